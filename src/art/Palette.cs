@@ -27,18 +27,18 @@ public static class Palette
     public static readonly Colour CoinCross = Hex(0xFFF6C9);
 
     // Marks on the ground, such as those that show whether an object fits
-    public static readonly Colour Fits = Hex(0x5BD66B), Clashes = Hex(0xF92F33), Chosen = Hex(0xFFFFFF);
+    public static readonly Colour ValidPlacement = Hex(0x5BD66B), InvalidPlacement = Hex(0xF92F33), SelectedObject = Hex(0xFFFFFF);
 
     public static Colour Hex(int rgb) => Colour.Hex(rgb);
 
     public static Colour Mix(Colour a, Colour b, float t) => Colour.Mix(a, b, t);
 
     /// <summary>Returns a paler shade of a colour.</summary>
-    public static Colour Pale(Colour colour, float share = 0.45f) => Colour.Mix(colour, White, share);
+    public static Colour Lighten(Colour colour, float share = 0.45f) => Colour.Mix(colour, White, share);
 
     /// <summary>Returns a deeper shade of a colour.</summary>
-    public static Colour Deep(Colour colour, float share = 0.22f) => Colour.Mix(colour, Ink, share);
+    public static Colour Darken(Colour colour, float share = 0.22f) => Colour.Mix(colour, Ink, share);
 
     /// <summary>Marks a colour whose hue is different in each variant of a model.</summary>
-    public static Colour Dyed(Colour colour) => colour with { A = 254 };
+    public static Colour WithVariableHue(Colour colour) => colour with { A = 254 };
 }

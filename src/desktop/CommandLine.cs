@@ -6,7 +6,7 @@ namespace Wendmoor.Desktop;
 sealed class CommandLine
 {
     // These options use the next word as their value. All others are switches.
-    static readonly string[] WithValue = ["--data", "--content", "--answers"];
+    static readonly string[] OptionsWithValue = ["--data", "--content", "--answers"];
 
     readonly Dictionary<string, string> options = [];
     readonly List<string> words = [];
@@ -16,7 +16,7 @@ sealed class CommandLine
         for (var i = 0; i < arguments.Length; i++)
         {
             if (!arguments[i].StartsWith("--")) words.Add(arguments[i]);
-            else if (WithValue.Contains(arguments[i]) && i + 1 < arguments.Length) options[arguments[i]] = arguments[++i];
+            else if (OptionsWithValue.Contains(arguments[i]) && i + 1 < arguments.Length) options[arguments[i]] = arguments[++i];
             else options[arguments[i]] = "";
         }
     }
@@ -24,8 +24,8 @@ sealed class CommandLine
     public string? Command => words.Count > 0 ? words[0] : null;
 
     /// <summary>The words after the command.</summary>
-    public IReadOnlyList<string> Words => words.Count > 1 ? words[1..] : [];
+    public IReadOnlyList<string> Arguments => words.Count > 1 ? words[1..] : [];
 
     public bool Has(string option) => options.ContainsKey(option);
-    public string? Value(string option) => options.GetValueOrDefault(option);
+    public string? GetValue(string option) => options.GetValueOrDefault(option);
 }

@@ -7,24 +7,24 @@ static class PlayerFolder
 {
     public const string Variable = "WENDMOOR_DATA";
 
-    const int RoomForNew = 1 << 20;
+    const int SpaceForNewHospital = 1 << 20;
 
     /// <summary>Returns the chosen folder, or the platform's usual one if none was chosen. The folder is created if necessary.</summary>
     public static string Open(string? chosen)
     {
         if (string.IsNullOrWhiteSpace(chosen)) chosen = Environment.GetEnvironmentVariable(Variable);
-        var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(string.IsNullOrWhiteSpace(chosen) ? Usual() : chosen));
+        var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(string.IsNullOrWhiteSpace(chosen) ? GetDefault() : chosen));
         Directory.CreateDirectory(path);
         // Resolves links, because a second instance of the program finds the first one by this path.
         path = Directory.ResolveLinkTarget(path, returnFinalTarget: true)?.FullName ?? path;
         // If the folder is read-only or the disk has no space for a new hospital, this fails right away instead of at the first save.
         var trial = Path.Combine(path, $"trial-{Environment.ProcessId}");
-        try { File.WriteAllBytes(trial, new byte[File.Exists(Path.Combine(path, PlayerData.FileName)) ? 0 : RoomForNew]); }
+        try { File.WriteAllBytes(trial, new byte[File.Exists(Path.Combine(path, PlayerData.FileName)) ? 0 : SpaceForNewHospital]); }
         finally { File.Delete(trial); }
         return path;
     }
 
-    static string Usual()
+    static string GetDefault()
     {
         // On Linux this is $XDG_DATA_HOME or ~/.local/share, on macOS ~/Library/Application Support, on Windows AppData\Local.
         var data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);

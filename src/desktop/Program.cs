@@ -55,78 +55,78 @@ static class Program
     static int Main(string[] arguments)
     {
         Terminal.Open(isCalled: arguments.Length > 0);
-        var words = new CommandLine(arguments);
-        if (words.Has("--help")) return Say(Help);
-        if (OpenContent.Open(words.Value("--content")) is { } problem) return Complain(problem);
-        var folder = words.Value("--data");
-        return words.Command switch
+        var commandLine = new CommandLine(arguments);
+        if (commandLine.Has("--help")) return Print(Help);
+        if (ContentReload.Enable(commandLine.GetValue("--content")) is { } problem) return PrintError(problem);
+        var folder = commandLine.GetValue("--data");
+        return commandLine.Command switch
         {
-            null => GameProgram.Run(folder, words.Has("--develop")),
-            "gallery" => Gallery.Write(words.Words),
-            "texts" => Say(TextReport.Of(words.Words)),
-            "island" => Drawing.IslandPicture.Write(words.Words.FirstOrDefault() ?? "island.png"),
-            "icons" => IconFiles.Write(words.Words.FirstOrDefault() ?? "."),
-            "sheet" => ModelSheets.Write(words.Words),
-            "benchmark" when words.Words is ["interface"] => Measuring.InterfaceBenchmark.Run(),
-            "benchmark" when words.Words is ["paths"] => Say(PathBenchmark.Run()),
-            "benchmark" when words.Words is ["moves"] => Say(MovingBenchmark.Run()),
-            "benchmark" when words.Words is ["people"] => Say(Crowd.Measure()),
-            "benchmark" when words.Words is ["saves"] => Say(SaveBenchmark.Run()),
-            "benchmark" when words.Words is ["numbers"] => Say(NumbersBenchmark.Run()),
-            "benchmark" when words.Words is ["ward"] => Measuring.Benchmark.Run(isWard: true),
+            null => GameProgram.Run(folder, commandLine.Has("--develop")),
+            "gallery" => Gallery.Write(commandLine.Arguments),
+            "texts" => Print(TextReport.Create(commandLine.Arguments)),
+            "island" => Drawing.IslandPicture.Write(commandLine.Arguments.FirstOrDefault() ?? "island.png"),
+            "icons" => IconFiles.Write(commandLine.Arguments.FirstOrDefault() ?? "."),
+            "sheet" => ModelSheets.Write(commandLine.Arguments),
+            "benchmark" when commandLine.Arguments is ["interface"] => Measuring.InterfaceBenchmark.Run(),
+            "benchmark" when commandLine.Arguments is ["paths"] => Print(PathBenchmark.Run()),
+            "benchmark" when commandLine.Arguments is ["moves"] => Print(MovingBenchmark.Run()),
+            "benchmark" when commandLine.Arguments is ["people"] => Print(Crowd.Measure()),
+            "benchmark" when commandLine.Arguments is ["saves"] => Print(SaveBenchmark.Run()),
+            "benchmark" when commandLine.Arguments is ["numbers"] => Print(BalanceBenchmark.Run()),
+            "benchmark" when commandLine.Arguments is ["ward"] => Measuring.Benchmark.Run(isWard: true),
             "benchmark" => Measuring.Benchmark.Run(),
-            "damage" => Damage(words.Words),
-            "kills" => Number(words.Words, 0, 100) is { } count ? Tell(Kills.Run(count, KilledGameIn)) : Complain(NoNumber),
-            "be-killed" when words.Words is [var home] => PlayUntilKilled(home),
-            "grow" => GrowingProgram.Run(words.Words),
-            "town" => FoundTown(),
-            "sounds" => SoundFiles.Write(words.Words.FirstOrDefault() ?? "sounds"),
-            "play" => Play(words),
+            "damage" => Damage(commandLine.Arguments),
+            "kills" => ParseNumber(commandLine.Arguments, 0, 100) is { } count ? PrintResult(Kills.Run(count, CreateKilledGame)) : PrintError(NumberError),
+            "be-killed" when commandLine.Arguments is [var home] => PlayUntilKilled(home),
+            "grow" => NeighbourGenerator.Run(commandLine.Arguments),
+            "town" => CreateSharedTables(),
+            "sounds" => SoundFiles.Write(commandLine.Arguments.FirstOrDefault() ?? "sounds"),
+            "play" => Play(commandLine),
             "plays" => PlayServer.Run(),
-            "answers" => Answers(words),
-            _ => Complain($"There is no command \"{words.Command}\".\n{Help}"),
+            "answers" => Answers(commandLine),
+            _ => PrintError($"There is no command \"{commandLine.Command}\".\n{Help}"),
         };
     }
 
-    static int Play(CommandLine words)
+    static int Play(CommandLine commandLine)
     {
         int? answers = null;
-        if (words.Value("--answers") is { } seed && (answers = Number([seed], 0, 0)) is null) return Complain(NoNumber);
+        if (commandLine.GetValue("--answers") is { } seed && (answers = ParseNumber([seed], 0, 0)) is null) return PrintError(NumberError);
         return PlayProgram.Run(
-            words.Words.FirstOrDefault(), words.Has("--window") || words.Has("--quick"), words.Has("--quick"), words.Has("--rebuild"), answers);
+            commandLine.Arguments.FirstOrDefault(), commandLine.Has("--window") || commandLine.Has("--quick"), commandLine.Has("--quick"), commandLine.Has("--rebuild"), answers);
     }
 
-    static int Answers(CommandLine words) =>
-        words.Words.FirstOrDefault() is not { } folder || !Directory.Exists(folder) || Directory.GetFiles(folder, "*.play").Length == 0
-            ? Complain("answers FOLDER COUNT: there is no such folder, or it has no plays")
-            : Number(words.Words, 1, 1) is { } count && Number(words.Words, 2, 1) is { } first
-                ? Tell(AnswersProgram.Run(folder, count, first, words.Has("--rebuild"))) : Complain(NoNumber);
+    static int Answers(CommandLine commandLine) =>
+        commandLine.Arguments.FirstOrDefault() is not { } folder || !Directory.Exists(folder) || Directory.GetFiles(folder, "*.play").Length == 0
+            ? PrintError("answers FOLDER COUNT: there is no such folder, or it has no plays")
+            : ParseNumber(commandLine.Arguments, 1, 1) is { } count && ParseNumber(commandLine.Arguments, 2, 1) is { } first
+                ? PrintResult(DelayTestProgram.Run(folder, count, first, commandLine.Has("--rebuild"))) : PrintError(NumberError);
 
-    static int Damage(IReadOnlyList<string> words) => Number(words, 0, 1000) is { } count && Number(words, 1, 0) is { } first
-        ? Tell(DamagedRecords.Run(count, first)) : Complain(NoNumber);
+    static int Damage(IReadOnlyList<string> arguments) => ParseNumber(arguments, 0, 1000) is { } count && ParseNumber(arguments, 1, 0) is { } first
+        ? PrintResult(DamagedRecords.Run(count, first)) : PrintError(NumberError);
 
-    const string NoNumber = "The number must be whole, and 0 or more.";
+    const string NumberError = "The number must be whole, and 0 or more.";
 
-    static int? Number(IReadOnlyList<string> words, int place, int usual) =>
-        words.Count <= place
-            ? usual
-            : int.TryParse(words[place], System.Globalization.CultureInfo.InvariantCulture, out var number) && number >= 0 ? number : null;
+    static int? ParseNumber(IReadOnlyList<string> arguments, int index, int defaultValue) =>
+        arguments.Count <= index
+            ? defaultValue
+            : int.TryParse(arguments[index], System.Globalization.CultureInfo.InvariantCulture, out var number) && number >= 0 ? number : null;
 
-    static int FoundTown()
+    static int CreateSharedTables()
     {
-        try { return Say(SharedTown.Prepare(Content.Read<BackendSettings>("services/backend.json")).GetAwaiter().GetResult()); }
+        try { return Print(TableSetup.Prepare(Content.Read<BackendSettings>("services/backend.json")).GetAwaiter().GetResult()); }
         catch (Exception problem)
             when (problem is InvalidOperationException or UriFormatException or Amazon.Runtime.AmazonClientException or Amazon.Runtime.AmazonServiceException
                 or HttpRequestException)
         {
-            return Complain(problem.GetBaseException().Message);
+            return PrintError(problem.GetBaseException().Message);
         }
     }
 
-    static int Tell((bool IsGood, string Report) outcome) => outcome.IsGood ? Say(outcome.Report) : Complain(outcome.Report);
+    static int PrintResult((bool IsGood, string Report) outcome) => outcome.IsGood ? Print(outcome.Report) : PrintError(outcome.Report);
 
     // The new process starts in the same way as this one, either directly or through the .NET runtime.
-    static ProcessStartInfo KilledGameIn(string folder)
+    static ProcessStartInfo CreateKilledGame(string folder)
     {
         var (program, self) = (Environment.ProcessPath!, Path.Combine(AppContext.BaseDirectory, "Wendmoor.dll"));
         return new ProcessStartInfo(program, Path.GetFileNameWithoutExtension(program) == "dotnet" ? [self, "be-killed", folder] : ["be-killed", folder]);
@@ -138,13 +138,13 @@ static class Program
         return 0;
     }
 
-    static int Say(string text)
+    static int Print(string text)
     {
         Console.WriteLine(text);
         return 0;
     }
 
-    static int Complain(string text)
+    static int PrintError(string text)
     {
         Console.Error.WriteLine(text);
         return 2;

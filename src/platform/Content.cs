@@ -9,7 +9,7 @@ namespace Wendmoor.Platform;
 /// </summary>
 public static class Content
 {
-    public static readonly JsonSerializerOptions Strict = new()
+    public static readonly JsonSerializerOptions JsonOptions = new()
     {
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
         AllowDuplicateProperties = false,
@@ -22,10 +22,10 @@ public static class Content
     };
 
     /// <summary>The full path of the folder "content". Change it only before the first engine starts.</summary>
-    public static string Folder { get; set; } = BesideProgram();
+    public static string Folder { get; set; } = FindFolder();
 
     // In a macOS bundle, the program and its data files are in different folders.
-    static string BesideProgram()
+    static string FindFolder()
     {
         var (usual, inBundle) = (Path.Combine(AppContext.BaseDirectory, "content"), Path.Combine(AppContext.BaseDirectory, "..", "Resources", "content"));
         return !Directory.Exists(usual) && Directory.Exists(inBundle) ? inBundle : usual;
@@ -35,10 +35,10 @@ public static class Content
     /// Returns whether an exception has to end the program. This is only the case for serious errors while a scene is loading, such as damaged
     /// game files, because the hospital would never appear. Once a scene is complete, the player can go on without the part that failed.
     /// </summary>
-    public static bool Stops(Exception failure)
+    public static bool IsFatal(Exception failure)
     {
         for (var cause = failure; cause is not null; cause = cause.InnerException)
-            if (cause is InvalidDataException or Storage.ClosedDataException or BrokenSceneException) return !Engine.Current.Scenes.IsLoaded;
+            if (cause is InvalidDataException or Storage.DataUnavailableException or BrokenSceneException) return !Engine.Current.Scenes.IsLoaded;
         return false;
     }
 
@@ -50,7 +50,7 @@ public static class Content
         try
         {
             using var stream = File.OpenRead(Path.Combine(Folder, file));
-            return JsonSerializer.Deserialize<T>(stream, Strict) ?? throw new JsonException("the file contains nothing but null");
+            return JsonSerializer.Deserialize<T>(stream, JsonOptions) ?? throw new JsonException("the file contains nothing but null");
         }
         catch (Exception exception) when (exception is JsonException or IOException)
         {

@@ -18,26 +18,26 @@ public sealed class Engine : IDisposable
 
     [ThreadStatic] static Engine? current;
 
-    readonly List<Task> unfinished = [];
+    readonly List<Task> unfinishedWork = [];
     object?[] runValues = new object?[64];
     readonly SynchronizationContext? outerContext = SynchronizationContext.Current;
     readonly Engine? outer = current;
     readonly WorldPointer worldPointer;
 
-    /// <param name="age">Makes the clock start as if the program had already been running for this long. Only tests and automated plays set this.</param>
-    public Engine(TimeProvider? time = null, int seed = 1, TimeSpan age = default)
+    /// <param name="uptime">Makes the clock start as if the program had already been running for this long. Only tests and automated plays set this.</param>
+    public Engine(TimeProvider? time = null, int seed = 1, TimeSpan uptime = default)
     {
         current = this;
-        Clock = new Clock(time ?? TimeProvider.System, age);
-        Chance = new Chance(seed);
-        LooksChance = new Chance(seed + 1);
+        Clock = new Clock(time ?? TimeProvider.System, uptime);
+        Random = new RandomGenerator(seed);
+        VisualRandom = new RandomGenerator(seed + 1);
         MainThread = new MainThread();
-        Answers = new AnswerTimes(MainThread);
+        Delays = new DelaySimulator(MainThread);
         SynchronizationContext.SetSynchronizationContext(MainThread);
         Routines = new RoutineRunner(Clock);
         World = new WorldScene();
         worldPointer = new WorldPointer(World, Input);
-        Sounds = new SoundStage(Clock);
+        Sounds = new SoundPlayer(Clock);
         Scenes = new SceneTree();
         Ui = new Ui.Ui(this);
     }
@@ -51,22 +51,22 @@ public sealed class Engine : IDisposable
     public Clock Clock { get; }
 
     /// <summary>Random numbers for gameplay. The same seed always gives the same numbers.</summary>
-    public Chance Chance { get; }
+    public RandomGenerator Random { get; }
 
     /// <summary>Random numbers for appearance only, so that what is drawn never affects the game.</summary>
-    public Chance LooksChance { get; }
+    public RandomGenerator VisualRandom { get; }
 
     public MainThread MainThread { get; }
-    public AnswerTimes Answers { get; }
+    public DelaySimulator Delays { get; }
     public RoutineRunner Routines { get; }
     public SceneTree Scenes { get; }
     public WorldScene World { get; }
     public Input Input { get; } = new();
     public Ui.Ui Ui { get; }
-    public SoundStage Sounds { get; }
+    public SoundPlayer Sounds { get; }
 
     /// <summary>The models that the interface can show as pictures.</summary>
-    public PictureBook Pictures { get; } = new();
+    public PictureRegistry Pictures { get; } = new();
 
     /// <summary>Raised at the start of each step, when this step's input is known.</summary>
     public event Action? StepBegins;
@@ -78,19 +78,19 @@ public sealed class Engine : IDisposable
     /// Raised before each frame is drawn, with the real time since the last frame in seconds. Use it for anything that follows the pointer or has
     /// to move more smoothly than the game's steps allow. In a play without a window, it is raised once per step.
     /// </summary>
-    public event Action<float>? PictureBegins;
+    public event Action<float>? BeforeDraw;
 
-    public void BeginPicture(float seconds)
+    public void BeginDraw(float seconds)
     {
-        Input.BeginPicture();
-        Listeners.Tell(PictureBegins, seconds, "the beginning of a frame");
+        Input.BeginDraw();
+        Listeners.Notify(BeforeDraw, seconds, "the beginning of a frame");
     }
 
     /// <summary>
     /// Whether the same seed and input always give exactly the same game. To ensure this, background work is done on the main thread. In a normal
     /// game, this is off, and background work runs in parallel.
     /// </summary>
-    public bool RepeatsExactly { get; init; } = true;
+    public bool IsDeterministic { get; init; } = true;
 
     public event Action? Paused, Resumed, Quitting;
 
@@ -98,13 +98,13 @@ public sealed class Engine : IDisposable
     /// Whether the player is assumed to be looking at the game. This is false while another window has the focus, although the game keeps
     /// running.
     /// </summary>
-    public bool IsWatched { get; set; } = true;
+    public bool IsInForeground { get; set; } = true;
 
     /// <summary>
     /// Brings the game to the front when the player has finished something in another program, such as signing in with a browser. Null if there
     /// is no window.
     /// </summary>
-    public Action? CallPlayer { get; set; }
+    public Action? BringToFront { get; set; }
 
     /// <summary>Runs one step of game time.</summary>
     public void Step()
@@ -113,9 +113,9 @@ public sealed class Engine : IDisposable
         World.BeginStep();
         Sounds.BeginStep();
         Input.BeginStep(Clock.RealTime);
-        Listeners.Tell(StepBegins, "the beginning of a step");
+        Listeners.Notify(StepBegins, "the beginning of a step");
         MainThread.RunPosted();
-        Scenes.Start();
+        Scenes.StartComponents();
         worldPointer.Step();
         Scenes.RunSteps();
         Routines.Run(Segment.Physics);
@@ -125,16 +125,16 @@ public sealed class Engine : IDisposable
         Scenes.RunLateFrames();
         Routines.Run(Segment.EndOfFrame);
         Input.EndStep();
-        Listeners.Tell(StepEnded, "the end of a step");
+        Listeners.Notify(StepEnded, "the end of a step");
     }
 
     /// <summary>Call this when the window has been hidden, and <see cref="Resume"/> before the game goes on.</summary>
-    public void Pause() => Listeners.Tell(Paused, "the pause");
+    public void Pause() => Listeners.Notify(Paused, "the pause");
 
     public void Resume()
     {
-        Clock.GoOn();
-        Listeners.Tell(Resumed, "the end of the pause");
+        Clock.Resume();
+        Listeners.Notify(Resumed, "the end of the pause");
     }
 
     /// <summary>
@@ -142,43 +142,43 @@ public sealed class Engine : IDisposable
     /// this raises <see cref="Paused"/> and then <see cref="Resumed"/>. During <see cref="Paused"/>, the clock shows the time at which the device
     /// fell asleep.
     /// </summary>
-    public void NoticeSleep()
+    public void CheckForSleep()
     {
         if (Clock.SleepBegan is not { } began) return;
-        Clock.At(began, Pause);
+        Clock.RunAt(began, Pause);
         Resume();
     }
 
-    /// <summary>Whether something has asked the program to end. The program keeps running until <see cref="MayEnd"/>.</summary>
-    public bool WantsToQuit { get; private set; }
+    /// <summary>Whether something has asked the program to end. The program keeps running until <see cref="CanEnd"/>.</summary>
+    public bool IsQuitting { get; private set; }
 
     public void Quit()
     {
-        if (WantsToQuit) return;
-        WantsToQuit = true;
-        Listeners.Tell(Quitting, "the end of the program");
+        if (IsQuitting) return;
+        IsQuitting = true;
+        Listeners.Notify(Quitting, "the end of the program");
     }
 
     /// <summary>Whether the game starts again in the same window after this run, for example because data files have changed.</summary>
-    public bool BeginsAgain { get; private set; }
+    public bool IsRestarting { get; private set; }
 
-    public void BeginAgain()
+    public void Restart()
     {
-        BeginsAgain = !WantsToQuit;
+        IsRestarting = !IsQuitting;
         Quit();
     }
 
     /// <summary>Registers work that has to be finished before the program ends, such as a save in progress.</summary>
     public void FinishBeforeEnd(Task work)
     {
-        unfinished.RemoveAll(static known => known.IsCompleted);
-        unfinished.Add(work);
+        unfinishedWork.RemoveAll(static known => known.IsCompleted);
+        unfinishedWork.Add(work);
     }
 
     /// <summary>Whether the program has been asked to end and has nothing left to finish.</summary>
-    public bool MayEnd => WantsToQuit && unfinished.TrueForAll(static work => work.IsCompleted);
+    public bool CanEnd => IsQuitting && unfinishedWork.TrueForAll(static work => work.IsCompleted);
 
-    internal ref object? RunValue(int slot)
+    internal ref object? GetSlot(int slot)
     {
         if (slot >= runValues.Length) Array.Resize(ref runValues, slot * 2);
         return ref runValues[slot];
@@ -204,15 +204,15 @@ public sealed class PerRun<T>(Func<T> create) where T : class
 {
     readonly int slot = PerRunSlots.Next();
 
-    public T Value => (T)(Engine.Current.RunValue(slot) ?? Create());
+    public T Value => (T)(Engine.Current.GetSlot(slot) ?? Create());
 
     /// <summary>Replaces the object. If null, the next use creates a new one.</summary>
-    public void Set(T? value) => Engine.Current.RunValue(slot) = value;
+    public void Set(T? value) => Engine.Current.GetSlot(slot) = value;
 
     T Create()
     {
         var made = create();
-        Engine.Current.RunValue(slot) ??= made;
+        Engine.Current.GetSlot(slot) ??= made;
         return made;
     }
 }

@@ -16,15 +16,15 @@ public readonly record struct LogLine(LogLevel Level, string Text);
 public static partial class Log
 {
     // Each async context has its own listener, so that tests running in parallel only receive their own lines.
-    static readonly AsyncLocal<Action<LogLine>?> Listener = new();
-    static Action<LogLine>? everywhere;
+    static readonly AsyncLocal<Action<LogLine>?> ContextListener = new();
+    static Action<LogLine>? globalListener;
 
     /// <summary>If false, only warnings and errors are written.</summary>
-    public static bool TellsAll { get; set; } = true;
+    public static bool IsVerbose { get; set; } = true;
 
     public static void Info(string text)
     {
-        if (TellsAll) Write(new LogLine(LogLevel.Info, text));
+        if (IsVerbose) Write(new LogLine(LogLevel.Info, text));
     }
 
     public static void Warning(string text) => Write(new LogLine(LogLevel.Warning, text));
@@ -34,17 +34,17 @@ public static partial class Log
     /// <summary>
     /// Sends everything that is logged in the current async context, including the tasks and threads it starts, to <paramref name="listener"/>.
     /// </summary>
-    public static void ListenHere(Action<LogLine>? listener) => Listener.Value = listener;
+    public static void ListenInContext(Action<LogLine>? listener) => ContextListener.Value = listener;
 
     /// <summary>Sends every line of the process to <paramref name="listener"/>.</summary>
-    public static void ListenEverywhere(Action<LogLine>? listener) => everywhere = listener;
+    public static void ListenEverywhere(Action<LogLine>? listener) => globalListener = listener;
 
     [GeneratedRegex("[a-z][a-z0-9-]{1,31}:[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}")] private static partial Regex Identity();
 
     static void Write(LogLine line)
     {
-        line = line with { Text = Identity().Replace(line.Text, static found => LocalIdentity.Print(found.Value)) };
-        Listener.Value?.Invoke(line);
-        everywhere?.Invoke(line);
+        line = line with { Text = Identity().Replace(line.Text, static found => LocalIdentity.GetShortHash(found.Value)) };
+        ContextListener.Value?.Invoke(line);
+        globalListener?.Invoke(line);
     }
 }

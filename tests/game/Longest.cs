@@ -6,9 +6,9 @@ public sealed partial class LongestFirst
 {
     // The tests of a class run one after the other, so classes that take long should start first. Add a class here if its tests take more than
     // ten seconds in total.
-    static readonly string[] longest =
+    static readonly string[] slowTests =
     [
-        "TwoHospitalsTests", "PaidOnceTests", "TwentyDaysTests", "MotherDaysTests", "GuestTests", "StallTests", "DiagnosisTests", "TwoDevicesTests",
-        "ComingBackTests", "HospitalRecordTests", "TownTests", "ReminderTests", "OutbreakTests", "DonationTests", "WrongClockTests",
+        "AccountLinkTests", "PaidOnceTests", "TwentyDaysTests", "FullMaternityWardTests", "VipTests", "StallTests", "DiagnosisTests", "TwoDevicesTests",
+        "SaveAndLoadTests", "NeighbourHospitalTests", "NeighbourTradeTests", "ReminderTests", "OutbreakTests", "DonationTests", "WrongClockTests",
     ];
 }

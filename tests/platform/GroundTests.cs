@@ -9,9 +9,9 @@ public class GroundTests
     {
         using var engine = new Engine();
         var ground = engine.World.Ground;
-        ground.Lay(10, 10, (_, _) => Colour.White);
+        ground.ReplaceTiles(10, 10, (_, _) => Colour.White);
         var red = Colour.Hex(0xF4635F);
-        var spreading = ground.Spread([.. Enumerable.Range(0, 10).Select(x => (x, 3, red))], new Vector2(0, 3), speed: 6);
+        var spreading = ground.SpreadPaint([.. Enumerable.Range(0, 10).Select(x => (x, 3, red))], new Vector2(0, 3), speed: 6);
         for (var i = 0; i < 32; i++) engine.Step();
         Assert.Equal((red, Colour.White), (ground[0, 3], ground[9, 3]));
 
@@ -25,12 +25,12 @@ public class GroundTests
     {
         using var engine = new Engine();
         var (ground, red, blue) = (engine.World.Ground, Colour.Hex(0xF4635F), Colour.Hex(0x6CB8F2));
-        ground.Lay(30, 30, (_, _) => Colour.White);
+        ground.ReplaceTiles(30, 30, (_, _) => Colour.White);
         (int, int, Colour)[] Floor(Colour colour) => [.. Enumerable.Range(0, 900).Select(i => (i % 30, i / 30, colour))];
-        ground.Spread(Floor(red), new Vector2(0, 0), speed: 12);
+        ground.SpreadPaint(Floor(red), new Vector2(0, 0), speed: 12);
         for (var i = 0; i < 30; i++) engine.Step();
-        ground.Spread(Floor(blue), new Vector2(29, 29), speed: 12);
-        Assert.All(Assert.Single(ground.Spills).Tiles, tile => Assert.Equal(red, tile.Before));
+        ground.SpreadPaint(Floor(blue), new Vector2(29, 29), speed: 12);
+        Assert.All(Assert.Single(ground.Spills).Tiles, tile => Assert.Equal(red, tile.VisibleColour));
 
         var (most, changed) = (0, 0);
         ground.TileChanged += (_, _) => changed++;

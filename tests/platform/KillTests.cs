@@ -11,13 +11,13 @@ public class KillTests
 
     static readonly Dictionary<string, AttributeValue> Key = new() { ["ID"] = new() { S = "me" } };
 
-    static EmbeddedTables Tables(DataFile file) => new(file, [new TableInfo("Saves", "ID")]);
+    static EmbeddedTables CreateTables(DataFile file) => new(file, [new TableInfo("Saves", "ID")]);
 
     /// <summary>Saves a growing number and reports each save, until the process is killed.</summary>
-    internal static async Task SaveForEver(string path)
+    internal static async Task SaveForever(string path)
     {
         using var file = new DataFile(path);
-        using var tables = Tables(file);
+        using var tables = CreateTables(file);
         var preferences = new PreferenceStore(file);
         for (var number = preferences.GetInt("number", 0) + 1; ; number++)
         {
@@ -43,29 +43,29 @@ public class KillTests
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         var path = Path.Combine(folder, "player.db");
-        var chance = new Random(1);
+        var random = new Random(1);
         for (var kill = 0; kill < Kills; kill++)
         {
-            var said = 0;
+            var reported = 0;
             using (var saver = Process.Start(new ProcessStartInfo("dotnet", [typeof(KillTests).Assembly.Location, path]) { RedirectStandardOutput = true })!)
             {
                 // Wait for the first save. After that, the process may be killed at any moment.
-                said = Number(await saver.StandardOutput.ReadLineAsync());
-                var end = Task.Delay(chance.Next(60)).ContinueWith(_ => saver.Kill());
-                while (await saver.StandardOutput.ReadLineAsync() is { } line) said = Number(line);
+                reported = ParseNumber(await saver.StandardOutput.ReadLineAsync());
+                var end = Task.Delay(random.Next(60)).ContinueWith(_ => saver.Kill());
+                while (await saver.StandardOutput.ReadLineAsync() is { } line) reported = ParseNumber(line);
                 await end;
                 await saver.WaitForExitAsync();
             }
             using var file = new DataFile(path);
-            using var tables = Tables(file);
-            var level = Number((await tables.GetItemAsync(new GetItemRequest { TableName = "Saves", Key = Key })).Item["Level"].N);
+            using var tables = CreateTables(file);
+            var level = ParseNumber((await tables.GetItemAsync(new GetItemRequest { TableName = "Saves", Key = Key })).Item["Level"].N);
             Assert.Null(file.DamagedFile);
-            Assert.InRange(level, said, said + 1);
-            Assert.InRange(new PreferenceStore(file).GetInt("number", 0), said, level);
+            Assert.InRange(level, reported, reported + 1);
+            Assert.InRange(new PreferenceStore(file).GetInt("number", 0), reported, level);
         }
         Directory.Delete(folder, recursive: true);
     }
 
-    static int Number(string? text) =>
+    static int ParseNumber(string? text) =>
         int.Parse(text ?? throw new InvalidOperationException("The saving process ended by itself."), CultureInfo.InvariantCulture);
 }

@@ -5,9 +5,9 @@ namespace Wendmoor.Platform.Tests;
 /// <summary>Many players never shut down their laptops, so the program may run for weeks.</summary>
 public class LongRunTests
 {
-    static Engine After(int days)
+    static Engine CreateEngine(int days)
     {
-        var engine = new Engine(age: TimeSpan.FromDays(days));
+        var engine = new Engine(uptime: TimeSpan.FromDays(days));
         engine.Step();
         return engine;
     }
@@ -24,7 +24,7 @@ public class LongRunTests
     [InlineData(300)]
     public void Waits_sounds_and_double_clicks_take_as_long_as_on_the_first_day(int days)
     {
-        using var engine = After(days);
+        using var engine = CreateEngine(days);
         var (isOver, slow) = (false, 0);
         IEnumerator<float> Count()
         {
@@ -32,7 +32,7 @@ public class LongRunTests
         }
         Routines.After(0.5f, () => isOver = true);
         Routines.Run(Count(), Segment.Slow);
-        engine.Sounds.Length = static _ => 0.5f;
+        engine.Sounds.GetLength = static _ => 0.5f;
         var sound = engine.Sounds.Play("Bell");
         Step(14);
         Assert.Equal((false, true), (isOver, sound.IsPlaying));
@@ -46,7 +46,7 @@ public class LongRunTests
         {
             engine.Input.Press(MouseButton.Left);
             engine.Step();
-            engine.Input.Spend();
+            engine.Input.IgnoreDoubleClick();
             engine.Input.Release(MouseButton.Left);
             Step(pause);
             engine.Input.Press(MouseButton.Left);
@@ -60,9 +60,9 @@ public class LongRunTests
     [Theory]
     [InlineData(0)]
     [InlineData(30)]
-    public void Whatever_swings_does_so_smoothly(int days)
+    public void Oscillating_animations_stay_smooth(int days)
     {
-        using var engine = After(days);
+        using var engine = CreateEngine(days);
         var before = MathF.Sin(engine.Clock.RealPhase * 5.313f);
         // This is long enough for the clock's phase to start again from zero.
         for (var i = 0; i < 200_000; i++)
@@ -77,8 +77,8 @@ public class LongRunTests
     [Fact]
     public void An_effect_that_never_ends_keeps_moving()
     {
-        using var engine = After(0);
-        var steam = new SceneObject("steam").Add(new Particles(new ParticleLook { Rate = 30, Life = 1 }));
+        using var engine = CreateEngine(0);
+        var steam = new SceneObject("steam").Add(new Particles(new ParticleStyle { Rate = 30, Lifetime = 1 }));
         // Simulate a month in steps of a quarter of an hour.
         engine.Clock.Scale = 30 * 900;
         Step(30 * 96);
@@ -86,8 +86,8 @@ public class LongRunTests
         Step(60);
         Assert.InRange(steam.TimeAt(1) - steam.TimeAt(0), 0.03, 0.04);
         var inFlight = 0;
-        foreach (var particle in steam.Flying)
-            if (steam.Shows(particle, steam.TimeAt(0.5f), out _, out _, out _)) inFlight++;
+        foreach (var particle in steam.ActiveParticles)
+            if (steam.TryGetState(particle, steam.TimeAt(0.5f), out _, out _, out _)) inFlight++;
         Assert.InRange(inFlight, 28, 31);
     }
 }

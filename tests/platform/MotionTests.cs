@@ -18,11 +18,11 @@ public class MotionTests
         using var engine = new Engine();
         var (car, arrivals) = (new SceneObject("car"), 0);
         var compass = car.Add(new Compass());
-        var journey = car.Add(new Journey([default, new(2, 0, 0), new(2, 0, 2)], 2, corners) { Arrived = () => arrivals++ });
+        var follower = car.Add(new PathFollower([default, new(2, 0, 0), new(2, 0, 2)], 2, corners) { Arrived = () => arrivals++ });
         engine.Step();
         Assert.True(compass.Facing is { X: > 0, Y: 0 });
         for (var step = 1; step < steps - 1; step++) engine.Step();
-        Assert.False(journey.HasArrived);
+        Assert.False(follower.HasArrived);
         for (var step = 0; step < 4; step++) engine.Step();
         Assert.Equal((1, new Vector3(2, 0, 2)), (arrivals, car.Position));
         Assert.True(compass.Facing is { X: < 0.01f, Y: > 0 });
@@ -33,7 +33,7 @@ public class MotionTests
     {
         using var engine = new Engine();
         var bird = new SceneObject("bird");
-        var round = bird.Add(new Journey([default, new(1, 1, 0), default], 5) { Repeats = true });
+        var round = bird.Add(new PathFollower([default, new(1, 1, 0), default], 5) { Repeats = true });
         for (var step = 0; step < 100; step++) engine.Step();
         Assert.False(round.HasArrived);
         Assert.InRange(bird.Position.Length(), 0, 1.5f);
@@ -91,7 +91,7 @@ public class MotionTests
         Assert.Equal((0.5f, 0.5f), (MathF.Round(first, 2), MathF.Round(second, 2)));
         owner.Destroy();
         engine.Step();
-        Assert.False(engine.Ui.Motions.Any);
+        Assert.False(engine.Ui.Motions.IsAnyRunning);
     }
 
     [Fact]

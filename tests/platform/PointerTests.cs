@@ -7,18 +7,18 @@ namespace Wendmoor.Platform.Tests;
 
 public class PointerTests
 {
-    sealed class Listener(List<string> heard) : Component, IPointerTarget
+    sealed class Listener(List<string> events) : Component, IPointerTarget
     {
-        public void PointerPressed(Vector2 pixel) => heard.Add(Object.Name + " pressed");
-        public void PointerReleased(Vector2 pixel) => heard.Add(Object.Name + " released");
-        public void PointerClicked(Vector2 pixel) => heard.Add(Object.Name + " clicked");
+        public void PointerPressed(Vector2 pixel) => events.Add(Object.Name + " pressed");
+        public void PointerReleased(Vector2 pixel) => events.Add(Object.Name + " released");
+        public void PointerClicked(Vector2 pixel) => events.Add(Object.Name + " clicked");
     }
 
-    static SceneObject Thing(string name, Vector3 at, Collider collider, List<string>? heard = null)
+    static SceneObject CreateObject(string name, Vector3 at, Collider collider, List<string>? events = null)
     {
         var thing = new SceneObject(name) { Position = at };
         thing.Add(collider);
-        if (heard is not null) thing.Add(new Listener(heard));
+        if (events is not null) thing.Add(new Listener(events));
         return thing;
     }
 
@@ -31,7 +31,7 @@ public class PointerTests
         engine.World.Camera.Size = 4.75f;
         var point = new Vector3(33.4f, 0, 11.2f);
         Assert.True(Vector3.Distance(point, engine.World.ScreenToGround(engine.World.WorldToScreen(point))) < 1e-3f);
-        Assert.Equal((33, 11), engine.World.Camera.TileAt(engine.World.WorldToScreen(point)));
+        Assert.Equal((33, 11), engine.World.Camera.PixelToTile(engine.World.WorldToScreen(point)));
     }
 
     [Theory]
@@ -42,7 +42,7 @@ public class PointerTests
     public void A_capsule_is_round_at_the_top(float x, float y, float z, bool hit)
     {
         using var engine = new Engine();
-        Thing("round", new Vector3(5, 0, 5), new CapsuleCollider { Radius = 0.5f, Height = 1, Centre = new Vector3(0, 0.5f, 0) });
+        CreateObject("round", new Vector3(5, 0, 5), new CapsuleCollider { Radius = 0.5f, Height = 1, Centre = new Vector3(0, 0.5f, 0) });
         engine.World.Camera.Target = new Vector3(5, 0, 5);
         var pixel = engine.World.WorldToScreen(new Vector3(5 + x, y, 5 + z) + engine.World.Camera.Right * x);
         Assert.Equal(hit, engine.World.Pick(pixel) is not null);
@@ -53,19 +53,19 @@ public class PointerTests
     {
         using var engine = new Engine();
         engine.World.Camera.Target = new Vector3(5, 0, 5);
-        var arch = StillShape.Of(m =>
+        var arch = StillShape.Build(m =>
         {
             m.Box(-1, 0, 0, 0.3f, 2, 0.3f, Colour.White);
             m.Box(1, 0, 0, 0.3f, 2, 0.3f, Colour.White);
         });
-        var gate = Thing("gate", new Vector3(5, 0, 5), new ModelCollider());
+        var gate = CreateObject("gate", new Vector3(5, 0, 5), new ModelCollider());
         gate.Add(new StillModel(arch));
-        Thing("behind", new Vector3(6, 0, 6), new BoxCollider { Size = new Vector3(6, 2, 0.5f), Centre = Vector3.UnitY });
+        CreateObject("behind", new Vector3(6, 0, 6), new BoxCollider { Size = new Vector3(6, 2, 0.5f), Centre = Vector3.UnitY });
         string[] At(Vector3 point) => [.. engine.World.PickAll(engine.World.WorldToScreen(point)).Select(hit => hit.Object.Name)];
 
         Assert.Equal(["gate", "behind"], At(new Vector3(4, 1.9f, 4.85f)));
         Assert.Equal(["behind"], At(new Vector3(5, 1.8f, 5)));
-        gate.Get<StillModel>()!.Turn = 1;
+        gate.Get<StillModel>()!.QuarterTurns = 1;
         Assert.Equal(["behind", "gate"], At(new Vector3(4, 1.9f, 4.85f)));
     }
 
@@ -73,14 +73,14 @@ public class PointerTests
     public void The_pressed_object_hears_the_release_but_a_click_only_if_it_was_released_there()
     {
         using var engine = new Engine();
-        var heard = new List<string>();
+        var events = new List<string>();
         var (here, there) = (new Vector3(2, 0, 2), new Vector3(8, 0, 2));
-        var first = Thing("first", here, new CapsuleCollider(), heard);
-        Thing("second", there, new CapsuleCollider(), heard);
+        var first = CreateObject("first", here, new CapsuleCollider(), events);
+        CreateObject("second", there, new CapsuleCollider(), events);
         engine.World.Camera.Target = new Vector3(5, 0, 2);
         void Drag(Vector3 from, Vector3 to)
         {
-            heard.Clear();
+            events.Clear();
             engine.Input.MovePointer(engine.World.WorldToScreen(from));
             engine.Input.Press(MouseButton.Left);
             engine.Step();
@@ -90,23 +90,23 @@ public class PointerTests
         }
 
         Drag(here, here);
-        Assert.Equal(["first pressed", "first released", "first clicked"], heard);
+        Assert.Equal(["first pressed", "first released", "first clicked"], events);
         Drag(here, there);
-        Assert.Equal(["first pressed", "first released"], heard);
+        Assert.Equal(["first pressed", "first released"], events);
         engine.Input.IsOverInterface = _ => true;
         Drag(there, there);
-        Assert.Empty(heard);
+        Assert.Empty(events);
         engine.Input.IsOverInterface = _ => false;
-        heard.Clear();
+        events.Clear();
         engine.Input.MovePointer(engine.World.WorldToScreen(here));
         engine.Input.Press(MouseButton.Left);
         engine.Step();
         engine.Input.ReleaseAll();
         engine.Step();
-        Assert.Equal(["first pressed", "first released"], heard);
+        Assert.Equal(["first pressed", "first released"], events);
         first.Destroy();
         Drag(here, there);
-        Assert.Empty(heard);
+        Assert.Empty(events);
     }
 
     [Fact]
@@ -116,7 +116,7 @@ public class PointerTests
         var input = engine.Input;
         input.Press(MouseButton.Left);
         input.Press(Key.Left);
-        input.Finger(1, default, TouchPhase.Began);
+        input.ReportTouch(1, default, TouchPhase.Began);
         input.ReleaseAll();
         engine.Step();
         Assert.True(input.WasPressed(MouseButton.Left) && input.Touches is [{ Phase: TouchPhase.Began }]);
@@ -130,9 +130,9 @@ public class PointerTests
     public void A_burst_of_particles_ends_and_takes_its_object_with_it()
     {
         using var engine = new Engine();
-        var sparks = new SceneObject("sparks").Add(new Particles(new ParticleLook { Burst = 5, Life = new(0.2f, 0.5f) }) { EndsObject = true });
+        var sparks = new SceneObject("sparks").Add(new Particles(new ParticleStyle { Burst = 5, Lifetime = new(0.2f, 0.5f) }) { DestroysObject = true });
         engine.Step();
-        Assert.Equal(5, sparks.Flying.Length);
+        Assert.Equal(5, sparks.ActiveParticles.Length);
         for (var i = 0; i < 10; i++) engine.Step();
         Assert.True(sparks.IsPlaying);
         for (var i = 0; i < 10; i++) engine.Step();
@@ -164,30 +164,30 @@ public class PointerTests
         using var engine = new Engine();
         var input = engine.Input;
         var (at, finger) = (new Vector2(300, 200), 0);
-        Assert.True(Strike());
-        input.Spend();
+        Assert.True(Press());
+        input.IgnoreDoubleClick();
         // Several presses with equal pauses between them are either all ignored or all accepted.
         for (var i = 0; i < 4; i++)
         {
             Wait(pause);
             at.X += aside;
-            Assert.Equal(isHeard, Strike());
-            if (isHeard) input.Spend();
+            Assert.Equal(isHeard, Press());
+            if (isHeard) input.IgnoreDoubleClick();
         }
         Wait(0.6f);
-        Assert.True(Strike());
+        Assert.True(Press());
         // Spend isn't called between these two presses, so the second one is accepted although it follows quickly.
         Wait(0.1f);
-        Assert.True(Strike());
+        Assert.True(Press());
 
-        bool Strike()
+        bool Press()
         {
             var key = what == "click" || what == "touch" ? default : Enum.Parse<Key>(what);
             input.MovePointer(at);
-            if (what == "click") input.Press(MouseButton.Left); else if (what == "touch") input.Finger(++finger, at, TouchPhase.Began); else input.Press(key);
+            if (what == "click") input.Press(MouseButton.Left); else if (what == "touch") input.ReportTouch(++finger, at, TouchPhase.Began); else input.Press(key);
             engine.Step();
             var was = what switch { "click" => input.WasPressed(MouseButton.Left), "touch" => input.Touches.Count > 0, _ => input.WasPressed(key) };
-            if (what == "click") input.Release(MouseButton.Left); else if (what == "touch") input.Finger(finger, at, TouchPhase.Ended); else input.Release(key);
+            if (what == "click") input.Release(MouseButton.Left); else if (what == "touch") input.ReportTouch(finger, at, TouchPhase.Ended); else input.Release(key);
             engine.Step();
             return was;
         }
@@ -222,9 +222,9 @@ public class PointerTests
         var input = engine.Input;
         var (from, pressedAt) = (new Vector2(300, 200), Vector2.Zero);
         engine.StepBegins += () => { if (input.WasPressed(MouseButton.Left)) pressedAt = input.Pointer; };
-        Strike();
-        input.Spend();
-        Strike();
+        Press();
+        input.IgnoreDoubleClick();
+        Press();
         Assert.False(IsDown());
         Move(from + new Vector2(10, 0));
         Assert.False(IsDown());
@@ -234,38 +234,38 @@ public class PointerTests
         Assert.Equal(from, hasFingers ? input.Touches[0].Position : pressedAt);
         Move(from + new Vector2(90, 0));
         if (hasFingers) Assert.Equal((TouchPhase.Moved, from.X + 90), (input.Touches[0].Phase, input.Touches[0].Position.X));
-        LetGo();
+        Release();
         Assert.False(IsDown());
         // The next press counts again.
-        Strike();
+        Press();
         Assert.True(IsDown());
 
-        input.Spend();
-        Strike();
+        input.IgnoreDoubleClick();
+        Press();
         Assert.False(IsDown());
         for (var i = 0; i < 15; i++) engine.Step();
         Assert.True(IsDown());
 
         bool IsDown() => hasFingers ? input.Touches is [{ Phase: not TouchPhase.Ended }] : input.IsHeld(MouseButton.Left);
 
-        void Strike()
+        void Press()
         {
-            if (IsDown()) LetGo();
+            if (IsDown()) Release();
             input.MovePointer(from);
-            if (hasFingers) input.Finger(1, from, TouchPhase.Began); else input.Press(MouseButton.Left);
+            if (hasFingers) input.ReportTouch(1, from, TouchPhase.Began); else input.Press(MouseButton.Left);
             engine.Step();
         }
 
         void Move(Vector2 to)
         {
             input.MovePointer(to);
-            if (hasFingers) input.Finger(1, to, TouchPhase.Moved);
+            if (hasFingers) input.ReportTouch(1, to, TouchPhase.Moved);
             engine.Step();
         }
 
-        void LetGo()
+        void Release()
         {
-            if (hasFingers) input.Finger(1, input.Touches[0].Position, TouchPhase.Ended); else input.Release(MouseButton.Left);
+            if (hasFingers) input.ReportTouch(1, input.Touches[0].Position, TouchPhase.Ended); else input.Release(MouseButton.Left);
             engine.Step();
         }
     }
@@ -277,7 +277,7 @@ public class PointerTests
     {
         using var engine = new Engine();
         Click();
-        engine.Input.Spend();
+        engine.Input.IgnoreDoubleClick();
         engine.Input.AddLostTime(lost);
         Assert.Equal(isHeard, Click());
 

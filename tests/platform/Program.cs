@@ -2,5 +2,5 @@ namespace Wendmoor.Platform.Tests;
 
 static class Program
 {
-    static Task Main(string[] arguments) => KillTests.SaveForEver(arguments[0]);
+    static Task Main(string[] arguments) => KillTests.SaveForever(arguments[0]);
 }

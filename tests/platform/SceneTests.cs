@@ -2,7 +2,7 @@ namespace Wendmoor.Platform.Tests;
 
 public class SceneTests
 {
-    sealed class Diary(List<string> lines, string name = "") : Component
+    sealed class LoggingComponent(List<string> lines, string name = "") : Component
     {
         protected override void OnCreated() => lines.Add(name + "created");
         protected override void OnEnabled() => lines.Add(name + "enabled");
@@ -19,7 +19,7 @@ public class SceneTests
         var lines = new List<string>();
         var parent = new SceneObject("parent") { Active = false };
         var child = new SceneObject("child", parent);
-        var diary = child.Add(new Diary(lines));
+        var component = child.Add(new LoggingComponent(lines));
         engine.Step();
         Assert.Empty(lines);
 
@@ -34,7 +34,7 @@ public class SceneTests
 
         Assert.Equal(["created", "enabled", "started", "frame", "disabled", "enabled", "frame", "disabled", "destroyed"], lines);
         Assert.False(child.IsAlive());
-        Assert.False(diary.IsAlive());
+        Assert.False(component.IsAlive());
     }
 
     [Fact]
@@ -44,7 +44,7 @@ public class SceneTests
         var lines = new List<string>();
         var victim = new SceneObject("victim");
         new SceneObject("killer").Add(new Killer(victim));
-        victim.Add(new Diary(lines));
+        victim.Add(new LoggingComponent(lines));
         engine.Step();
         engine.Step();
         Assert.DoesNotContain("frame", lines);
@@ -60,7 +60,7 @@ public class SceneTests
         {
             var child = new SceneObject(name, parent);
             child.Add<OneTime>();
-            child.Add(new Diary(lines));
+            child.Add(new LoggingComponent(lines));
         }
         engine.Step();
         lines.Clear();
@@ -90,10 +90,10 @@ public class SceneTests
     {
         using var engine = new Engine();
         var log = new List<LogLine>();
-        Log.ListenHere(log.Add);
+        Log.ListenInContext(log.Add);
         new SceneObject("bad").Add<Failing>();
         var lines = new List<string>();
-        new SceneObject("good").Add(new Diary(lines));
+        new SceneObject("good").Add(new LoggingComponent(lines));
         engine.MainThread.Post(() => throw new InvalidOperationException("task"));
         engine.MainThread.Post(() => lines.Add("posted"));
         static IEnumerator<float> Broken()
@@ -117,7 +117,7 @@ public class SceneTests
     {
         using var engine = new Engine();
         var log = new List<LogLine>();
-        Log.ListenHere(log.Add);
+        Log.ListenInContext(log.Add);
         var saved = 0;
         engine.Paused += () => throw new InvalidOperationException("pause");
         engine.Paused += () => saved++;
@@ -132,7 +132,7 @@ public class SceneTests
     public void Broken_content_ends_the_program_at_the_start_but_not_later()
     {
         using var engine = new Engine();
-        Log.ListenHere(static _ => { });
+        Log.ListenInContext(static _ => { });
         engine.Scenes.Register("Next", static () => ((IEnumerable<float>)[]).GetEnumerator());
         engine.MainThread.Post(() => Content.Read<string>("nowhere.json"));
         Assert.Contains("nowhere.json", Assert.Throws<InvalidDataException>(engine.Step).Message);
@@ -156,8 +156,8 @@ public class SceneTests
                 yield return wait();
             }
         }
-        var owner = new SceneObject("owner").Add(new Diary([]));
-        var owned = owner.Run(Tick("owned", () => Routines.Seconds(0.5f)));
+        var owner = new SceneObject("owner").Add(new LoggingComponent([]));
+        var owned = owner.StartRoutine(Tick("owned", () => Routines.Seconds(0.5f)));
         Routines.Run(Tick("tagged", () => Routines.NextFrame), tag: "t");
         Routines.Run(Tick("real", () => Routines.RealSeconds(0.5f)), realTime: true);
         for (var i = 0; i < 31; i++) engine.Step();
@@ -176,7 +176,7 @@ public class SceneTests
     public void A_routine_never_outlives_its_owner_however_early_that_ends()
     {
         using var engine = new Engine();
-        var owner = new SceneObject("owner").Add(new Diary([]));
+        var owner = new SceneObject("owner").Add(new LoggingComponent([]));
         var (steps, ends) = (0, 0);
         IEnumerator<float> Steps(Action first)
         {
@@ -191,12 +191,12 @@ public class SceneTests
             }
             finally { ends++; }
         }
-        var routine = owner.Run(Steps(() => owner.Object.Active = false));
+        var routine = owner.StartRoutine(Steps(() => owner.Object.Active = false));
         engine.Step();
         Assert.Equal((false, 1, 1), (routine.IsRunning, steps, ends));
 
         owner.Object.Active = true;
-        routine = owner.Run(Steps(static () => { }));
+        routine = owner.StartRoutine(Steps(static () => { }));
         IEnumerator<float> StopsItself()
         {
             try
@@ -208,13 +208,13 @@ public class SceneTests
             }
             finally { ends++; }
         }
-        owner.Run(StopsItself());
+        owner.StartRoutine(StopsItself());
         engine.Step();
         engine.Step();
         Assert.Equal((false, 3, 3), (routine.IsRunning, steps, ends));
 
         owner.Object.Destroy();
-        Assert.False(owner.Run(Steps(static () => { })).IsRunning);
+        Assert.False(owner.StartRoutine(Steps(static () => { })).IsRunning);
         Assert.Equal(3, steps);
     }
 
@@ -262,7 +262,7 @@ public class SceneTests
         }
         engine.Scenes.Register("Next", Build);
         var old = new SceneObject("old");
-        var lasting = new SceneObject("music", engine.Scenes.Lasting);
+        var lasting = new SceneObject("music", engine.Scenes.PersistentRoot);
         var load = engine.Scenes.Load("Next");
         engine.Step();
         Assert.Equal(0.5f, load.Progress);

@@ -14,7 +14,7 @@ public class ServiceTests
     {
         using var engine = new Engine();
         var service = new Service("tea") { State = state };
-        var answer = service.Ask(() => Task.FromResult("milk"));
+        var answer = service.Send(() => Task.FromResult("milk"));
         for (var step = 0; step < steps; step++)
         {
             Assert.False(answer.IsCompleted);
@@ -30,8 +30,8 @@ public class ServiceTests
     {
         using var engine = new Engine();
         var service = new Service("tea");
-        var heard = new List<int>();
-        async void Ask(int number, int takes) => heard.Add(await service.Ask(async () =>
+        var answers = new List<int>();
+        async void Ask(int number, int takes) => answers.Add(await service.Send(async () =>
         {
             await Task.Delay(takes);
             return number;
@@ -39,18 +39,18 @@ public class ServiceTests
         Ask(1, 30);
         Ask(2, 0);
         engine.Step();
-        Assert.Equal([1, 2], heard);
+        Assert.Equal([1, 2], answers);
     }
 
     [Fact]
     public void With_a_window_answers_arrive_on_the_main_thread()
     {
-        using var engine = new Engine { RepeatsExactly = false };
+        using var engine = new Engine { IsDeterministic = false };
         var service = new Service("tea");
         var thread = 0;
         async void Ask()
         {
-            await service.Ask(() => Task.Delay(1));
+            await service.Send(() => Task.Delay(1));
             thread = Environment.CurrentManagedThreadId;
         }
         Ask();
@@ -65,9 +65,9 @@ public class ServiceTests
     [Fact]
     public void With_a_window_no_answer_arrives_before_the_request_has_returned()
     {
-        using var engine = new Engine { RepeatsExactly = false };
+        using var engine = new Engine { IsDeterministic = false };
         var service = new Service("tea");
-        for (var i = 0; i < 100_000; i++) Assert.False(service.Ask(static () => Task.FromResult("milk")).IsCompleted);
+        for (var i = 0; i < 100_000; i++) Assert.False(service.Send(static () => Task.FromResult("milk")).IsCompleted);
     }
 
     [Theory]

@@ -14,25 +14,25 @@ public sealed class SignInTests : IDisposable
     const string Service = "Tea";
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-    readonly SmallProvider? small;
+    readonly TestSignInProvider? testProvider;
     string provider = Environment.GetEnvironmentVariable("OPENID_PROVIDER") ?? "";
 
     public SignInTests()
     {
-        if (provider.Length == 0) provider = (small = new SmallProvider()).Address;
+        if (provider.Length == 0) provider = (testProvider = new TestSignInProvider()).Address;
     }
 
     public void Dispose()
     {
-        small?.Dispose();
-        foreach (var idler in idlers) idler.Dispose();
+        testProvider?.Dispose();
+        foreach (var idler in idleConnections) idler.Dispose();
         Directory.Delete(folder, recursive: true);
     }
 
     /// <summary>Runs the program once on the given device.</summary>
     T Run<T>(string device, Func<string, bool> open, Func<BrowserSignIn, T> play)
     {
-        using var engine = new Engine { RepeatsExactly = false };
+        using var engine = new Engine { IsDeterministic = false };
         PlayerData.Open(Directory.CreateDirectory(Path.Combine(folder, device)).FullName);
         return play(new BrowserSignIn(Service, new(provider, "wendmoor"), open, static () => "Go <home>."));
     }
@@ -51,7 +51,7 @@ public sealed class SignInTests : IDisposable
         return answer.GetAwaiter().GetResult();
     }
 
-    static Func<string, bool> As(string who) => page =>
+    static Func<string, bool> SignInAs(string who) => page =>
     {
         _ = Task.Run(() => Browser.Visit(page, who));
         return true;
@@ -60,18 +60,18 @@ public sealed class SignInTests : IDisposable
     [Fact]
     public void An_account_is_the_same_on_every_device_and_stays_until_the_player_signs_out()
     {
-        var id = Run("desk", As("anna"), static social => SignIn(social).Id);
+        var id = Run("desk", SignInAs("anna"), static social => SignIn(social).Id);
         Assert.Matches("^[0-9A-F]{32}$", id);
-        Assert.Equal(id, Run("laptop", As("anna"), static social => SignIn(social).Id));
-        Assert.NotEqual(id, Run("tablet", As("bert"), static social => SignIn(social).Id));
+        Assert.Equal(id, Run("laptop", SignInAs("anna"), static social => SignIn(social).Id));
+        Assert.NotEqual(id, Run("tablet", SignInAs("bert"), static social => SignIn(social).Id));
         Assert.Equal(id, Run("desk", static _ => throw new InvalidOperationException("The player should not be asked again."), static social =>
         {
             var known = SignIn(social, mayAsk: false).Id;
             social.SignOut(Service);
             return known;
         }));
-        Assert.Null(Run("desk", As("anna"), static social => social.Account(Service)));
-        Assert.Throws<ServiceException>(() => Run("desk", As("anna"), static social => SignIn(social, mayAsk: false)));
+        Assert.Null(Run("desk", SignInAs("anna"), static social => social.Account(Service)));
+        Assert.Throws<ServiceException>(() => Run("desk", SignInAs("anna"), static social => SignIn(social, mayAsk: false)));
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public sealed class SignInTests : IDisposable
     public void A_page_that_was_closed_is_shown_again()
     {
         var shown = 0;
-        Run("desk", page => ++shown == 1 || As("anna")(page), static social => SignIn(social, meanwhile: () => social.AskAgain(Service)));
+        Run("desk", page => ++shown == 1 || SignInAs("anna")(page), static social => SignIn(social, meanwhile: () => social.ReopenSignInPage(Service)));
         Assert.Equal(2, shown);
     }
 
@@ -114,9 +114,9 @@ public sealed class SignInTests : IDisposable
     [InlineData("exp", 1_700_000_000)]
     public void A_token_that_is_meant_for_somebody_else_signs_nobody_in(string claim, object wrong)
     {
-        using var careless = new SmallProvider { Wrong = { [claim] = wrong } };
+        using var careless = new TestSignInProvider { WrongClaims = { [claim] = wrong } };
         provider = careless.Address;
-        Assert.Throws<ServiceException>(() => Run("desk", As("anna"), static social => SignIn(social)));
+        Assert.Throws<ServiceException>(() => Run("desk", SignInAs("anna"), static social => SignIn(social)));
     }
 
     /// <summary>Other programs may connect and never finish their requests.</summary>
@@ -128,10 +128,10 @@ public sealed class SignInTests : IDisposable
         {
             var idler = new TcpClient("127.0.0.1", port);
             idler.GetStream().Write("POST / HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Length: 1000\r\n\r\n"u8);
-            idlers.Add(idler);
+            idleConnections.Add(idler);
         }
-        return As("anna")(page);
+        return SignInAs("anna")(page);
     }, static social => SignIn(social));
 
-    readonly List<TcpClient> idlers = [];
+    readonly List<TcpClient> idleConnections = [];
 }

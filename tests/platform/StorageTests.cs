@@ -8,7 +8,7 @@ public sealed class StorageTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
 
-    string Path => System.IO.Path.Combine(folder, "player.db");
+    string FilePath => System.IO.Path.Combine(folder, "player.db");
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
@@ -40,15 +40,15 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void The_last_writes_reach_even_a_slow_disk()
     {
-        using (new Engine { RepeatsExactly = false })
+        using (new Engine { IsDeterministic = false })
         {
             PlayerData.Open(folder);
-            Preferences.SetLater("first", static () =>
+            Preferences.SetInBackground("first", static () =>
             {
                 Thread.Sleep(100);
                 return "1";
             });
-            Preferences.SetLater("last", static () => "2");
+            Preferences.SetInBackground("last", static () => "2");
         }
         using (new Engine())
         {
@@ -66,33 +66,33 @@ public sealed class StorageTests : IDisposable
             Preferences.SetInt("number", 3);
             engine.Pause();
         }
-        using var file = new DataFile(Path);
+        using var file = new DataFile(FilePath);
         Assert.Equal(3, new PreferenceStore(file).GetInt("number", 0));
     }
 
     [Fact]
     public void A_damaged_file_is_set_aside_and_a_newer_one_left_alone()
     {
-        File.WriteAllText(Path, new string('?', 9000));
-        using (var file = new DataFile(Path))
+        File.WriteAllText(FilePath, new string('?', 9000));
+        using (var file = new DataFile(FilePath))
         {
             Assert.Equal(new string('?', 9000), File.ReadAllText(file.DamagedFile!));
-            file.Write(rows => Run(rows, "PRAGMA user_version=99"));
+            file.Write(rows => ExecuteSql(rows, "PRAGMA user_version=99"));
         }
-        var before = File.ReadAllBytes(Path);
-        Assert.Throws<NewerDataException>(() => new DataFile(Path));
-        Assert.Equal(before, File.ReadAllBytes(Path));
+        var before = File.ReadAllBytes(FilePath);
+        Assert.Throws<NewerDataException>(() => new DataFile(FilePath));
+        Assert.Equal(before, File.ReadAllBytes(FilePath));
     }
 
     [Fact]
     public void The_program_doesnt_start_if_its_data_cannot_be_opened()
     {
         // A folder can't be opened as a file.
-        Directory.CreateDirectory(Path);
+        Directory.CreateDirectory(FilePath);
         using var engine = new Engine();
         PlayerData.Open(folder);
         engine.MainThread.Post(static () => Preferences.GetInt("number"));
-        Assert.Contains(Path, Assert.Throws<ClosedDataException>(engine.Step).Message);
+        Assert.Contains(FilePath, Assert.Throws<DataUnavailableException>(engine.Step).Message);
     }
 
     public enum Damage { Middle, LastPage, Half, FirstPage, Scattered }
@@ -106,12 +106,12 @@ public sealed class StorageTests : IDisposable
     public async Task Undamaged_rows_of_a_damaged_file_are_saved(Damage damage)
     {
         const int Rows = 40, Page = 4096;
-        using (var file = new DataFile(Path))
+        using (var file = new DataFile(FilePath))
         {
-            using var tables = Tables(file);
+            using var tables = CreateTables(file);
             foreach (var i in Enumerable.Range(0, Rows)) await tables.SaveAsync(new Row { Key = "row" + i, Number = i, Text = new string('x', 9000) });
         }
-        var whole = File.ReadAllBytes(Path);
+        var whole = File.ReadAllBytes(FilePath);
         var pages = whole.Length / Page;
         var (left, lost) = damage switch
         {
@@ -122,10 +122,10 @@ public sealed class StorageTests : IDisposable
             _ => (pages, (IEnumerable<int>)[0]),
         };
         foreach (var page in lost) whole.AsSpan(page * Page, Page).Clear();
-        File.WriteAllBytes(Path, whole[..(left * Page)]);
-        using (var file = new DataFile(Path))
+        File.WriteAllBytes(FilePath, whole[..(left * Page)]);
+        using (var file = new DataFile(FilePath))
         {
-            using var tables = Tables(file);
+            using var tables = CreateTables(file);
             Assert.Equal(whole[..(left * Page)], File.ReadAllBytes(file.DamagedFile!));
             var read = 0;
             foreach (var i in Enumerable.Range(0, Rows))
@@ -143,18 +143,18 @@ public sealed class StorageTests : IDisposable
     [InlineData(null)]
     public async Task A_file_that_is_lost_entirely_comes_back_from_its_copy(int? bytesLeft)
     {
-        using (var file = new DataFile(Path))
+        using (var file = new DataFile(FilePath))
         {
-            using var tables = Tables(file);
+            using var tables = CreateTables(file);
             await tables.SaveAsync(new Row { Key = "a", Number = 7 });
-            file.KeepCopy();
+            file.BackUp();
             await tables.SaveAsync(new Row { Key = "a", Number = 8 });
         }
-        if (bytesLeft is { } left) File.WriteAllBytes(Path, new byte[left]);
-        else File.Delete(Path);
-        using (var file = new DataFile(Path))
+        if (bytesLeft is { } left) File.WriteAllBytes(FilePath, new byte[left]);
+        else File.Delete(FilePath);
+        using (var file = new DataFile(FilePath))
         {
-            using var tables = Tables(file);
+            using var tables = CreateTables(file);
             Assert.Equal(7, (await tables.LoadAsync<Row>("a"))?.Number);
         }
     }
@@ -164,17 +164,17 @@ public sealed class StorageTests : IDisposable
     {
         // Windows doesn't delete files that are in use.
         if (OperatingSystem.IsWindows()) return;
-        using (var file = new DataFile(Path))
+        using (var file = new DataFile(FilePath))
         {
-            using var tables = Tables(file);
+            using var tables = CreateTables(file);
             await tables.SaveAsync(new Row { Key = "a", Number = 7 });
-            file.KeepCopy();
-            File.Delete(Path);
-            file.KeepCopy();
+            file.BackUp();
+            File.Delete(FilePath);
+            file.BackUp();
         }
-        using (var file = new DataFile(Path))
+        using (var file = new DataFile(FilePath))
         {
-            using var tables = Tables(file);
+            using var tables = CreateTables(file);
             Assert.Equal(7, (await tables.LoadAsync<Row>("a"))?.Number);
         }
     }
@@ -182,19 +182,19 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public async Task A_copy_keeps_rows_that_are_damaged_in_the_file()
     {
-        using (var file = new DataFile(Path))
+        using (var file = new DataFile(FilePath))
         {
-            using var tables = Tables(file);
+            using var tables = CreateTables(file);
             foreach (var key in (string[])["a", "b"]) await tables.SaveAsync(new Row { Key = key, Number = 1 });
-            file.KeepCopy();
-            file.Write(static rows => Run(rows, "UPDATE item SET body=CAST('{\"Key\":{\"S' AS BLOB) WHERE hash='a'"));
+            file.BackUp();
+            file.Write(static rows => ExecuteSql(rows, "UPDATE item SET body=CAST('{\"Key\":{\"S' AS BLOB) WHERE hash='a'"));
             await tables.SaveAsync(new Row { Key = "b", Number = 2 });
-            file.KeepCopy();
+            file.BackUp();
         }
-        File.Delete(Path);
-        using (var file = new DataFile(Path))
+        File.Delete(FilePath);
+        using (var file = new DataFile(FilePath))
         {
-            using var tables = Tables(file);
+            using var tables = CreateTables(file);
             Assert.Equal((1, 2), ((await tables.LoadAsync<Row>("a"))?.Number, (await tables.LoadAsync<Row>("b"))?.Number));
         }
     }
@@ -203,7 +203,7 @@ public sealed class StorageTests : IDisposable
     public void Other_users_of_the_machine_cannot_read_the_players_data()
     {
         if (OperatingSystem.IsWindows()) return;
-        File.WriteAllText(Path + ".unreadable-1", "of an older version");
+        File.WriteAllText(FilePath + ".unreadable-1", "of an older version");
         for (var run = 0; run < 3; run++)
         {
             using (new Engine())
@@ -211,12 +211,12 @@ public sealed class StorageTests : IDisposable
                 PlayerData.Open(folder);
                 Preferences.SetInt("number", run);
                 Preferences.Flush();
-                PlayerData.KeepCopy();
+                PlayerData.BackUp();
                 Check();
             }
             Check();
             // Damage the file, so that the next run has to repair it.
-            if (run == 1) File.WriteAllText(Path, new string('?', 9000));
+            if (run == 1) File.WriteAllText(FilePath, new string('?', 9000));
         }
 
         void Check()
@@ -240,17 +240,17 @@ public sealed class StorageTests : IDisposable
         if (OperatingSystem.IsWindows()) return;
         // This is enough data for SQLite to start overwriting its log.
         const int Rows = 600;
-        using var file = new DataFile(Path);
-        using var tables = Tables(file);
-        var chance = new Random(1);
+        using var file = new DataFile(FilePath);
+        using var tables = CreateTables(file);
+        var random = new Random(1);
         var text = new byte[2000];
         for (var i = 0; i < Rows; i++)
         {
-            chance.NextBytes(text);
+            random.NextBytes(text);
             await tables.SaveAsync(new Row { Key = $"{i * 37 % Rows}", Number = i * 37 % Rows, Text = Convert.ToHexString(text) });
         }
-        File.Delete(Path);
-        file.PutBack();
+        File.Delete(FilePath);
+        file.RestoreFile();
         await tables.SaveAsync(new Row { Key = "new", Number = Rows });
         for (var i = 0; i < Rows; i++) Assert.Equal(i, (await tables.LoadAsync<Row>($"{i}"))?.Number);
     }
@@ -260,32 +260,32 @@ public sealed class StorageTests : IDisposable
     {
         // Windows doesn't replace files that are in use.
         if (OperatingSystem.IsWindows()) return;
-        var (backup, elsewhere) = (Path + ".backup", Path + ".elsewhere");
+        var (backup, elsewhere) = (FilePath + ".backup", FilePath + ".elsewhere");
         using (var other = new DataFile(elsewhere)) await Save(other, 2);
-        using (var file = new DataFile(Path))
+        using (var file = new DataFile(FilePath))
         {
             await Save(file, 1);
-            File.Copy(Path, backup);
+            File.Copy(FilePath, backup);
             Assert.Equal(1, await NumberIn(backup));
             // This is what a program does that synchronises the folders of two devices.
-            File.Move(elsewhere, Path, overwrite: true);
+            File.Move(elsewhere, FilePath, overwrite: true);
             // This would be lost when the program ends, so it has to fail.
             await Assert.ThrowsAnyAsync<Exception>(() => Save(file, 3));
-            file.PutBack();
+            file.RestoreFile();
             await Save(file, 3);
         }
-        Assert.Equal((3, 2), (await NumberIn(Path), await NumberIn(Directory.GetFiles(folder, "player.db.replaced-*").Min()!)));
+        Assert.Equal((3, 2), (await NumberIn(FilePath), await NumberIn(Directory.GetFiles(folder, "player.db.replaced-*").Min()!)));
 
         static async Task Save(DataFile file, int number)
         {
-            using var tables = Tables(file);
+            using var tables = CreateTables(file);
             await tables.SaveAsync(new Row { Key = "a", Number = number });
         }
 
         static async Task<int?> NumberIn(string path)
         {
             using var file = new DataFile(path);
-            using var tables = Tables(file);
+            using var tables = CreateTables(file);
             return (await tables.LoadAsync<Row>("a"))?.Number;
         }
     }
@@ -293,16 +293,16 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public async Task Being_killed_while_the_file_is_repaired_loses_nothing()
     {
-        using (var file = new DataFile(Path))
+        using (var file = new DataFile(FilePath))
         {
-            using var tables = Tables(file);
+            using var tables = CreateTables(file);
             await tables.SaveAsync(new Row { Key = "a", Number = 7 });
         }
-        File.Move(Path, Path + ".mended");
-        File.WriteAllText(Path + "-wal", "of the damaged file");
-        using (var file = new DataFile(Path))
+        File.Move(FilePath, FilePath + ".mended");
+        File.WriteAllText(FilePath + "-wal", "of the damaged file");
+        using (var file = new DataFile(FilePath))
         {
-            using var tables = Tables(file);
+            using var tables = CreateTables(file);
             Assert.Equal(7, (await tables.LoadAsync<Row>("a"))?.Number);
         }
     }
@@ -312,19 +312,19 @@ public sealed class StorageTests : IDisposable
     [InlineData(false)]
     public async Task A_repair_that_fails_on_a_full_disk_leaves_the_copy_intact(bool isGone)
     {
-        using (var file = new DataFile(Path))
+        using (var file = new DataFile(FilePath))
         {
-            using var tables = Tables(file);
+            using var tables = CreateTables(file);
             await tables.SaveAsync(new Row { Key = "a", Number = 7 });
-            file.KeepCopy();
+            file.BackUp();
         }
-        if (isGone) File.Delete(Path); else File.WriteAllBytes(Path, new byte[9000]);
-        var inTheWay = Directory.CreateDirectory(Path + ".copy.tried");
-        Assert.ThrowsAny<SystemException>(() => new DataFile(Path));
+        if (isGone) File.Delete(FilePath); else File.WriteAllBytes(FilePath, new byte[9000]);
+        var inTheWay = Directory.CreateDirectory(FilePath + ".copy.tried");
+        Assert.ThrowsAny<SystemException>(() => new DataFile(FilePath));
         inTheWay.Delete();
-        using (var file = new DataFile(Path))
+        using (var file = new DataFile(FilePath))
         {
-            using var tables = Tables(file);
+            using var tables = CreateTables(file);
             Assert.Equal(7, (await tables.LoadAsync<Row>("a"))?.Number);
         }
     }
@@ -333,14 +333,14 @@ public sealed class StorageTests : IDisposable
     public void A_file_that_can_only_be_read_is_noticed_when_it_is_opened()
     {
         if (OperatingSystem.IsWindows()) return;
-        new DataFile(Path).Dispose();
+        new DataFile(FilePath).Dispose();
         // SQLite can't create its journal in place of this link. On a full disk, it can't write one either.
-        File.Delete(Path + "-journal");
-        File.CreateSymbolicLink(Path + "-journal", "nowhere");
-        Assert.Throws<SqliteException>(() => new DataFile(Path));
+        File.Delete(FilePath + "-journal");
+        File.CreateSymbolicLink(FilePath + "-journal", "nowhere");
+        Assert.Throws<SqliteException>(() => new DataFile(FilePath));
     }
 
-    static object? Run(SqliteConnection rows, string sql)
+    static object? ExecuteSql(SqliteConnection rows, string sql)
     {
         using var command = rows.CreateCommand();
         command.CommandText = sql;
@@ -355,22 +355,22 @@ public sealed class StorageTests : IDisposable
         public string? Text;
     }
 
-    static DynamoDBContext Tables(DataFile file) => new DynamoDBContextBuilder()
+    static DynamoDBContext CreateTables(DataFile file) => new DynamoDBContextBuilder()
         .WithDynamoDBClient(() => new EmbeddedTables(file, [new TableInfo("Rows", "Key")]))
         .ConfigureContext(settings => settings.DisableFetchingTableMetadata = true).Build();
 
     [Fact]
     public async Task An_unreadable_item_is_neither_reported_as_missing_nor_lost()
     {
-        using var file = new DataFile(Path);
-        using var tables = Tables(file);
+        using var file = new DataFile(FilePath);
+        using var tables = CreateTables(file);
         await tables.SaveAsync(new Row { Key = "a", Number = 1 });
-        file.Write(rows => Run(rows, "UPDATE item SET body=CAST('{\"Key\":{\"S' AS BLOB)"));
+        file.Write(rows => ExecuteSql(rows, "UPDATE item SET body=CAST('{\"Key\":{\"S' AS BLOB)"));
 
         await Assert.ThrowsAnyAsync<Exception>(() => tables.LoadAsync<Row>("a"));
         await tables.SaveAsync(new Row { Key = "a", Number = 2 });
 
         Assert.Equal(2, (await tables.LoadAsync<Row>("a")).Number);
-        Assert.Equal("{\"Key\":{\"S", file.Read(rows => Run(rows, "SELECT CAST(body AS TEXT) FROM kept")));
+        Assert.Equal("{\"Key\":{\"S", file.Read(rows => ExecuteSql(rows, "SELECT CAST(body AS TEXT) FROM kept")));
     }
 }

@@ -43,7 +43,7 @@ public sealed class UiTests : IDisposable
     public void The_canvas_is_never_smaller_than_the_reference_size_and_anchors_hold(int width, int height, float canvasWidth, float canvasHeight)
     {
         Screen.Resize(width, height);
-        var corner = new Panel("Corner").Pin(At.BottomRight, 100, 50, -20, -10);
+        var corner = new Panel("Corner").Pin(Anchor.BottomRight, 100, 50, -20, -10);
         var filling = new Panel("Filling").Fill(10, 20, 30, 40);
         Assert.Equal(canvasWidth - 120, corner.Area.X, 0.01f);
         Assert.Equal(canvasHeight - 60, corner.Area.Y, 0.01f);
@@ -55,27 +55,27 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void A_picture_that_arrived_while_it_was_hidden_is_drawn_afterwards()
     {
-        var picture = new Picture("Room", model: "room").Pin(At.TopLeft, 100, 100);
-        var empty = Screen.Prepare().Total;
+        var picture = new Picture("Room", model: "room").Pin(Anchor.TopLeft, 100, 100);
+        var empty = Screen.Prepare().QuadCount;
         picture.Active = false;
-        Screen.Pictures.Place("room");
+        Screen.Pictures.Allocate("room");
         Screen.Prepare();
         picture.Active = true;
-        Assert.True(Screen.Prepare().Total > empty);
+        Assert.True(Screen.Prepare().QuadCount > empty);
     }
 
     [Fact]
     public void An_element_that_fails_is_named_in_the_log_and_the_rest_goes_on()
     {
         var log = new List<string>();
-        Log.ListenHere(line => log.Add(line.Text));
+        Log.ListenInContext(line => log.Add(line.Text));
         var clicks = 0;
-        var broken = new Button("Broken") { Clicked = () => throw new InvalidOperationException("click") }.Pin(At.TopLeft, 100, 50);
-        var sound = new Button("Sound") { Clicked = () => clicks++ }.Pin(At.TopLeft, 100, 50, 200);
+        var broken = new Button("Broken") { Clicked = () => throw new InvalidOperationException("click") }.Pin(Anchor.TopLeft, 100, 50);
+        var sound = new Button("Sound") { Clicked = () => clicks++ }.Pin(Anchor.TopLeft, 100, 50, 200);
         _ = new Unpaintable("Picture");
         Tap(broken);
         Tap(sound);
-        Assert.True(Screen.Prepare().Total > 0);
+        Assert.True(Screen.Prepare().QuadCount > 0);
         Assert.Equal(1, clicks);
         Assert.Collection(log, line => Assert.Contains("click", line), line => Assert.Contains("Unpaintable \"Picture\"", line));
     }
@@ -88,13 +88,13 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void Rows_share_the_remaining_space_and_columns_follow_the_length_of_their_texts()
     {
-        var row = new Element("Row") { Layout = Layout.Row(10, 5) }.Pin(At.TopLeft, 300, 50);
-        var fixed_ = new Element("Fixed", row).Sized(80, 20);
+        var row = new Element("Row") { Layout = Layout.Row(10, 5) }.Pin(Anchor.TopLeft, 300, 50);
+        var fixedElement = new Element("Fixed", row).Sized(80, 20);
         var growing = new Element("Growing", row).Sized(10, 20, grows: 1);
-        Assert.Equal(new Rect(5, 15, 80, 20), fixed_.Area);
+        Assert.Equal(new Rect(5, 15, 80, 20), fixedElement.Area);
         Assert.Equal(new Rect(95, 15, 200, 20), growing.Area);
 
-        var column = new Element("Column") { Layout = Layout.Column(4), Fits = Fit.Height }.Pin(At.TopLeft, 200, 0);
+        var column = new Element("Column") { Layout = Layout.Column(4), AutoSize = AutoSize.Height }.Pin(Anchor.TopLeft, 200, 0);
         var text = new Label("Text", column) { Wraps = true, Text = "short" }.Stretched();
         var below = new Element("Below", column).Sized(20, 20);
         var before = below.Area.Y;
@@ -107,14 +107,14 @@ public sealed class UiTests : IDisposable
     public void A_tap_reaches_only_the_topmost_element_that_reacts()
     {
         var taps = new List<string>();
-        var lower = new Button("Lower") { Clicked = () => taps.Add("lower") }.Pin(At.TopLeft, 200, 100);
+        var lower = new Button("Lower") { Clicked = () => taps.Add("lower") }.Pin(Anchor.TopLeft, 200, 100);
         lower.Clicked = () => taps.Add("lower again");
-        var cover = new Panel("Cover").Pin(At.TopLeft, 100, 100);
+        var cover = new Panel("Cover").Pin(Anchor.TopLeft, 100, 100);
         Tap(new Vector2(50, 50));
         Tap(new Vector2(150, 50));
         cover.Destroy();
-        lower.IsOff = true;
-        lower.ClickedWhileOff = () => taps.Add("why");
+        lower.IsDisabled = true;
+        lower.ClickedWhileDisabled = () => taps.Add("why");
         Tap(new Vector2(50, 50));
         lower.IsInteractive = false;
         Tap(new Vector2(50, 50));
@@ -127,31 +127,31 @@ public sealed class UiTests : IDisposable
     public void Pressable_elements_react_up_to_their_edges_and_change_the_pointer()
     {
         var taps = 0;
-        var tile = new Panel("Tile").Pin(At.TopLeft, 100, 100);
-        var button = new Button("Choose", tile) { Look = null, Clicked = () => taps++ }.Fill();
-        (PointerShape, bool) Over(float x)
+        var tile = new Panel("Tile").Pin(Anchor.TopLeft, 100, 100);
+        var button = new Button("Choose", tile) { Colours = null, Clicked = () => taps++ }.Fill();
+        (PointerShape, bool) HoverAt(float x)
         {
             engine.Input.MovePointer(new Vector2(x, 50));
             Steps(10);
             return (Screen.Pointer.Shape, tile.PointerScale > 1);
         }
-        Assert.Equal((PointerShape.Hand, true), Over(99));
+        Assert.Equal((PointerShape.Hand, true), HoverAt(99));
         engine.Input.Press(MouseButton.Left);
         Steps(5);
         Assert.True(tile.PointerScale < 1);
         engine.Input.Release(MouseButton.Left);
         Steps(1);
         Assert.Equal(1, taps);
-        Assert.Equal((PointerShape.Arrow, false), Over(150));
-        button.IsOff = true;
-        Assert.Equal((PointerShape.Arrow, false), Over(50));
+        Assert.Equal((PointerShape.Arrow, false), HoverAt(150));
+        button.IsDisabled = true;
+        Assert.Equal((PointerShape.Arrow, false), HoverAt(50));
     }
 
     [Fact]
     public void A_press_that_leaves_the_button_is_not_a_tap()
     {
         var taps = 0;
-        new Button("Button") { Clicked = () => taps++ }.Pin(At.TopLeft, 100, 100);
+        new Button("Button") { Clicked = () => taps++ }.Pin(Anchor.TopLeft, 100, 100);
         Drag(new Vector2(50, 50), new Vector2(400, 50));
         Assert.Equal(0, taps);
 
@@ -172,7 +172,7 @@ public sealed class UiTests : IDisposable
     public void A_press_buys_only_what_was_offered_when_it_began(string text, string? offerBefore, string? offer, int expected)
     {
         var taps = 0;
-        var button = new Button("Finish") { Text = "Finish 2", Offer = offerBefore, IsDear = true, Clicked = () => taps++ }.Pin(At.TopLeft, 100, 100);
+        var button = new Button("Finish") { Text = "Finish 2", Offer = offerBefore, IsExpensive = true, Clicked = () => taps++ }.Pin(Anchor.TopLeft, 100, 100);
         Steps(15);
         engine.Input.MovePointer(new Vector2(50, 50));
         engine.Input.Press(MouseButton.Left);
@@ -182,7 +182,7 @@ public sealed class UiTests : IDisposable
         Steps(1);
         Assert.Equal(expected, taps);
         // A key press takes effect at once, so the offer can't change in the meantime.
-        UiFocus.Press(button);
+        KeyboardNavigation.Press(button);
         Assert.Equal(expected + 1, taps);
     }
 
@@ -195,16 +195,16 @@ public sealed class UiTests : IDisposable
     {
         var (bought, closed) = (0, 0);
         var panel = new Panel("Panel") { Active = false }.Fill();
-        new Button("Finish", panel) { IsDear = true, Clicked = () => bought++ }.Pin(At.TopLeft, 100, 100);
-        new Button("Close", panel) { Clicked = () => closed++ }.Pin(At.TopRight, 100, 100);
-        engine.Input.Spend();
+        new Button("Finish", panel) { IsExpensive = true, Clicked = () => bought++ }.Pin(Anchor.TopLeft, 100, 100);
+        new Button("Close", panel) { Clicked = () => closed++ }.Pin(Anchor.TopRight, 100, 100);
+        engine.Input.IgnoreDoubleClick();
         panel.Active = true;
         for (var i = 0; i < wait; i++)
         {
             if (secondsPerPicture > 0)
             {
                 engine.Input.AddLostTime(secondsPerPicture);
-                engine.BeginPicture(secondsPerPicture);
+                engine.BeginDraw(secondsPerPicture);
             }
             Steps(1);
         }
@@ -218,8 +218,8 @@ public sealed class UiTests : IDisposable
     public void A_double_click_buys_nothing_that_the_first_click_has_made_appear()
     {
         var bought = 0;
-        var next = new Button("Next for 4") { IsDear = true, Active = false, Clicked = () => bought++ }.Pin(At.TopLeft, 100, 100);
-        var collect = new Button("Collect").Pin(At.TopLeft, 100, 100);
+        var next = new Button("Next for 4") { IsExpensive = true, Active = false, Clicked = () => bought++ }.Pin(Anchor.TopLeft, 100, 100);
+        var collect = new Button("Collect").Pin(Anchor.TopLeft, 100, 100);
         collect.Clicked = () => (collect.Active, next.Active) = (false, true);
         Tap(new Vector2(50, 50));
         Tap(new Vector2(50, 50));
@@ -233,14 +233,14 @@ public sealed class UiTests : IDisposable
     public void Enter_also_buys_only_what_the_player_has_had_time_to_notice()
     {
         var bought = 0;
-        new Button("Finish") { IsDear = true, Clicked = () => bought++ }.Pin(At.TopLeft, 100, 100);
-        Strike(Key.Tab);
+        new Button("Finish") { IsExpensive = true, Clicked = () => bought++ }.Pin(Anchor.TopLeft, 100, 100);
+        PressKeys(Key.Tab);
         Steps(30);
         engine.Input.DelayPayments();
-        Strike(Key.Enter);
+        PressKeys(Key.Enter);
         Assert.Equal(0, bought);
         Steps(15);
-        Strike(Key.Enter);
+        PressKeys(Key.Enter);
         Assert.Equal(1, bought);
     }
 
@@ -249,8 +249,8 @@ public sealed class UiTests : IDisposable
     {
         var (made, tapped) = (0, -1);
         var list = new RowList<int>("List", null, 50,
-            parent => { made++; return new Button("Row", parent).Strip(0, 50); },
-            (row, item, _) => { row.Name = $"Row {item}"; ((Button)row).Clicked = () => tapped = item; }).Pin(At.TopLeft, 200, 300);
+            parent => { made++; return new Button("Row", parent).FillWidth(0, 50); },
+            (row, item, _) => { row.Name = $"Row {item}"; ((Button)row).Clicked = () => tapped = item; }).Pin(Anchor.TopLeft, 200, 300);
         list.Items = [.. Enumerable.Range(0, 1000)];
         Steps(1);
         Tap(Screen.Find("Row 2")!);
@@ -277,47 +277,47 @@ public sealed class UiTests : IDisposable
         list.Items = [.. Enumerable.Range(0, 20)];
         Steps(30);
         Assert.NotNull(Screen.Find("Row 19"));
-        Assert.Equal(list.Range, list.Scroll, 0.6f);
+        Assert.Equal(list.ScrollRange, list.Scroll, 0.6f);
         list.Size = new(200, 500);
         Steps(30);
-        Assert.Equal(list.Range, list.Scroll, 0.6f);
+        Assert.Equal(list.ScrollRange, list.Scroll, 0.6f);
     }
 
     [Fact]
     public void Tab_goes_through_a_list_from_top_to_bottom_after_it_was_refilled_or_scrolled()
     {
-        var list = new RowList<int>("List", null, 50, parent => new Button("Row", parent).Strip(0, 50), (row, item, _) => row.Name = $"Row {item}")
-            .Pin(At.TopLeft, 200, 300);
+        var list = new RowList<int>("List", null, 50, parent => new Button("Row", parent).FillWidth(0, 50), (row, item, _) => row.Name = $"Row {item}")
+            .Pin(Anchor.TopLeft, 200, 300);
         foreach (var length in (int[])[20, 30])
         {
             list.Items = [.. Enumerable.Range(0, length)];
             Steps(1);
         }
-        Strike(Key.Tab);
-        Assert.Equal("Row 0", Chosen);
-        Strike(Key.Tab);
-        Assert.Equal("Row 1", Chosen);
-        Screen.Focus.LetGo();
+        PressKeys(Key.Tab);
+        Assert.Equal("Row 0", FocusedName);
+        PressKeys(Key.Tab);
+        Assert.Equal("Row 1", FocusedName);
+        Screen.Focus.HideRing();
         foreach (var place in (float[])[1000, 900])
         {
             list.Scroll = place;
             Steps(1);
         }
-        Strike(Key.Tab);
-        var first = int.Parse(Chosen![4..]);
-        Strike(Key.Tab, Key.Tab);
-        Assert.Equal($"Row {first + 2}", Chosen);
+        PressKeys(Key.Tab);
+        var first = int.Parse(FocusedName![4..]);
+        PressKeys(Key.Tab, Key.Tab);
+        Assert.Equal($"Row {first + 2}", FocusedName);
     }
 
     [Fact]
     public void Tab_finds_a_list_that_shows_more_rows_since_the_window_was_resized()
     {
-        new RowList<int>("List", null, 50, parent => new Button("Row", parent).Strip(0, 50), static (_, _, _) => { }).Fill().Items =
+        new RowList<int>("List", null, 50, parent => new Button("Row", parent).FillWidth(0, 50), static (_, _, _) => { }).Fill().Items =
             [.. Enumerable.Range(0, 100)];
         Steps(1);
         Screen.Resize(900, 1000);
-        Strike(Key.Tab);
-        Assert.Equal("Row", Chosen);
+        PressKeys(Key.Tab);
+        Assert.Equal("Row", FocusedName);
     }
 
     // On a slow machine, the player may drag the list and let go of it between two frames.
@@ -328,9 +328,9 @@ public sealed class UiTests : IDisposable
     public void A_quick_swipe_moves_a_list_and_clicks_nothing_in_it(float way, float aside, int clicks)
     {
         var clicked = 0;
-        var list = new ScrollView("List").Pin(At.TopLeft, 200, 300);
+        var list = new ScrollView("List").Pin(Anchor.TopLeft, 200, 300);
         list.Content.Size = new(200, 3000);
-        new Button("Card", list.Content) { Clicked = () => clicked++ }.Strip(0, 280);
+        new Button("Card", list.Content) { Clicked = () => clicked++ }.FillWidth(0, 280);
         engine.Input.MovePointer(new Vector2(100, 200));
         engine.Input.Press(MouseButton.Left);
         Steps(1);
@@ -347,20 +347,20 @@ public sealed class UiTests : IDisposable
     [InlineData(100, 60, true)]
     public void A_list_follows_its_scroll_bar_and_its_content(float x, float to, bool isScrolled)
     {
-        var list = new ScrollView("List").Pin(At.TopLeft, 200, 300);
+        var list = new ScrollView("List").Pin(Anchor.TopLeft, 200, 300);
         list.Content.Size = new(200, 3000);
         Drag(new Vector2(x, 150), new Vector2(x, to));
         Assert.Equal(isScrolled, list.Scroll > 0);
         if (x < 190) return;
         // If the bar is dragged to its end, the list is scrolled to its end.
         Drag(new Vector2(x, 20), new Vector2(x, 299));
-        Assert.Equal(list.Range, list.Scroll, 0.1f);
+        Assert.Equal(list.ScrollRange, list.Scroll, 0.1f);
     }
 
     [Fact]
     public void A_list_that_is_locked_while_it_is_dragged_stays_where_the_program_sets_it()
     {
-        var list = new ScrollView("List").Pin(At.TopLeft, 200, 300);
+        var list = new ScrollView("List").Pin(Anchor.TopLeft, 200, 300);
         list.Content.Size = new(200, 3000);
         engine.Input.MovePointer(new Vector2(100, 250));
         engine.Input.Press(MouseButton.Left);
@@ -379,35 +379,35 @@ public sealed class UiTests : IDisposable
     public void Keys_reach_every_element_and_type_into_fields()
     {
         var taps = new List<string>();
-        new Button("One") { Clicked = () => taps.Add("one") }.Pin(At.TopLeft, 100, 50);
-        new Button("Two") { Clicked = () => taps.Add("two") }.Pin(At.TopLeft, 100, 50, 0, 200);
-        var field = new Field("Name").Pin(At.TopLeft, 200, 48, 300, 0);
-        Strike(Key.Tab, Key.Down, Key.Enter);
+        new Button("One") { Clicked = () => taps.Add("one") }.Pin(Anchor.TopLeft, 100, 50);
+        new Button("Two") { Clicked = () => taps.Add("two") }.Pin(Anchor.TopLeft, 100, 50, 0, 200);
+        var field = new TextField("Name").Pin(Anchor.TopLeft, 200, 48, 300, 0);
+        PressKeys(Key.Tab, Key.Down, Key.Enter);
         Assert.Equal(["two"], taps);
 
-        Strike(Key.Tab);
+        PressKeys(Key.Tab);
         engine.Input.Type("Wéndmoor🙂");
-        Strike(Key.Backspace, Key.Backspace, Key.Home, Key.Delete);
+        PressKeys(Key.Backspace, Key.Backspace, Key.Home, Key.Delete);
         Assert.Equal("éndmoo", field.Text);
         Assert.True(Screen.Focus.Escape());
         Assert.False(Screen.Focus.Escape());
 
         // When a popup opens over the element with the keyboard focus, the focus moves into the popup, to a button that costs no diamonds.
         taps.Clear();
-        Strike(Key.Tab);
-        var popup = new Panel("Popup", Screen.Popups).Pin(At.Middle, 300, 200);
-        new Button("Dear", popup) { IsDear = true, Clicked = () => taps.Add("dear") }.Pin(At.Top, 100, 50);
-        new Button("Three", popup) { Clicked = () => taps.Add("three") }.Pin(At.Middle, 100, 50);
-        Screen.Focus.Enter(popup);
-        Strike(Key.Enter);
+        PressKeys(Key.Tab);
+        var popup = new Panel("Popup", Screen.Popups).Pin(Anchor.Middle, 300, 200);
+        new Button("Dear", popup) { IsExpensive = true, Clicked = () => taps.Add("dear") }.Pin(Anchor.Top, 100, 50);
+        new Button("Three", popup) { Clicked = () => taps.Add("three") }.Pin(Anchor.Middle, 100, 50);
+        Screen.Focus.AddScope(popup);
+        PressKeys(Key.Enter);
         Assert.Equal(["three"], taps);
 
         // When another popup replaces the first one, the focus moves to the main button of the new popup, not to the button in the same place.
         popup.Destroy();
-        popup = new Panel("Next", Screen.Popups).Pin(At.Middle, 300, 200);
-        new Button("Send home", popup).Pin(At.Middle, 100, 50);
-        var main = new Button("Main", popup) { ComesFirst = true }.Pin(At.Top, 100, 50);
-        Screen.Focus.Enter(popup);
+        popup = new Panel("Next", Screen.Popups).Pin(Anchor.Middle, 300, 200);
+        new Button("Send home", popup).Pin(Anchor.Middle, 100, 50);
+        var main = new Button("Main", popup) { IsDefaultFocus = true }.Pin(Anchor.Top, 100, 50);
+        Screen.Focus.AddScope(popup);
         Steps(1);
         Assert.Equal(main, Screen.Focus.Element);
         popup.Destroy();
@@ -417,16 +417,16 @@ public sealed class UiTests : IDisposable
         Steps(1);
         var before = Screen.Focus.Element;
         Assert.NotNull(before);
-        var menu = new Panel("Menu", Screen.Hud) { IsInteractive = false }.Pin(At.Left, 300, 200);
-        new Button("Paid", menu) { IsDear = true }.Pin(At.Top, 100, 50);
-        var four = new Button("Four", menu).Pin(At.Middle, 100, 50);
-        Screen.Focus.Start = menu;
-        Strike(Key.Enter, Key.Tab);
+        var menu = new Panel("Menu", Screen.Hud) { IsInteractive = false }.Pin(Anchor.Left, 300, 200);
+        new Button("Paid", menu) { IsExpensive = true }.Pin(Anchor.Top, 100, 50);
+        var four = new Button("Four", menu).Pin(Anchor.Middle, 100, 50);
+        Screen.Focus.MapPanel = menu;
+        PressKeys(Key.Enter, Key.Tab);
         Assert.Equal(before, Screen.Focus.Element);
         menu.IsInteractive = true;
         Steps(1);
         Assert.Equal(four, Screen.Focus.Element);
-        menu.FadeAway();
+        menu.FadeOut();
         Steps(1);
         Assert.Equal(before, Screen.Focus.Element);
 
@@ -441,11 +441,11 @@ public sealed class UiTests : IDisposable
         // If the player then clicks a field, the field receives the keys, not the element that was covered before.
         sheet = new Panel("Another sheet", Screen.Toasts).Fill();
         Steps(1);
-        Screen.Focus.LetGo();
+        Screen.Focus.HideRing();
         sheet.Destroy();
         Tap(field);
         engine.Input.Type("s");
-        Strike(Key.Backspace, Key.Backspace);
+        PressKeys(Key.Backspace, Key.Backspace);
         Assert.Equal("éndmo", field.Text);
     }
 
@@ -457,36 +457,36 @@ public sealed class UiTests : IDisposable
     [InlineData("Hotel C", "e\u0301", "Hotel C")]
     public void A_text_field_accepts_whole_letters_up_to_its_limit(string before, string typed, string after)
     {
-        var field = new Field("Name") { MaxLength = 8, Text = before }.Pin(At.TopLeft, 300, 48);
-        Strike(Key.Tab, Key.End);
+        var field = new TextField("Name") { MaxLength = 8, Text = before }.Pin(Anchor.TopLeft, 300, 48);
+        PressKeys(Key.Tab, Key.End);
         engine.Input.Type(typed);
         Steps(1);
         Assert.Equal(after, field.Text);
-        Assert.Equal(after, new Field("Copy") { MaxLength = 8, Text = before + typed }.Text);
+        Assert.Equal(after, new TextField("Copy") { MaxLength = 8, Text = before + typed }.Text);
     }
 
     [Fact]
     public void Selected_text_in_a_field_can_be_replaced_copied_and_pasted()
     {
-        var field = new Field("Name") { MaxLength = 8, Text = "Wendmoor" }.Pin(At.TopLeft, 300, 48);
-        Strike(Key.Tab, Key.End);
-        Held(Key.Shift, Key.Left, Key.Left);
-        Held(Key.Control, Key.C);
+        var field = new TextField("Name") { MaxLength = 8, Text = "Wendmoor" }.Pin(Anchor.TopLeft, 300, 48);
+        PressKeys(Key.Tab, Key.End);
+        PressWith(Key.Shift, Key.Left, Key.Left);
+        PressWith(Key.Control, Key.C);
         engine.Input.Type("st");
         Steps(1);
         Assert.Equal("Wendmost", field.Text);
-        Held(Key.Control, Key.A, Key.X);
+        PressWith(Key.Control, Key.A, Key.X);
         Assert.Equal("", field.Text);
-        Held(Key.Control, Key.V, Key.V);
+        PressWith(Key.Control, Key.V, Key.V);
         Assert.Equal("Wendmost", field.Text);
         engine.Input.Repeat(Key.Backspace);
         Steps(2);
         Assert.Equal("Wendmos", field.Text);
 
-        void Held(Key held, params Key[] keys)
+        void PressWith(Key held, params Key[] keys)
         {
             engine.Input.Press(held);
-            Strike(keys);
+            PressKeys(keys);
             engine.Input.Release(held);
             Steps(1);
         }
@@ -495,11 +495,11 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void Escape_first_ends_typing_and_then_closes_the_popup()
     {
-        var popup = new Panel("Popup", Screen.Popups).Pin(At.Middle, 300, 200);
-        new Field("Code", popup) { Text = "A1B2" }.Pin(At.Middle, 200, 48);
-        Screen.Focus.Enter(popup);
-        Strike(Key.Down);
-        Assert.IsType<Field>(Screen.Focus.Element);
+        var popup = new Panel("Popup", Screen.Popups).Pin(Anchor.Middle, 300, 200);
+        new TextField("Code", popup) { Text = "A1B2" }.Pin(Anchor.Middle, 200, 48);
+        Screen.Focus.AddScope(popup);
+        PressKeys(Key.Down);
+        Assert.IsType<TextField>(Screen.Focus.Element);
         Assert.True(Screen.Focus.Escape());
         Steps(2);
         Assert.False(Screen.Focus.Escape());
@@ -508,8 +508,8 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void Letters_dont_overtake_the_keys_before_them()
     {
-        var field = new Field("Name") { MaxLength = 8, Text = "Wendmoor" }.Pin(At.TopLeft, 300, 48);
-        Strike(Key.Tab, Key.End);
+        var field = new TextField("Name") { MaxLength = 8, Text = "Wendmoor" }.Pin(Anchor.TopLeft, 300, 48);
+        PressKeys(Key.Tab, Key.End);
         foreach (var typed in (string[])["", "", "", "s", "t", "", "y"])
         {
             if (typed.Length == 0)
@@ -527,9 +527,9 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void A_click_puts_the_caret_between_whole_letters()
     {
-        var field = new Field("Name") { Text = "e\u0301\u0323ndmoor" }.Pin(At.TopLeft, 300, 48);
+        var field = new TextField("Name") { Text = "e\u0301\u0323ndmoor" }.Pin(Anchor.TopLeft, 300, 48);
         var width = new TextBlock("e\u0301\u0323", Theme.Body(18)).Width;
-        Tap(field.Area.Corner + new Vector2(14 + width, 24));
+        Tap(field.Area.TopLeft + new Vector2(14 + width, 24));
         engine.Input.Type("x");
         Steps(1);
         Assert.Equal("e\u0301\u0323xndmoor", field.Text);
@@ -538,8 +538,8 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void A_drag_selects_the_same_letters_in_a_scrolled_field()
     {
-        var field = new Field("Line") { Text = new string('n', 90) }.Pin(At.TopLeft, 300, 48);
-        Strike(Key.Tab, Key.End);
+        var field = new TextField("Line") { Text = new string('n', 90) }.Pin(Anchor.TopLeft, 300, 48);
+        PressKeys(Key.Tab, Key.End);
         Drag(new Vector2(200, 24), new Vector2(150, 24));
         engine.Input.Type("x");
         Steps(1);
@@ -549,9 +549,9 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void The_caret_stays_in_place_if_a_typed_letter_is_refused()
     {
-        var field = new Field("Name") { Text = "StMary" }.Pin(At.TopLeft, 300, 48);
+        var field = new TextField("Name") { Text = "StMary" }.Pin(Anchor.TopLeft, 300, 48);
         field.Changed = text => field.Text = text.Replace(".", "");
-        Strike(Key.Tab, Key.Home, Key.Right, Key.Right);
+        PressKeys(Key.Tab, Key.Home, Key.Right, Key.Right);
         engine.Input.Type(".");
         Steps(1);
         engine.Input.Type(" ");
@@ -563,7 +563,7 @@ public sealed class UiTests : IDisposable
     public void Holding_Enter_finishes_no_field_that_it_has_opened()
     {
         var entered = 0;
-        var field = new Field("Code") { Entered = () => entered++ }.Pin(At.TopLeft, 300, 48);
+        var field = new TextField("Code") { Entered = () => entered++ }.Pin(Anchor.TopLeft, 300, 48);
         engine.Input.Press(Key.Enter);
         Steps(1);
         Screen.Focus.Set(field);
@@ -576,8 +576,8 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void A_shortcut_works_even_if_its_keys_are_released_at_once()
     {
-        var field = new Field("Name") { Text = "Wendmoor" }.Pin(At.TopLeft, 300, 48);
-        Strike(Key.Tab);
+        var field = new TextField("Name") { Text = "Wendmoor" }.Pin(Anchor.TopLeft, 300, 48);
+        PressKeys(Key.Tab);
         engine.Input.Press(Key.Control);
         Steps(1);
         engine.Input.Press(Key.A);
@@ -593,150 +593,150 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void The_focus_ring_waits_for_the_main_button_of_a_panel()
     {
-        var map = new Button("Room", Screen.World).Pin(At.TopLeft, 80, 80, 300, 300);
-        var leaving = new Panel("Closing", Screen.Popups).Pin(At.Middle, 300, 200);
-        Strike(Key.Tab);
-        var panel = new Panel("Panel").Pin(At.Middle, 400, 400);
-        new Button("Info", panel).Pin(At.TopRight, 44, 44);
-        new Button("Medicine", panel) { ComesFirst = true }.Pin(At.Middle, 100, 50);
-        Screen.Focus.Start = panel;
+        var map = new Button("Room", Screen.World).Pin(Anchor.TopLeft, 80, 80, 300, 300);
+        var leaving = new Panel("Closing", Screen.Popups).Pin(Anchor.Middle, 300, 200);
+        PressKeys(Key.Tab);
+        var panel = new Panel("Panel").Pin(Anchor.Middle, 400, 400);
+        new Button("Info", panel).Pin(Anchor.TopRight, 44, 44);
+        new Button("Medicine", panel) { IsDefaultFocus = true }.Pin(Anchor.Middle, 100, 50);
+        Screen.Focus.MapPanel = panel;
         Steps(3);
         Assert.Equal(map, Screen.Focus.Element);
         leaving.Destroy();
         Steps(1);
-        Assert.Equal("Medicine", Chosen);
+        Assert.Equal("Medicine", FocusedName);
     }
 
     [Fact]
     public void The_focus_ring_returns_to_its_place_on_the_map_and_after_a_panel()
     {
-        new Button("Build").Pin(At.TopLeft, 100, 50);
-        new Button("Friends").Pin(At.TopLeft, 100, 50, 200, 0);
+        new Button("Build").Pin(Anchor.TopLeft, 100, 50);
+        new Button("Friends").Pin(Anchor.TopLeft, 100, 50, 200, 0);
         var ward = OnMap("Ward", 600);
         var parcel = OnMap("Parcel", 300);
 
         // The M key switches between the map and the buttons. On each side, the focus returns to the element that had it last.
-        Strike(Key.M);
-        Assert.Equal("Ward", Chosen);
-        Strike(Key.Left, Key.M, Key.Tab, Key.M);
-        Assert.Equal("Parcel", Chosen);
-        Strike(Key.M);
-        Assert.Equal("Friends", Chosen);
-        Strike(Key.M);
+        PressKeys(Key.M);
+        Assert.Equal("Ward", FocusedName);
+        PressKeys(Key.Left, Key.M, Key.Tab, Key.M);
+        Assert.Equal("Parcel", FocusedName);
+        PressKeys(Key.M);
+        Assert.Equal("Friends", FocusedName);
+        PressKeys(Key.M);
 
         // If the focused element disappears from the map, a new element in its place gets the focus. If there is none, the next key press starts
         // in the middle of the map.
-        var (popup, answer) = Ask();
+        var (popup, answer) = OpenQuestion();
         parcel.Destroy();
         var room = OnMap("Room", 310);
         popup.Destroy();
         Steps(1);
-        Assert.Equal("Room", Chosen);
+        Assert.Equal("Room", FocusedName);
         room.Destroy();
         Steps(1);
-        Assert.Null(Chosen);
-        Strike(Key.Tab);
-        Assert.Equal("Ward", Chosen);
+        Assert.Null(FocusedName);
+        PressKeys(Key.Tab);
+        Assert.Equal("Ward", FocusedName);
         var garden = OnMap("Garden", 500);
         ward.Offset = new Vector2(-500, 300);
         Steps(1);
-        Assert.Null(Chosen);
-        Strike(Key.Tab);
-        Assert.Equal("Garden", Chosen);
+        Assert.Null(FocusedName);
+        PressKeys(Key.Tab);
+        Assert.Equal("Garden", FocusedName);
 
         // If the rows of a list are replaced, the focus stays in the same row. If several panels close one after the other, the focus returns to
         // the previous one each time.
-        var drawer = new Panel("Drawer").Pin(At.Right, 300, 400);
+        var drawer = new Panel("Drawer").Pin(Anchor.Right, 300, 400);
         var rows = Rows();
-        Screen.Focus.Start = drawer;
+        Screen.Focus.MapPanel = drawer;
         Steps(1);
-        Strike(Key.Down);
-        Assert.Equal("Row 1", Chosen);
+        PressKeys(Key.Down);
+        Assert.Equal("Row 1", FocusedName);
         rows.ForEach(static row => row.Destroy());
         rows = Rows();
         Steps(1);
         Assert.Equal(rows[1], Screen.Focus.Element);
-        (popup, answer) = Ask();
+        (popup, answer) = OpenQuestion();
         answer.Destroy();
         Steps(1);
-        Assert.Null(Chosen);
+        Assert.Null(FocusedName);
         popup.Destroy();
         Steps(1);
         Assert.Contains(Screen.Focus.Element, rows);
         drawer.Destroy();
         Steps(1);
-        Assert.Equal("Garden", Chosen);
+        Assert.Equal("Garden", FocusedName);
 
         // After a click on the empty map, no element has the focus. The next key press starts at the first element, wherever the focus was before.
         garden.Destroy();
         Tap(new Vector2(900, 600));
         OnMap("Land", 500);
-        popup = new Panel("Popup", Screen.Popups).Pin(At.Middle, 300, 200);
-        new Button("Answer", popup).Pin(At.Middle, 100, 50);
-        Screen.Focus.Enter(popup);
+        popup = new Panel("Popup", Screen.Popups).Pin(Anchor.Middle, 300, 200);
+        new Button("Answer", popup).Pin(Anchor.Middle, 100, 50);
+        Screen.Focus.AddScope(popup);
         Steps(1);
-        Assert.Null(Chosen);
-        Strike(Key.Right);
-        Assert.Equal("Answer", Chosen);
+        Assert.Null(FocusedName);
+        PressKeys(Key.Right);
+        Assert.Equal("Answer", FocusedName);
         popup.Destroy();
         Steps(1);
-        Assert.Null(Chosen);
-        Strike(Key.Tab);
-        Assert.Equal("Build", Chosen);
+        Assert.Null(FocusedName);
+        PressKeys(Key.Tab);
+        Assert.Equal("Build", FocusedName);
 
-        Button OnMap(string name, float x) => new Button(name, Screen.World).Pin(At.TopLeft, 80, 80, x, 300);
-        (Panel, Button) Ask()
+        Button OnMap(string name, float x) => new Button(name, Screen.World).Pin(Anchor.TopLeft, 80, 80, x, 300);
+        (Panel, Button) OpenQuestion()
         {
-            var popup = new Panel("Popup", Screen.Popups).Pin(At.Middle, 300, 200);
-            var answer = new Button("Answer", popup).Pin(At.Middle, 100, 50);
-            Screen.Focus.Enter(popup);
+            var popup = new Panel("Popup", Screen.Popups).Pin(Anchor.Middle, 300, 200);
+            var answer = new Button("Answer", popup).Pin(Anchor.Middle, 100, 50);
+            Screen.Focus.AddScope(popup);
             Steps(1);
-            Assert.Equal("Answer", Chosen);
+            Assert.Equal("Answer", FocusedName);
             return (popup, answer);
         }
 
-        List<Button> Rows() => [.. Enumerable.Range(0, 3).Select(i => new Button($"Row {i}", drawer).Pin(At.Top, 100, 50, 0, 60 * i))];
+        List<Button> Rows() => [.. Enumerable.Range(0, 3).Select(i => new Button($"Row {i}", drawer).Pin(Anchor.Top, 100, 50, 0, 60 * i))];
     }
 
     [Fact]
     public void Taking_a_reward_moves_the_focus_to_the_next_one()
     {
-        new Button("Build").Pin(At.BottomLeft, 100, 50);
-        var goals = new ScrollView("Goals").Pin(At.TopLeft, 200, 300);
+        new Button("Build").Pin(Anchor.BottomLeft, 100, 50);
+        var goals = new ScrollView("Goals").Pin(Anchor.TopLeft, 200, 300);
         for (var i = 0; i < 2; i++)
         {
-            var reward = new Button($"Reward {i}", goals.Content).Pin(At.TopLeft, 100, 50, 0, 60 * i);
+            var reward = new Button($"Reward {i}", goals.Content).Pin(Anchor.TopLeft, 100, 50, 0, 60 * i);
             reward.Clicked = () => reward.Active = false;
         }
-        Strike(Key.Tab, Key.Tab, Key.Enter);
+        PressKeys(Key.Tab, Key.Tab, Key.Enter);
         Steps(1);
-        Assert.Equal("Reward 1", Chosen);
+        Assert.Equal("Reward 1", FocusedName);
         Steps(30);
-        Strike(Key.Enter);
+        PressKeys(Key.Enter);
         Steps(1);
-        Assert.Null(Chosen);
+        Assert.Null(FocusedName);
     }
 
     [Fact]
     public void After_a_panel_about_something_on_the_map_the_focus_continues_there()
     {
-        new Button("Level").Pin(At.TopLeft, 100, 50);
-        var panel = new Panel("Panel", Screen.World).Pin(At.Middle, 200, 100);
-        var finish = new Button("Finish", panel) { IsDear = true }.Pin(At.Middle, 100, 50);
-        Screen.Focus.Start = panel;
+        new Button("Level").Pin(Anchor.TopLeft, 100, 50);
+        var panel = new Panel("Panel", Screen.World).Pin(Anchor.Middle, 200, 100);
+        var finish = new Button("Finish", panel) { IsExpensive = true }.Pin(Anchor.Middle, 100, 50);
+        Screen.Focus.MapPanel = panel;
         Steps(1);
-        Strike(Key.Tab);
+        PressKeys(Key.Tab);
         Assert.Equal(finish, Screen.Focus.Element);
         panel.Destroy();
-        new Button("Gift", Screen.World).Pin(At.Middle, 80, 80);
+        new Button("Gift", Screen.World).Pin(Anchor.Middle, 80, 80);
         Steps(1);
-        Assert.True(Screen.Focus.Begin());
-        Assert.Equal("Gift", Chosen);
+        Assert.True(Screen.Focus.ShowRing());
+        Assert.Equal("Gift", FocusedName);
     }
 
-    string? Chosen => Screen.Focus.Element?.Name;
+    string? FocusedName => Screen.Focus.Element?.Name;
 
-    void Strike(params Key[] keys)
+    void PressKeys(params Key[] keys)
     {
         foreach (var key in keys)
         {
@@ -749,28 +749,28 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void Controls_follow_the_pointer_and_report_what_the_player_chose()
     {
-        var told = new List<string>();
-        var toggle = new Toggle("Sound") { Changed = on => told.Add($"sound {on}") }.Pin(At.TopLeft, 64, 34);
-        var slider = new Slider("Volume") { Changed = value => told.Add($"volume {value:0.0}") }.Pin(At.TopLeft, 230, 34, 0, 100);
-        var choice = new DropDown("Language") { Options = ["English", "Deutsch"], Changed = index => told.Add($"language {index}") }
-            .Pin(At.TopLeft, 200, 44, 0, 200);
-        (toggle.IsOn, slider.Value, choice.Chosen) = (true, 0.1f, 0);
+        var changes = new List<string>();
+        var toggle = new Toggle("Sound") { Changed = on => changes.Add($"sound {on}") }.Pin(Anchor.TopLeft, 64, 34);
+        var slider = new Slider("Volume") { Changed = value => changes.Add($"volume {value:0.0}") }.Pin(Anchor.TopLeft, 230, 34, 0, 100);
+        var choice = new DropDown("Language") { Options = ["English", "Deutsch"], Changed = index => changes.Add($"language {index}") }
+            .Pin(Anchor.TopLeft, 200, 44, 0, 200);
+        (toggle.IsOn, slider.Value, choice.SelectedIndex) = (true, 0.1f, 0);
         Tap(toggle);
         Tap(slider);
         Tap(choice);
         Tap(Screen.Find("Options/Deutsch")!);
-        Assert.Equal(["sound False", "volume 0.5", "language 1"], told);
+        Assert.Equal(["sound False", "volume 0.5", "language 1"], changes);
         Assert.False(choice.IsOpen);
         Tap(choice);
         Tap(new Vector2(900, 600));
-        Assert.Equal((false, 3), (choice.IsOpen, told.Count));
+        Assert.Equal((false, 3), (choice.IsOpen, changes.Count));
     }
 
     [Fact]
     public void Items_can_be_dragged_sideways_out_of_a_list_that_scrolls_vertically()
     {
         var dropped = default(Vector2);
-        var list = new ScrollView("List").Pin(At.TopLeft, 200, 300);
+        var list = new ScrollView("List").Pin(Anchor.TopLeft, 200, 300);
         list.Content.Layout = Layout.Column(0);
         for (var i = 0; i < 20; i++)
             new Panel($"Thing {i}", list.Content) { DragAxis = Vector2.UnitX, Dragged = _ => { }, DragEnded = at => dropped = at }.Stretched(50);
@@ -783,7 +783,7 @@ public sealed class UiTests : IDisposable
 
         // Scrolling by hand stops the list's automatic movement.
         var arrived = false;
-        list.Glide(list.Range, 2).Done = () => arrived = true;
+        list.ScrollTo(list.ScrollRange, 2).Finished = () => arrived = true;
         Steps(3);
         engine.Input.MovePointer(new Vector2(100, 100));
         engine.Input.TurnWheel(100);
@@ -795,19 +795,19 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void The_scroll_bar_disappears_with_the_contents_of_its_list()
     {
-        var list = new ScrollView("List").Pin(At.TopLeft, 200, 300);
+        var list = new ScrollView("List").Pin(Anchor.TopLeft, 200, 300);
         list.Content.Layout = Layout.Column(0);
-        var empty = Screen.Prepare().Total;
+        var empty = Screen.Prepare().QuadCount;
         for (var i = 0; i < 20; i++) new Element($"Thing {i}", list.Content).Stretched(50);
-        Assert.True(Screen.Prepare().Total > empty);
+        Assert.True(Screen.Prepare().QuadCount > empty);
         foreach (var thing in list.Content.Children.ToArray()) thing.Destroy();
-        Assert.Equal(empty, Screen.Prepare().Total);
+        Assert.Equal(empty, Screen.Prepare().QuadCount);
     }
 
     [Fact]
     public void A_text_with_line_breaks_of_its_own_also_stays_in_its_rectangle()
     {
-        var sign = new Label("Sign", style: Theme.Bold(40)) { Text = "Saint Elsewhere\nGeneral" }.Pin(At.TopLeft, 400, 50);
+        var sign = new Label("Sign", style: Theme.Bold(40)) { Text = "Saint Elsewhere\nGeneral" }.Pin(Anchor.TopLeft, 400, 50);
         Screen.Prepare();
         Assert.InRange(sign.Measure(400).Y * sign.Shrunk, 30, 52);
     }
@@ -815,33 +815,33 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void An_unchanged_screen_is_not_recorded_again()
     {
-        var label = new Label("Label") { Text = "Hello" }.Pin(At.TopLeft, 100, 30);
-        Assert.Equal(5, Screen.Prepare().Total);
+        var label = new Label("Label") { Text = "Hello" }.Pin(Anchor.TopLeft, 100, 30);
+        Assert.Equal(5, Screen.Prepare().QuadCount);
         var version = Screen.Version;
         Steps(3);
         Screen.Prepare();
         Assert.Equal(version, Screen.Version);
         label.Text = "Hi";
-        Assert.Equal(2, Screen.Prepare().Total);
+        Assert.Equal(2, Screen.Prepare().QuadCount);
         label.Alpha = 0;
-        Assert.Equal(0, Screen.Prepare().Total);
+        Assert.Equal(0, Screen.Prepare().QuadCount);
     }
 
     [Fact]
     public void A_sign_over_the_map_moves_only_when_the_view_moves()
     {
         var sign = new Panel("Sign", Screen.World) { Follows = () => new Vector3(3, 0, 3), Size = new Vector2(40, 40) };
-        int Version() { Steps(1); Screen.Prepare(); return Screen.Version; }
+        int GetVersion() { Steps(1); Screen.Prepare(); return Screen.Version; }
         engine.World.Camera.Target = new Vector3(3, 0, 3);
-        Assert.Equal(Screen.CanvasAt(new Vector3(3, 0, 3)), sign.Area.Corner);
-        var resting = Version();
-        Assert.Equal(resting, Version());
+        Assert.Equal(Screen.WorldToCanvas(new Vector3(3, 0, 3)), sign.Area.TopLeft);
+        var resting = GetVersion();
+        Assert.Equal(resting, GetVersion());
         engine.World.Camera.Target = new Vector3(4, 0, 3);
-        Assert.Equal(Screen.CanvasAt(new Vector3(3, 0, 3)), sign.Area.Corner);
-        Assert.NotEqual(resting, resting = Version());
+        Assert.Equal(Screen.WorldToCanvas(new Vector3(3, 0, 3)), sign.Area.TopLeft);
+        Assert.NotEqual(resting, resting = GetVersion());
         sign.Destroy();
-        Assert.NotEqual(resting, resting = Version());
-        Assert.Equal(resting, Version());
+        Assert.NotEqual(resting, resting = GetVersion());
+        Assert.Equal(resting, GetVersion());
     }
 
     [Fact]
@@ -850,15 +850,15 @@ public sealed class UiTests : IDisposable
         var place = new Vector3(60, 0, 3);
         _ = new Panel("Sign", Screen.World) { Follows = () => place, Size = new Vector2(40, 40) };
         engine.World.Camera.Target = new Vector3(3, 0, 3);
-        int Drawn() { Steps(1); return Screen.Prepare().Total; }
-        Assert.Equal(0, Drawn());
+        int CountDrawn() { Steps(1); return Screen.Prepare().QuadCount; }
+        Assert.Equal(0, CountDrawn());
         var resting = Screen.Version;
         place.X = 61;
-        Assert.Equal((0, resting), (Drawn(), Screen.Version));
+        Assert.Equal((0, resting), (CountDrawn(), Screen.Version));
         place.X = 3;
-        Assert.NotEqual(0, Drawn());
+        Assert.NotEqual(0, CountDrawn());
         place.X = 61;
-        Assert.Equal(0, Drawn());
+        Assert.Equal(0, CountDrawn());
     }
 
     [Theory]
@@ -868,12 +868,12 @@ public sealed class UiTests : IDisposable
     [InlineData("1 < 2 and <unknown> </b>", "1 < 2 and <unknown> </b>")]
     [InlineData("<size=NaN>x", "<size=NaN>x")]
     public void Rich_text_reads_known_tags_and_shows_the_rest(string text, string runs) =>
-        Assert.Equal(runs, string.Join("|", RichText.Read(text, Theme.Sentence).Select(run => run.Text)));
+        Assert.Equal(runs, string.Join("|", RichText.Parse(text, Theme.Sentence).Select(run => run.Text)));
 
     [Fact]
     public void Names_typed_by_players_keep_their_brackets()
     {
-        var runs = RichText.Read("Dr. " + RichText.Escape("<size=200>Who"), Theme.Sentence);
+        var runs = RichText.Parse("Dr. " + RichText.Escape("<size=200>Who"), Theme.Sentence);
         Assert.All(runs, run => Assert.Equal(Theme.Sentence.Size, run.Style.Size));
     }
 }

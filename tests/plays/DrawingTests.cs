@@ -12,11 +12,11 @@ public sealed class DrawingTests
     {
         var (camera, box) = (new IsoCamera { Target = new Vector3(5, 0, 9) }, new Bounds(new Vector3(-1, -0.2f, -0.5f), new Vector3(0.4f, 1, 0.5f)));
         var place = Matrix4x4.CreateFromYawPitchRoll(yaw, pitch, roll) * Matrix4x4.CreateTranslation(5, 1, 9);
-        var (low, high) = new ScreenBoxes(camera).Of(box, place);
+        var (low, high) = new ScreenProjection(camera).GetScreenBox(box, place);
         for (var i = 0; i < 8; i++)
         {
             var corner = box.Min + box.Size * new Vector3(i & 1, i >> 1 & 1, i >> 2);
-            var at = camera.PixelOf(Vector3.Transform(corner, place));
+            var at = camera.WorldToPixel(Vector3.Transform(corner, place));
             Assert.InRange(at.X, low.X - 0.01f, high.X + 0.01f);
             Assert.InRange(camera.Height - at.Y, low.Y - 0.01f, high.Y + 0.01f);
         }

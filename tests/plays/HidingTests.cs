@@ -21,39 +21,39 @@ public sealed class HidingTests
     {
         using var engine = new Engine();
         var world = engine.World;
-        world.Ground.Lay(40, 40, (_, _) => Green);
+        world.Ground.ReplaceTiles(40, 40, (_, _) => Green);
         (world.Camera.Target, world.Camera.Size) = (new Vector3(20, 0, 20), 6);
         // Objects with smaller x and z are nearer to the camera.
-        new SceneObject("wall") { Position = new Vector3(20, 0, 20) }.Add(new StillModel { Shape = StillShape.Of(static m => m.Box(0, 0, 0, 6, 2, 1, Blue)) });
+        new SceneObject("wall") { Position = new Vector3(20, 0, 20) }.Add(new StillModel { Shape = StillShape.Build(static m => m.Box(0, 0, 0, 6, 2, 1, Blue)) });
         // These are more cubes than fit into a single mesh.
-        for (var i = 0; i < 3000; i++) Put(20, 21, new MovingShape(Cube(Green)));
+        for (var i = 0; i < 3000; i++) AddModel(20, 21, new MovingShape(Cube(Green)));
         (Vector3 At, Colour Expected, string What)[] places =
         [
-            (Put(18, 17, new MovingShape(Cube(Red))), Red, "somebody before the wall"),
-            (Put(20, 21, new MovingShape(Cube(Red))), Blue, "the wall before somebody"),
-            (Put(21, 17, new MovingShape(Cube(Red)) { Ghost = 1, GhostStays = true }), Red, "a ghost before the wall"),
-            (Put(21.5f, 21, new MovingShape(Cube(Red)) { Ghost = 1, GhostStays = true }), Blue, "the wall before a ghost"),
-            (Put(18.5f, 21, new MovingShape(Cube(Red)) { Ghost = 1 }), Red, "what the player holds before the wall"),
-            (Lay(18, 15), Red, "a mark on the ground"),
-            (Lay(19.4f, 21), Blue, "the wall before a mark"),
+            (AddModel(18, 17, new MovingShape(Cube(Red))), Red, "somebody before the wall"),
+            (AddModel(20, 21, new MovingShape(Cube(Red))), Blue, "the wall before somebody"),
+            (AddModel(21, 17, new MovingShape(Cube(Red)) { GhostOpacity = 1, IsGhostOccluded = true }), Red, "a ghost before the wall"),
+            (AddModel(21.5f, 21, new MovingShape(Cube(Red)) { GhostOpacity = 1, IsGhostOccluded = true }), Blue, "the wall before a ghost"),
+            (AddModel(18.5f, 21, new MovingShape(Cube(Red)) { GhostOpacity = 1 }), Red, "what the player holds before the wall"),
+            (AddMark(18, 15), Red, "a mark on the ground"),
+            (AddMark(19.4f, 21), Blue, "the wall before a mark"),
             (new Vector3(24, 0, 15), Green, "the ground"),
         ];
         for (var i = 0; i < 3; i++) engine.Step();
 
-        NoWindow.OpenOrEnd(Width, Height, ConfigFlags.HiddenWindow);
+        WindowOpener.OpenOrExit(Width, Height, ConfigFlags.HiddenWindow);
         using (var renderer = new WorldRenderer())
         {
-            for (var frame = 0; frame < 3 || !renderer.IsSettled; frame++) Raylib.UnloadImage(Photograph(renderer, world));
+            for (var frame = 0; frame < 3 || !renderer.IsFullyDrawn; frame++) Raylib.UnloadImage(TakePicture(renderer, world));
             Check("at rest");
             world.Camera.Size *= 1.05f;
             Check("in a zoom");
 
             void Check(string when)
             {
-                var picture = Photograph(renderer, world);
+                var picture = TakePicture(renderer, world);
                 foreach (var (at, expected, what) in places)
                 {
-                    var pixel = world.Camera.PixelOf(at);
+                    var pixel = world.Camera.WorldToPixel(at);
                     var seen = Raylib.GetImageColor(picture, (int)pixel.X, (int)pixel.Y);
                     var strongest = seen.R > Math.Max(seen.G, seen.B) ? Red : seen.G > seen.B ? Green : Blue;
                     Assert.True(strongest == expected, $"{when}, {what}: {seen}");
@@ -63,14 +63,14 @@ public sealed class HidingTests
         }
         Raylib.CloseWindow();
 
-        static Vector3 Put(float x, float z, MovingModel model)
+        static Vector3 AddModel(float x, float z, MovingModel model)
         {
             var place = new Vector3(x, 0, z);
             new SceneObject("thing") { Position = place }.Add(model);
             return place + new Vector3(0, 0.3f, 0);
         }
 
-        static Vector3 Lay(float x, float z)
+        static Vector3 AddMark(float x, float z)
         {
             var mark = new SceneObject("mark").Add(new GroundMark { Colour = Red, Width = 0.5f, IsClosed = false });
             mark.Line.AddRange([new Vector2(x - 0.4f, z), new Vector2(x + 0.4f, z)]);
@@ -80,7 +80,7 @@ public sealed class HidingTests
 
     static Shape Cube(Colour colour) => ShapeBuilder.Build(m => m.Box(0, 0, 0, 0.6f, 0.6f, 0.6f, colour, 0));
 
-    static Image Photograph(WorldRenderer renderer, WorldScene world)
+    static Image TakePicture(WorldRenderer renderer, WorldScene world)
     {
         Raylib.BeginDrawing();
         renderer.Draw(world, 1, Width, Height);

@@ -16,11 +16,11 @@ public sealed class KeyboardTests
     [InlineData(KeyboardKey.M, "ь", Key.M)] // Russian
     [InlineData(KeyboardKey.M, "", Key.M)]
     [InlineData(KeyboardKey.KpSubtract, "-", Key.Minus)]
-    public void A_key_means_the_letter_that_it_types(KeyboardKey struck, string typed, Key? meant)
+    public void A_key_means_the_letter_that_it_types(KeyboardKey pressed, string typed, Key? expected)
     {
         var keyboard = new Keyboard();
-        keyboard.Update([struck], typed, isWriting: false);
-        Assert.Equal(meant, keyboard.GameKeyOf(struck));
+        keyboard.Update([pressed], typed, isWriting: false);
+        Assert.Equal(expected, keyboard.GameKeyOf(pressed));
     }
 
     // On a German keyboard, Plus is on the key that has a right bracket on an American one. On Linux, each character usually arrives some frames
@@ -29,9 +29,9 @@ public sealed class KeyboardTests
     public void A_key_means_its_letter_even_if_the_letter_arrives_later()
     {
         var keyboard = new Keyboard();
-        foreach (var (struck, typed) in new (KeyboardKey[], string)[]
+        foreach (var (pressed, typed) in new (KeyboardKey[], string)[]
             { ([KeyboardKey.RightBracket], ""), ([], ""), ([], "+"), ([KeyboardKey.C], ""), ([KeyboardKey.V], "c"), ([KeyboardKey.A], "v"), ([], "a") })
-            keyboard.Update(struck, typed, isWriting: true);
+            keyboard.Update(pressed, typed, isWriting: true);
         Assert.Equal([Key.Plus, Key.C, Key.V, Key.A],
             new[] { KeyboardKey.RightBracket, KeyboardKey.C, KeyboardKey.V, KeyboardKey.A }.Select(keyboard.GameKeyOf));
     }
@@ -45,7 +45,7 @@ public sealed class KeyboardTests
         var keyboard = new Keyboard(mayBeLate);
         keyboard.Update([KeyboardKey.B], "", isWriting: true);
         keyboard.Update([KeyboardKey.Backspace], "b", isWriting: true);
-        Assert.Equal((mayBeLate, isPartOfWord), (keyboard.IsLate, keyboard.TakesForWord(Key.Backspace)));
+        Assert.Equal((mayBeLate, isPartOfWord), (keyboard.IsLate, keyboard.IsForComposition(Key.Backspace)));
     }
 
     // The X must be typed after the Backspace, and not be taken for a late letter of the shortcut.
@@ -64,7 +64,7 @@ public sealed class KeyboardTests
         var keyboard = new Keyboard();
         keyboard.Update([KeyboardKey.Kp4], "", isWriting: true);
         keyboard.Update([KeyboardKey.Left], "", isWriting: true);
-        Assert.False(keyboard.TakesForWord(Key.Left));
+        Assert.False(keyboard.IsForComposition(Key.Left));
     }
 
     [Fact]
@@ -74,8 +74,8 @@ public sealed class KeyboardTests
         keyboard.Update([KeyboardKey.A], "", isWriting: true);
         keyboard.Update([KeyboardKey.I], "", isWriting: true);
         keyboard.Update([KeyboardKey.Enter], "愛", isWriting: true);
-        Assert.True(keyboard.TakesForWord(Key.Enter));
+        Assert.True(keyboard.IsForComposition(Key.Enter));
         keyboard.Update([KeyboardKey.Enter], "", isWriting: true);
-        Assert.False(keyboard.TakesForWord(Key.Enter));
+        Assert.False(keyboard.IsForComposition(Key.Enter));
     }
 }

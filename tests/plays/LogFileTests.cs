@@ -52,8 +52,8 @@ public class LogFileTests
     public void Texts_of_other_players_cannot_forge_log_lines_or_control_the_terminal()
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-        const string Written = "x\n2026-03-02 09:00:00.000 Error   All is lost\u001b[2J";
-        using (new LogFile(folder)) Log.Info($"\"{Written}\" is no present of eu-west-1:402b1639-10fc-be67-4559-907b714244b5.");
+        const string ForgedText = "x\n2026-03-02 09:00:00.000 Error   All is lost\u001b[2J";
+        using (new LogFile(folder)) Log.Info($"\"{ForgedText}\" is no present of eu-west-1:402b1639-10fc-be67-4559-907b714244b5.");
         var lines = File.ReadAllLines(Path.Combine(folder, "log.txt"));
         Assert.Contains("    2026-03-02 09:00:00.000 Error   All is lost[2J\" is no present of F485F7C1B67F.", lines);
         Directory.Delete(folder, recursive: true);

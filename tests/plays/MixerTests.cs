@@ -5,17 +5,17 @@ namespace Wendmoor.Plays.Tests;
 
 public class MixerTests
 {
-    const int Tenth = Tape.Rate / 10;
+    const int TenthOfASecond = SoundBuffer.SampleRate / 10;
 
     /// <summary>Lets game time pass, and returns the volume of each tenth of a second.</summary>
     static float[] Listen(Engine engine, Mixer mixer, int tenths)
     {
         var loudness = new float[tenths];
-        var stream = new float[Tenth * 2];
+        var stream = new float[TenthOfASecond * 2];
         for (var i = 0; i < tenths; i++)
         {
             for (var step = 0; step < 3; step++) engine.Step();
-            mixer.Follow(engine.Sounds, engine.Clock.RealTime);
+            mixer.Update(engine.Sounds, engine.Clock.RealTime);
             // Wait for sounds that are needed for the first time, because they are generated on another thread.
             SpinWait.SpinUntil(() => mixer.IsReady, 10_000);
             mixer.Fill(stream);
@@ -28,7 +28,7 @@ public class MixerTests
     public void A_sound_plays_once_a_loop_goes_on_until_it_is_stopped()
     {
         using var engine = new Engine();
-        engine.Sounds.Length = Sounds.Length;
+        engine.Sounds.GetLength = Sounds.GetLength;
         var mixer = new Mixer();
         engine.Sounds.Play("ButtonClick");
         var click = Listen(engine, mixer, 5);
@@ -44,13 +44,13 @@ public class MixerTests
     public void Sounds_that_nobody_could_hear_are_not_played_later()
     {
         using var engine = new Engine();
-        engine.Sounds.Length = Sounds.Length;
+        engine.Sounds.GetLength = Sounds.GetLength;
         var mixer = new Mixer();
         for (var step = 0; step < 300; step++)
         {
             if (step < 200) engine.Sounds.Play("ButtonClick");
             engine.Step();
-            mixer.Follow(engine.Sounds, engine.Clock.RealTime);
+            mixer.Update(engine.Sounds, engine.Clock.RealTime);
         }
         Assert.Equal(0, Listen(engine, mixer, 1)[0]);
         engine.Sounds.Play("ButtonClick");
@@ -61,7 +61,7 @@ public class MixerTests
     public void Sounds_and_music_can_be_muted_separately()
     {
         using var engine = new Engine();
-        engine.Sounds.Length = Sounds.Length;
+        engine.Sounds.GetLength = Sounds.GetLength;
         var mixer = new Mixer();
         engine.Sounds.Play("Music", loops: true, isMusic: true);
         Assert.True(Listen(engine, mixer, 40).Max() > 0.01f);

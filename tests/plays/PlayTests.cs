@@ -36,7 +36,7 @@ public class PlayTests
     {
         for (var seed = AnswersSeed; ; seed++)
         {
-            var (code, _, errors) = Run(Path.Combine(Folder, play), answers: seed);
+            var (code, _, errors) = Run(Path.Combine(Folder, play), answersSeed: seed);
             if (code == 0 && errors == "") return;
             // A play may act too early, for example by pressing a key before the game is ready for it. This is reported in a single line, and the
             // play gets up to two more attempts. A longer report means that there is an error in the game.
@@ -47,8 +47,8 @@ public class PlayTests
     [Fact]
     public void Closing_the_window_loses_nothing()
     {
-        const string look = "print objects\nprint record CoinAmount\nprint record ID\n";
-        var (code, output, errors) = RunText($"{look}close\n{look}");
+        const string printState = "print objects\nprint record CoinAmount\nprint record ID\n";
+        var (code, output, errors) = RunText($"{printState}close\n{printState}");
         Assert.True(code == 0, errors);
         var lines = output.Split('\n', StringSplitOptions.RemoveEmptyEntries);
         Assert.True(lines.Length > 6);
@@ -56,19 +56,19 @@ public class PlayTests
     }
 
     [Fact]
-    public void The_first_hour_is_never_dull()
+    public void New_players_always_have_something_to_do_in_the_first_hour()
     {
         var (code, _, errors) = RunText("seed 4\nwait 2\nfirst-hour");
         Assert.True(code == 0 && errors == "", errors);
     }
 
     /// <summary>Begins a play with the tutorial, in a small window and in German, which has long words.</summary>
-    const string InLittleRoom = "tutorial\nsize 960 600\nlanguage German\nwait 1\n";
+    const string SmallGermanWindow = "tutorial\nsize 960 600\nlanguage German\nwait 1\n";
 
     [Fact]
     public void Players_who_follow_the_tutorial_get_through_the_first_hour()
     {
-        var (code, _, errors) = RunText($"{InLittleRoom}follow 120 doctor_reward_collect\nfollow 2580 first_green_patient_popup_open\nfollow 2600 level_7");
+        var (code, _, errors) = RunText($"{SmallGermanWindow}follow 120 doctor_reward_collect\nfollow 2580 first_green_patient_popup_open\nfollow 2600 level_7");
         Assert.True(code == 0 && errors == "", errors);
     }
 
@@ -113,7 +113,7 @@ public class PlayTests
         """)]
     public void Players_who_follow_the_tutorial_learn_what_later_levels_bring(string record, string play)
     {
-        var (code, _, errors) = RunText($"{FromRecord(record)}{InLittleRoom}{play}");
+        var (code, _, errors) = RunText($"{LoadRecord(record)}{SmallGermanWindow}{play}");
         Assert.True(code == 0 && errors == "", errors);
     }
 
@@ -173,8 +173,8 @@ public class PlayTests
     [InlineData(8)]
     public void Nobody_stops_for_good_however_fast_or_slow_the_answers_are(int seed)
     {
-        const int looks = 6;
-        var play = $"{FromRecord("level-12")}answers {seed}\nwait 200\n{string.Concat(Enumerable.Repeat("wait 60\nprint people\n", looks))}";
+        const int checks = 6;
+        var play = $"{LoadRecord("level-12")}answers {seed}\nwait 200\n{string.Concat(Enumerable.Repeat("wait 60\nprint people\n", checks))}";
         var (code, output, errors) = RunText(play);
         Assert.True(code == 0 && errors == "", errors);
         Assert.Equal(output, RunText(play).Output);
@@ -182,7 +182,7 @@ public class PlayTests
         var walkers = output.Split('\n').Where(static line => line.Contains(" Going", StringComparison.Ordinal))
             .GroupBy(static line => line[line.IndexOf('(')..]).ToList();
         Assert.NotEmpty(walkers);
-        Assert.DoesNotContain(walkers, static place => place.Count() >= looks);
+        Assert.DoesNotContain(walkers, static place => place.Count() >= checks);
     }
 
     /// <summary>Anything that is still pending for the old hospital must not affect the next one, whether that loads quickly or slowly.</summary>
@@ -193,7 +193,7 @@ public class PlayTests
     [InlineData("tap ui Diamonds/Buy\nwait 1\nservice store slow\ntap ui IAPShopUI/diamonds1/Price", "")]
     public void Loading_a_hospital_ends_everything_that_was_open(string opening, string services)
     {
-        var (code, output, errors) = RunText($"{FromRecord("level-12")}wait 3\n{opening}\nwait 1\n{services}\nload\nwait 60\nprint ui");
+        var (code, output, errors) = RunText($"{LoadRecord("level-12")}wait 3\n{opening}\nwait 1\n{services}\nload\nwait 60\nprint ui");
         Assert.True(code == 0 && errors == "", errors);
         Assert.Contains("MainUI", output);
         Assert.DoesNotContain("Fade", output);
@@ -202,7 +202,7 @@ public class PlayTests
     [Fact]
     public void One_drag_asks_friends_for_help_with_all_exhausted_patches()
     {
-        var (code, output, errors) = RunText($"{FromRecord("tired-garden")}wait 2\ngarden help\nwait 2\nprint garden");
+        var (code, output, errors) = RunText($"{LoadRecord("tired-garden")}wait 2\ngarden help\nwait 2\nprint garden");
         Assert.True(code == 0 && errors == "", errors);
         Assert.Equal(4, output.Split("waitingForHelp").Length - 1);
     }
@@ -223,7 +223,7 @@ public class PlayTests
     [Fact]
     public void The_second_half_of_a_double_click_buys_nothing()
     {
-        var (code, output, errors) = RunText(FromRecord("level-32") + """
+        var (code, output, errors) = RunText(LoadRecord("level-32") + """
             furnish late-game
             wait 6
             tap ui Boosters
@@ -317,7 +317,7 @@ public class PlayTests
         finally { folder.Delete(recursive: true); }
     }
 
-    static string FromRecord(string name) => $"record \"{Path.Combine(Folder, "records", name + ".json")}\"\n";
+    static string LoadRecord(string name) => $"record \"{Path.Combine(Folder, "records", name + ".json")}\"\n";
 
     static (int Code, string Output, string Errors) RunText(string play)
     {
@@ -330,36 +330,36 @@ public class PlayTests
         finally { File.Delete(file); }
     }
 
-    static readonly Players?[] programs = new Players?[2];
+    static readonly PlayRunner?[] runners = new PlayRunner?[2];
 
-    static Players Program(int which)
+    static PlayRunner GetRunner(int index)
     {
-        lock (programs) return programs[which] is { HaveLeft: false } there ? there : programs[which] = new Players();
+        lock (runners) return runners[index] is { HasExited: false } there ? there : runners[index] = new PlayRunner();
     }
 
     /// <param name="program">Which of the two running programs to use. The result must not depend on it.</param>
-    static (int Code, string Output, string Errors) Run(string play, bool rebuilds = false, int program = 0, int? answers = null)
+    static (int Code, string Output, string Errors) Run(string play, bool rebuilds = false, int program = 0, int? answersSeed = null)
     {
-        var players = Program(program);
-        if (players.Play(play, rebuilds, answers) is { } report) return (report.Code, report.Output, report.Errors + players.Complaints);
+        var runner = GetRunner(program);
+        if (runner.Play(play, rebuilds, answersSeed) is { } report) return (report.Code, report.Output, report.Errors + runner.Errors);
         // One of the plays has ended the shared program. Each of them is run again alone to find out which one it was.
-        List<string> words = ["play", play];
-        if (rebuilds) words.Add("--rebuild");
-        if (answers is { } seed) words.AddRange(["--answers", $"{seed}"]);
-        var (code, output, errors) = Run([.. words]);
-        return code != 0 ? (code, output, errors) : (1, output, $"This play succeeds alone, but beside others the program ended: {players.Complaints}");
+        List<string> arguments = ["play", play];
+        if (rebuilds) arguments.Add("--rebuild");
+        if (answersSeed is { } seed) arguments.AddRange(["--answers", $"{seed}"]);
+        var (code, output, errors) = Run([.. arguments]);
+        return code != 0 ? (code, output, errors) : (1, output, $"This play succeeds alone, but beside others the program ended: {runner.Errors}");
     }
 
-    internal static (int Code, string Output, string Errors) Run(string[] words)
+    internal static (int Code, string Output, string Errors) Run(string[] arguments)
     {
-        using var program = Process.Start(Start(words))!;
+        using var program = Process.Start(Start(arguments))!;
         var errors = program.StandardError.ReadToEndAsync();
         var output = program.StandardOutput.ReadToEnd();
         program.WaitForExit();
         return (program.ExitCode, output, errors.Result);
     }
 
-    internal static ProcessStartInfo Start(params string[] words) => new("dotnet", [Path.Combine(Folder, "Wendmoor.dll"), .. words])
+    internal static ProcessStartInfo Start(params string[] arguments) => new("dotnet", [Path.Combine(Folder, "Wendmoor.dll"), .. arguments])
     {
         RedirectStandardOutput = true,
         RedirectStandardError = true,

@@ -10,13 +10,13 @@ public class SingleInstanceTests
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         // This simulates a killed program that hasn't ended completely yet.
         var killed = new FileStream(Path.Combine(folder, "running"), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
-        var again = Task.Run(() => SingleInstance.Claim(folder, out _));
+        var again = Task.Run(() => SingleInstance.TryClaim(folder, out _));
         await Task.Delay(300);
         await killed.DisposeAsync();
         using (var first = await again)
         {
             Assert.NotNull(first);
-            Assert.Null(SingleInstance.Claim(folder, out _));
+            Assert.Null(SingleInstance.TryClaim(folder, out _));
         }
         Directory.Delete(folder, recursive: true);
     }

@@ -1,6 +1,6 @@
 using Wendmoor.Platform.Modelling;
 using static Wendmoor.Art.BodyParts;
-using static Wendmoor.Art.Busts;
+using static Wendmoor.Art.CloseUps;
 using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
@@ -18,64 +18,64 @@ static partial class AilmentPictures
     /// <summary>A head with a hat that is too small for it.</summary>
     static void HatTooSmall(ShapeBuilder m)
     {
-        var head = new Clay(m, new(-0.28f, -0.02f, -0.28f), new(0.28f, 0.46f, 0.06f), 0.029f)
+        var head = new SdfModel(m, new(-0.28f, -0.02f, -0.28f), new(0.28f, 0.46f, 0.06f), 0.029f)
         {
-            Colour = People.Skins[0],
-            Shade = Speakers.skinShade
+            Colour = PersonColours.Skins[0],
+            HollowShade = Speakers.skinShade
         };
-        head.Egg(new(0, 0.2f, 0), new(0.215f, 0.2f, 0.19f), 0);
-        foreach (var side in Sides) head.Egg(new(side * 0.215f, 0.17f, 0), new(0.036f, 0.05f, 0.03f), 0.012f);
+        head.Ellipsoid(new(0, 0.2f, 0), new(0.215f, 0.2f, 0.19f), 0);
+        foreach (var side in Sides) head.Ellipsoid(new(side * 0.215f, 0.17f, 0), new(0.036f, 0.05f, 0.03f), 0.012f);
         // The bump that the tight hat has caused.
-        head.Egg(new(0.02f, 0.39f, -0.01f), new(0.105f, 0.056f, 0.1f), 0.02f);
-        head.Blush(new(0.02f, 0.41f, -0.06f), new(0.14f, 0.08f, 0.14f), Red, 0.9f);
-        m.Face(head, 0, 0.215f, 1.15f, Mien.Sour);
-        head.Make(m);
+        head.Ellipsoid(new(0.02f, 0.39f, -0.01f), new(0.105f, 0.056f, 0.1f), 0.02f);
+        head.Tint(new(0.02f, 0.41f, -0.06f), new(0.14f, 0.08f, 0.14f), Red, 0.9f);
+        m.Face(head, 0, 0.215f, 1.15f, Expression.Sour);
+        head.AddTo(m);
         m.TopHat(0.03f, 0.43f, -0.01f, 0.112f, -12, Navy, Red);
         foreach (var side in Sides)
             for (var i = 0; i < 2; i++)
-                m.Leaning(side * (0.15f + i * 0.055f), 0.43f - i * 0.045f, 0, side * -(28 + i * 24),
-                    line => Tube(line, new(0, 0.01f, 0), new(0, 0.06f, 0), 0.009f, 0.011f, Sun));
+                m.RotatedZ(side * (0.15f + i * 0.055f), 0.43f - i * 0.045f, 0, side * -(28 + i * 24),
+                    line => Capsule(line, new(0, 0.01f, 0), new(0, 0.06f, 0), 0.009f, 0.011f, Sun));
     }
 
     /// <summary>A grasshopper with hiccups.</summary>
     static void Grasshopper(ShapeBuilder m)
     {
         var green = Hex(0x8ED45A);
-        foreach (var (z, colour) in new[] { (0.06f, Deep(green, 0.25f)), (-0.1f, Deep(green, 0.1f)) })
+        foreach (var (z, colour) in new[] { (0.06f, Darken(green, 0.25f)), (-0.1f, Darken(green, 0.1f)) })
         {
             m.Rope(0.036f, colour, new(0.08f, 0.13f, z), new(0.16f, 0.29f, z), new(0.225f, 0.39f, z));
-            Tube(m, new(0.225f, 0.39f, z), new(0.29f, 0.03f, z), 0.02f, 0.015f, colour);
-            m.Egg(0.31f, 0.015f, z, 0.052f, 0.024f, 0.03f, Red);
+            Capsule(m, new(0.225f, 0.39f, z), new(0.29f, 0.03f, z), 0.02f, 0.015f, colour);
+            m.Ellipsoid(0.31f, 0.015f, z, 0.052f, 0.024f, 0.03f, Red);
         }
-        var hopper = m.Lump(green);
-        hopper.Limb(new(-0.08f, 0.15f, 0), new(0.23f, 0.12f, 0.02f), 0.105f, 0.055f, 0);
-        hopper.Egg(new(-0.12f, 0.29f, -0.02f), new(0.165f, 0.15f, 0.14f), 0.03f);
-        m.Face(hopper, -0.12f, 0.32f, 1.08f, Mien.Gasps);
-        hopper.Make(m);
+        var hopper = m.CreateSdf(green);
+        hopper.Capsule(new(-0.08f, 0.15f, 0), new(0.23f, 0.12f, 0.02f), 0.105f, 0.055f, 0);
+        hopper.Ellipsoid(new(-0.12f, 0.29f, -0.02f), new(0.165f, 0.15f, 0.14f), 0.03f);
+        m.Face(hopper, -0.12f, 0.32f, 1.08f, Expression.Gasps);
+        hopper.AddTo(m);
         foreach (var side in Sides)
         {
-            m.Rope(0.01f, Deep(green, 0.25f), new(-0.12f + side * 0.06f, 0.42f, -0.02f), new(-0.125f + side * 0.09f, 0.5f, -0.02f),
+            m.Rope(0.01f, Darken(green, 0.25f), new(-0.12f + side * 0.06f, 0.42f, -0.02f), new(-0.125f + side * 0.09f, 0.5f, -0.02f),
                 new(-0.13f + side * 0.15f, 0.55f, -0.03f));
             m.Ball(-0.13f + side * 0.155f, 0.555f, -0.03f, 0.02f, 0.02f, Red);
-            Tube(m, new(-0.1f + side * 0.06f, 0.08f, -0.03f), new(-0.12f + side * 0.09f, -0.01f, -0.05f), 0.017f, 0.014f, Deep(green, 0.2f));
+            Capsule(m, new(-0.1f + side * 0.06f, 0.08f, -0.03f), new(-0.12f + side * 0.09f, -0.01f, -0.05f), 0.017f, 0.014f, Darken(green, 0.2f));
         }
     }
 
     /// <summary>A car that is travel-sick.</summary>
     static void BackSeat(ShapeBuilder m)
     {
-        var car = m.Lump(Hex(0xA9D65F));
-        car.Slab(new(0, 0.115f, 0), new(0.265f, 0.1f, 0.15f), 0.07f);
-        car.Slab(new(0, 0.29f, 0.01f), new(0.205f, 0.125f, 0.13f), 0.07f, 0.03f);
-        car.Make(m);
-        var pane = m.Lump(Hex(0xD8F3C0));
-        pane.Slab(new(0, 0.29f, -0.1f), new(0.172f, 0.092f, 0.034f), 0.032f);
-        m.Face(pane, 0, 0.288f, 1.15f, Mien.Dizzy, apart: 0.074f, below: 0);
-        pane.Make(m);
-        var bumper = m.Lump(Steel);
-        bumper.Limb(new(-0.245f, 0.04f, -0.14f), new(0.245f, 0.04f, -0.14f), 0.026f, 0.026f, 0);
-        bumper.Make(m);
-        m.Mouth(car, 0, 0.12f, 1.2f, Mien.Queasy);
+        var car = m.CreateSdf(Hex(0xA9D65F));
+        car.RoundedBox(new(0, 0.115f, 0), new(0.265f, 0.1f, 0.15f), 0.07f);
+        car.RoundedBox(new(0, 0.29f, 0.01f), new(0.205f, 0.125f, 0.13f), 0.07f, 0.03f);
+        car.AddTo(m);
+        var pane = m.CreateSdf(Hex(0xD8F3C0));
+        pane.RoundedBox(new(0, 0.29f, -0.1f), new(0.172f, 0.092f, 0.034f), 0.032f);
+        m.Face(pane, 0, 0.288f, 1.15f, Expression.Dizzy, eyeDistance: 0.074f, mouthDistance: 0);
+        pane.AddTo(m);
+        var bumper = m.CreateSdf(Steel);
+        bumper.Capsule(new(-0.245f, 0.04f, -0.14f), new(0.245f, 0.04f, -0.14f), 0.026f, 0.026f, 0);
+        bumper.AddTo(m);
+        m.Mouth(car, 0, 0.12f, 1.2f, Expression.Queasy);
         foreach (var side in Sides)
         {
             m.Disc(side * 0.19f, 0.125f, -0.145f, 0.04f, 0.03f, GoldLight, 14);
@@ -84,59 +84,59 @@ static partial class AilmentPictures
         // The luggage on the roof of the car.
         m.Box(-0.06f, 0.415f, 0, 0.21f, 0.082f, 0.12f, Hex(0xB9794A), 0.016f);
         m.Box(-0.06f, 0.415f, -0.062f, 0.03f, 0.084f, 0.01f, Sun, 0);
-        m.Egg(0.11f, 0.45f, 0, 0.062f, 0.05f, 0.05f, Coral);
+        m.Ellipsoid(0.11f, 0.45f, 0, 0.062f, 0.05f, 0.05f, Coral);
     }
 
     static void CaramelTooth(ShapeBuilder m)
     {
-        var caramel = m.Lump(Hex(0xE59A45));
-        caramel.Egg(new(0, 0, 0), new(0.285f, 0.05f, 0.18f), 0);
+        var caramel = m.CreateSdf(Hex(0xE59A45));
+        caramel.Ellipsoid(new(0, 0, 0), new(0.285f, 0.05f, 0.18f), 0);
         foreach (var (x, y) in new[] { (-0.165f, 0.155f), (-0.06f, 0.125f), (0.075f, 0.135f), (0.17f, 0.185f) })
-            caramel.Limb(new(x * 1.1f, 0.02f, -0.09f), new(x, y, -0.11f), 0.04f, 0.018f, 0.02f);
-        var tooth = m.Lump(White);
-        tooth.Egg(new(0, 0.27f, 0), new(0.2f, 0.15f, 0.14f), 0);
+            caramel.Capsule(new(x * 1.1f, 0.02f, -0.09f), new(x, y, -0.11f), 0.04f, 0.018f, 0.02f);
+        var tooth = m.CreateSdf(White);
+        tooth.Ellipsoid(new(0, 0.27f, 0), new(0.2f, 0.15f, 0.14f), 0);
         foreach (var side in Sides)
         {
-            tooth.Egg(new(side * 0.1f, 0.37f, 0), new(0.11f, 0.085f, 0.11f), 0.03f);
-            tooth.Limb(new(side * 0.105f, 0.21f, 0), new(side * 0.12f, 0.03f, 0), 0.088f, 0.046f, 0.03f);
+            tooth.Ellipsoid(new(side * 0.1f, 0.37f, 0), new(0.11f, 0.085f, 0.11f), 0.03f);
+            tooth.Capsule(new(side * 0.105f, 0.21f, 0), new(side * 0.12f, 0.03f, 0), 0.088f, 0.046f, 0.03f);
         }
-        m.Face(tooth, 0, 0.305f, 1.2f, Mien.Sad);
-        tooth.Make(m);
-        caramel.Make(m);
+        m.Face(tooth, 0, 0.305f, 1.2f, Expression.Sad);
+        tooth.AddTo(m);
+        caramel.AddTo(m);
     }
 
     /// <summary>A sandy island with a palm tree and a red rash.</summary>
     static void HolidayBrochure(ShapeBuilder m)
     {
-        m.Egg(0, 0.02f, 0, 0.31f, 0.07f, 0.2f, Hex(0x5FC3F2), sides: 16);
-        m.Egg(0, 0.04f, -0.01f, 0.26f, 0.062f, 0.18f, Hex(0xC9F0FF), sides: 16);
+        m.Ellipsoid(0, 0.02f, 0, 0.31f, 0.07f, 0.2f, Hex(0x5FC3F2), sides: 16);
+        m.Ellipsoid(0, 0.04f, -0.01f, 0.26f, 0.062f, 0.18f, Hex(0xC9F0FF), sides: 16);
         m.Rope(0.03f, Hex(0xC58A55), new(0.07f, 0.24f, 0.04f), new(0.09f, 0.36f, 0.04f), new(0.04f, 0.47f, 0.04f));
-        var palm = m.Lump(LeafDark);
+        var palm = m.CreateSdf(LeafDark);
         foreach (var (x, y) in new[] { (-0.17f, 0.4f), (-0.15f, 0.54f), (0.06f, 0.6f), (0.23f, 0.53f), (0.24f, 0.39f) })
-            palm.Chain(0.004f, (0.04f, 0.48f, 0, 0.03f), ((x + 0.04f) / 2, (y + 0.48f) / 2 + 0.05f, 0, 0.042f), (x, y, -0.01f, 0.014f));
-        palm.Make(m);
+            palm.CapsuleChain(0.004f, (0.04f, 0.48f, 0, 0.03f), ((x + 0.04f) / 2, (y + 0.48f) / 2 + 0.05f, 0, 0.042f), (x, y, -0.01f, 0.014f));
+        palm.AddTo(m);
         foreach (var x in (ReadOnlySpan<float>)[0.01f, 0.075f]) m.Ball(x, 0.455f, -0.03f, 0.03f, 0.03f, Bark);
-        var island = m.Lump(Hex(0xFFE09A));
-        island.Egg(new(0, 0.14f, -0.02f), new(0.22f, 0.135f, 0.15f), 0);
+        var island = m.CreateSdf(Hex(0xFFE09A));
+        island.Ellipsoid(new(0, 0.14f, -0.02f), new(0.22f, 0.135f, 0.15f), 0);
         m.Spots(island, Red, (-0.165f, 0.165f, 0.022f), (-0.13f, 0.085f, 0.026f), (0.17f, 0.145f, 0.024f), (0.12f, 0.08f, 0.02f),
             (0.1f, 0.24f, 0.019f), (-0.08f, 0.25f, 0.022f), (0.005f, 0.255f, 0.016f));
-        m.Face(island, 0, 0.18f, 0.95f, Mien.Queasy, below: 0.09f);
-        island.Make(m);
+        m.Face(island, 0, 0.18f, 0.95f, Expression.Queasy, mouthDistance: 0.09f);
+        island.AddTo(m);
     }
 
     static void WetSock(ShapeBuilder m)
     {
         m.Rope(0.01f, WoodDark, new(-0.32f, 0.5f, 0.02f), new(-0.02f, 0.48f, 0.02f), new(0.32f, 0.505f, 0.02f));
-        var sock = m.Lump(Hex(0x6FB6EE));
-        sock.Limb(new(-0.06f, 0.43f, 0), new(-0.06f, 0.19f, 0), 0.125f, 0.125f, 0);
-        sock.Limb(new(-0.04f, 0.16f, 0), new(0.165f, 0.12f, -0.02f), 0.125f, 0.108f, 0.03f);
+        var sock = m.CreateSdf(Hex(0x6FB6EE));
+        sock.Capsule(new(-0.06f, 0.43f, 0), new(-0.06f, 0.19f, 0), 0.125f, 0.125f, 0);
+        sock.Capsule(new(-0.04f, 0.16f, 0), new(0.165f, 0.12f, -0.02f), 0.125f, 0.108f, 0.03f);
         foreach (var (x, y, wide, turned) in new[] { (0.13f, 0.13f, 0.017f, 12), (0.19f, 0.115f, 0.017f, 12) })
-            sock.Lay(m, Speakers.square, x, y, new(wide, 0.1f), Red, 0.004f, turned);
-        m.Face(sock, -0.055f, 0.345f, 0.98f, Mien.Sad, apart: 0.068f);
-        sock.Make(m);
-        var cuff = m.Lump(Red);
-        cuff.Trunk(0, 0, (0.42f, 0.136f, 0.12f, 0), (0.46f, 0.14f, 0.124f, 0), (0.51f, 0.136f, 0.12f, 0));
-        m.Placed(-0.06f, 0, 0, 0, cuff.Make);
+            sock.AddDecal(m, Speakers.square, x, y, new(wide, 0.1f), Red, 0.004f, turned);
+        m.Face(sock, -0.055f, 0.345f, 0.98f, Expression.Sad, eyeDistance: 0.068f);
+        sock.AddTo(m);
+        var cuff = m.CreateSdf(Red);
+        cuff.OvalLoft(0, 0, (0.42f, 0.136f, 0.12f, 0), (0.46f, 0.14f, 0.124f, 0), (0.51f, 0.136f, 0.12f, 0));
+        m.Placed(-0.06f, 0, 0, 0, cuff.AddTo);
         m.Box(-0.06f, 0.47f, -0.135f, 0.034f, 0.1f, 0.03f, Wood, 0.01f);
         foreach (var (x, y, size) in new[] { (-0.12f, -0.01f, 0.036f), (0.02f, -0.055f, 0.046f), (0.17f, -0.03f, 0.036f) }) m.Drop(x, y, 0, size);
     }
@@ -144,22 +144,22 @@ static partial class AilmentPictures
     /// <summary>A sheep that is wide awake under the moon.</summary>
     static void LastSheep(ShapeBuilder m)
     {
-        var wool = m.Lump(Hex(0xFFFBF2));
+        var wool = m.CreateSdf(Hex(0xFFFBF2));
         for (var i = 0; i < 11; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 11);
-            wool.Egg(new(sin * 0.19f, 0.22f + cos * 0.17f, 0.03f), new(0.092f, 0.088f, 0.085f), 0.01f);
+            wool.Ellipsoid(new(sin * 0.19f, 0.22f + cos * 0.17f, 0.03f), new(0.092f, 0.088f, 0.085f), 0.01f);
         }
-        wool.Make(m);
-        var face = m.Lump(Hex(0xA594BC));
-        face.Egg(new(0, 0.2f, -0.05f), new(0.15f, 0.165f, 0.13f), 0);
-        foreach (var side in Sides) face.Limb(new(side * 0.12f, 0.25f, -0.03f), new(side * 0.245f, 0.215f, -0.05f), 0.044f, 0.032f, 0.01f);
-        m.Face(face, 0, 0.235f, 1.2f, Mien.Scared, apart: 0.062f);
-        face.Make(m);
-        var tuft = m.Lump(Hex(0xFFFBF2));
+        wool.AddTo(m);
+        var face = m.CreateSdf(Hex(0xA594BC));
+        face.Ellipsoid(new(0, 0.2f, -0.05f), new(0.15f, 0.165f, 0.13f), 0);
+        foreach (var side in Sides) face.Capsule(new(side * 0.12f, 0.25f, -0.03f), new(side * 0.245f, 0.215f, -0.05f), 0.044f, 0.032f, 0.01f);
+        m.Face(face, 0, 0.235f, 1.2f, Expression.Scared, eyeDistance: 0.062f);
+        face.AddTo(m);
+        var tuft = m.CreateSdf(Hex(0xFFFBF2));
         foreach (var (x, y) in new[] { (-0.08f, 0.355f), (0, 0.375f), (0.08f, 0.355f) })
-            tuft.Egg(new(x, y, -0.09f), new(0.066f, 0.056f, 0.06f), 0.01f);
-        tuft.Make(m);
+            tuft.Ellipsoid(new(x, y, -0.09f), new(0.066f, 0.056f, 0.06f), 0.01f);
+        tuft.AddTo(m);
         m.Moon(0.225f, 0.47f, 0.085f);
     }
 
@@ -168,40 +168,40 @@ static partial class AilmentPictures
     {
         foreach (var side in Sides)
         {
-            Tube(m, new(side * 0.215f, -0.1f, 0), new(side * 0.135f, 0.25f, 0), 0.026f, 0.026f, Blue);
-            Tube(m, new(side * 0.245f, -0.07f, 0.14f), new(side * 0.13f, 0.25f, 0.04f), 0.02f, 0.02f, Deep(Blue, 0.2f));
+            Capsule(m, new(side * 0.215f, -0.1f, 0), new(side * 0.135f, 0.25f, 0), 0.026f, 0.026f, Blue);
+            Capsule(m, new(side * 0.245f, -0.07f, 0.14f), new(side * 0.13f, 0.25f, 0.04f), 0.02f, 0.02f, Darken(Blue, 0.2f));
         }
         foreach (var y in (ReadOnlySpan<float>)[-0.03f, 0.07f, 0.165f])
-            m.Box(0, y, -0.01f, 0.39f - y * 0.46f, 0.026f, 0.06f, Pale(Blue, 0.5f), 0.008f);
+            m.Box(0, y, -0.01f, 0.39f - y * 0.46f, 0.026f, 0.06f, Lighten(Blue, 0.5f), 0.008f);
         m.Box(0, 0.24f, -0.01f, 0.32f, 0.036f, 0.13f, Hex(0x4F8FD8), 0.012f);
-        var cat = m.Lump(Hex(0xFFB06A));
-        cat.Egg(new(0, 0.4f, 0), new(0.175f, 0.145f, 0.14f), 0);
+        var cat = m.CreateSdf(Hex(0xFFB06A));
+        cat.Ellipsoid(new(0, 0.4f, 0), new(0.175f, 0.145f, 0.14f), 0);
         foreach (var side in Sides)
         {
-            cat.Limb(new(side * 0.11f, 0.49f, 0), new(side * 0.155f, 0.59f, 0), 0.056f, 0.014f, 0.02f);
-            cat.Limb(new(side * 0.11f, 0.3f, -0.06f), new(side * 0.125f, 0.24f, -0.09f), 0.04f, 0.036f, 0.02f);
+            cat.Capsule(new(side * 0.11f, 0.49f, 0), new(side * 0.155f, 0.59f, 0), 0.056f, 0.014f, 0.02f);
+            cat.Capsule(new(side * 0.11f, 0.3f, -0.06f), new(side * 0.125f, 0.24f, -0.09f), 0.04f, 0.036f, 0.02f);
         }
-        cat.Blush(new(0, 0.345f, -0.15f), new(0.08f, 0.05f, 0.06f), White, 1);
-        m.Face(cat, 0, 0.42f, 1.15f, Mien.Dizzy);
-        cat.Make(m);
+        cat.Tint(new(0, 0.345f, -0.15f), new(0.08f, 0.05f, 0.06f), White, 1);
+        m.Face(cat, 0, 0.42f, 1.15f, Expression.Dizzy);
+        cat.AddTo(m);
     }
 
     /// <summary>A singing earworm with headphones.</summary>
     static void Earworm(ShapeBuilder m)
     {
-        var worm = m.Lump(Hex(0xA5DE62));
+        var worm = m.CreateSdf(Hex(0xA5DE62));
         foreach (var (x, y, size) in new[] { (0.295f, 0.07f, 0.06f), (0.215f, 0.06f, 0.078f), (0.11f, 0.075f, 0.092f), (-0.01f, 0.1f, 0.105f) })
-            worm.Egg(new(x, y, 0), new(size, size, size), 0.004f);
-        worm.Egg(new(-0.07f, 0.285f, -0.02f), new(0.178f, 0.165f, 0.15f), 0.01f);
-        m.Face(worm, -0.07f, 0.315f, 1.1f, Mien.Sings);
-        worm.Make(m);
+            worm.Ellipsoid(new(x, y, 0), new(size, size, size), 0.004f);
+        worm.Ellipsoid(new(-0.07f, 0.285f, -0.02f), new(0.178f, 0.165f, 0.15f), 0.01f);
+        m.Face(worm, -0.07f, 0.315f, 1.1f, Expression.Sings);
+        worm.AddTo(m);
         m.Rope(0.022f, Ink, new(-0.255f, 0.31f, 0), new(-0.21f, 0.43f, 0), new(-0.07f, 0.48f, 0), new(0.07f, 0.43f, 0), new(0.115f, 0.31f, 0));
         foreach (var side in Sides)
         {
-            m.Egg(-0.07f + side * 0.185f, 0.29f, -0.02f, 0.05f, 0.08f, 0.07f, Red, 0, 11);
-            m.Egg(-0.07f + side * 0.212f, 0.29f, -0.02f, 0.038f, 0.058f, 0.052f, Ink, 0, 11);
+            m.Ellipsoid(-0.07f + side * 0.185f, 0.29f, -0.02f, 0.05f, 0.08f, 0.07f, Red, 0, 11);
+            m.Ellipsoid(-0.07f + side * 0.212f, 0.29f, -0.02f, 0.038f, 0.058f, 0.052f, Ink, 0, 11);
         }
-        m.Note(0.215f, 0.3f, -0.02f, 0.14f, Violet);
-        m.Note(0.225f, 0.5f, -0.02f, 0.1f, Red, 10);
+        m.MusicNote(0.215f, 0.3f, -0.02f, 0.14f, Violet);
+        m.MusicNote(0.225f, 0.5f, -0.02f, 0.1f, Red, 10);
     }
 }

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Wendmoor.Platform.Modelling;
 using static Wendmoor.Art.BodyParts;
-using static Wendmoor.Art.Busts;
+using static Wendmoor.Art.CloseUps;
 using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
@@ -22,36 +22,36 @@ static partial class AilmentPictures
     static void WakefulPillow(ShapeBuilder m)
     {
         m.Moon(0.205f, 0.455f, 0.1f);
-        var pillow = m.Lump(Hex(0xF2ECFF));
-        pillow.Egg(new(0, 0.21f, 0), new(0.25f, 0.17f, 0.11f), 0);
+        var pillow = m.CreateSdf(Hex(0xF2ECFF));
+        pillow.Ellipsoid(new(0, 0.21f, 0), new(0.25f, 0.17f, 0.11f), 0);
         foreach (var side in Sides)
             foreach (var up in Sides)
-                pillow.Limb(new(side * 0.15f, 0.21f + up * 0.08f, 0), new(side * 0.265f, 0.21f + up * 0.165f, 0), 0.08f, 0.022f, 0.03f);
-        m.Face(pillow, 0, 0.235f, 1.35f, Mien.Scared, apart: 0.07f, below: 0.095f);
-        pillow.Make(m);
-        var blanket = m.Lump(Violet);
-        blanket.Slab(new(0, 0.03f, -0.05f), new(0.29f, 0.06f, 0.1f), 0.045f);
-        foreach (var x in (ReadOnlySpan<float>)[-0.18f, -0.06f, 0.06f, 0.18f]) blanket.Lay(m, Star, x, 0.03f, new(0.026f), Sun, 0.005f);
-        blanket.Make(m);
+                pillow.Capsule(new(side * 0.15f, 0.21f + up * 0.08f, 0), new(side * 0.265f, 0.21f + up * 0.165f, 0), 0.08f, 0.022f, 0.03f);
+        m.Face(pillow, 0, 0.235f, 1.35f, Expression.Scared, eyeDistance: 0.07f, mouthDistance: 0.095f);
+        pillow.AddTo(m);
+        var blanket = m.CreateSdf(Violet);
+        blanket.RoundedBox(new(0, 0.03f, -0.05f), new(0.29f, 0.06f, 0.1f), 0.045f);
+        foreach (var x in (ReadOnlySpan<float>)[-0.18f, -0.06f, 0.06f, 0.18f]) blanket.AddDecal(m, Star, x, 0.03f, new(0.026f), Sun, 0.005f);
+        blanket.AddTo(m);
     }
 
     static void Drum(ShapeBuilder m)
     {
-        var drum = m.Lump(Red);
-        drum.Trunk(0, 0, (0, 0.215f, 0.19f, 0), (0.15f, 0.22f, 0.195f, 0), (0.3f, 0.215f, 0.19f, 0));
-        m.Face(drum, 0, 0.19f, 1.2f, Mien.Sour);
-        drum.Make(m);
+        var drum = m.CreateSdf(Red);
+        drum.OvalLoft(0, 0, (0, 0.215f, 0.19f, 0), (0.15f, 0.22f, 0.195f, 0), (0.3f, 0.215f, 0.19f, 0));
+        m.Face(drum, 0, 0.19f, 1.2f, Expression.Sour);
+        drum.AddTo(m);
         foreach (var y in (ReadOnlySpan<float>)[0.01f, 0.3f])
         {
-            var hoop = m.Lump(Gold);
-            hoop.Trunk(0, 0, (y - 0.026f, 0.228f, 0.203f, 0), (y, 0.23f, 0.205f, 0), (y + 0.026f, 0.228f, 0.203f, 0));
-            hoop.Make(m);
+            var hoop = m.CreateSdf(Gold);
+            hoop.OvalLoft(0, 0, (y - 0.026f, 0.228f, 0.203f, 0), (y, 0.23f, 0.205f, 0), (y + 0.026f, 0.228f, 0.203f, 0));
+            hoop.AddTo(m);
         }
         m.Placed(Matrix4x4.CreateScale(1, 1, 0.9f) * Matrix4x4.CreateTranslation(0, 0.322f, 0),
             skin => skin.Lathe(0, 0, 0, [(0.205f, 0), (0.19f, 0.012f), (0, 0.016f)], Cream, 16));
         foreach (var side in Sides)
         {
-            Tube(m, new(side * 0.06f, 0.385f, -0.06f), new(side * 0.25f, 0.52f, 0), 0.014f, 0.017f, WoodDark);
+            Capsule(m, new(side * 0.06f, 0.385f, -0.06f), new(side * 0.25f, 0.52f, 0), 0.014f, 0.017f, WoodDark);
             m.Ball(side * 0.06f, 0.385f, -0.06f, 0.03f, 0.03f, Wood);
         }
     }
@@ -62,52 +62,52 @@ static partial class AilmentPictures
         m.Lathe(0, -0.11f, 0, [(0.014f, 0), (0.014f, 0.18f)], WoodDark, 6);
         foreach (var (x, y, size, colour) in new[] { (-0.235f, 0.42f, 0.07f, Sun), (0.245f, 0.33f, 0.06f, Pink), (-0.23f, 0.13f, 0.05f, Sea),
             (0.225f, 0.09f, 0.07f, Sun) })
-            m.Cookie(x, y, 0.03f, Pieces.Scaled(Pieces.Star, size), 0.03f, colour, 0.01f);
-        var tube = m.Lump(Hex(0x5B8DEF));
-        tube.Trunk(0, 0, (0.03f, 0.148f, 0.135f, 0), (0.18f, 0.152f, 0.138f, 0), (0.34f, 0.148f, 0.135f, 0));
-        m.Face(tube, 0, 0.235f, 1.05f, Mien.Tired);
-        tube.Make(m);
-        var tip = m.Lump(Red);
-        tip.Trunk(0, 0, (0.335f, 0.182f, 0.165f, 0), (0.43f, 0.1f, 0.092f, 0), (0.53f, 0.022f, 0.02f, 0));
-        tip.Make(m);
-        var band = m.Lump(Gold);
-        band.Trunk(0, 0, (0.02f, 0.158f, 0.145f, 0), (0.045f, 0.16f, 0.147f, 0), (0.07f, 0.158f, 0.145f, 0));
-        band.Make(m);
+            m.Extrusion(x, y, 0.03f, CommonShapes.Scaled(CommonShapes.Star, size), 0.03f, colour, 0.01f);
+        var tube = m.CreateSdf(Hex(0x5B8DEF));
+        tube.OvalLoft(0, 0, (0.03f, 0.148f, 0.135f, 0), (0.18f, 0.152f, 0.138f, 0), (0.34f, 0.148f, 0.135f, 0));
+        m.Face(tube, 0, 0.235f, 1.05f, Expression.Tired);
+        tube.AddTo(m);
+        var tip = m.CreateSdf(Red);
+        tip.OvalLoft(0, 0, (0.335f, 0.182f, 0.165f, 0), (0.43f, 0.1f, 0.092f, 0), (0.53f, 0.022f, 0.02f, 0));
+        tip.AddTo(m);
+        var band = m.CreateSdf(Gold);
+        band.OvalLoft(0, 0, (0.02f, 0.158f, 0.145f, 0), (0.045f, 0.16f, 0.147f, 0), (0.07f, 0.158f, 0.145f, 0));
+        band.AddTo(m);
     }
 
     /// <summary>A dizzy brain that is tangled up in thread.</summary>
     static void TangledThoughts(ShapeBuilder m)
     {
-        var brain = m.Lump(Pink);
-        brain.Egg(new(0, 0.23f, 0), new(0.185f, 0.16f, 0.15f), 0);
+        var brain = m.CreateSdf(Pink);
+        brain.Ellipsoid(new(0, 0.23f, 0), new(0.185f, 0.16f, 0.15f), 0);
         foreach (var side in Sides)
             for (var i = 0; i < 5; i++)
             {
                 var (sin, cos) = MathF.SinCos(0.25f + i * 0.52f);
-                brain.Egg(new(side * sin * 0.195f, 0.235f + cos * 0.165f, -0.01f), new(0.066f, 0.062f, 0.085f), 0.006f);
+                brain.Ellipsoid(new(side * sin * 0.195f, 0.235f + cos * 0.165f, -0.01f), new(0.066f, 0.062f, 0.085f), 0.006f);
             }
-        m.Face(brain, 0, 0.255f, 1.15f, Mien.Dizzy, below: 0.092f);
-        brain.Make(m);
+        m.Face(brain, 0, 0.255f, 1.15f, Expression.Dizzy, mouthDistance: 0.092f);
+        brain.AddTo(m);
         // The thread, which winds around the brain several times.
-        var thread = m.Lump(Violet);
-        Speakers.Strand(thread,
+        var thread = m.CreateSdf(Violet);
+        Speakers.AddSmoothChain(thread,
             (-0.3f, -0.07f, -0.05f, 0.022f), (-0.12f, -0.04f, -0.14f, 0.022f), (0.06f, 0.06f, -0.17f, 0.022f), (0.22f, 0.13f, -0.1f, 0.022f),
             (0.29f, 0.25f, 0, 0.022f), (0.19f, 0.38f, -0.08f, 0.022f), (0.02f, 0.4f, -0.13f, 0.022f), (-0.07f, 0.49f, -0.05f, 0.022f),
             (0.03f, 0.56f, 0, 0.022f), (0.11f, 0.48f, -0.04f, 0.022f), (0.02f, 0.395f, -0.15f, 0.022f), (-0.17f, 0.39f, -0.1f, 0.022f),
             (-0.285f, 0.26f, 0, 0.022f), (-0.23f, 0.11f, -0.1f, 0.022f), (-0.06f, 0.055f, -0.17f, 0.022f), (0.13f, -0.02f, -0.14f, 0.022f),
             (0.3f, -0.07f, -0.05f, 0.022f));
-        thread.Make(m);
+        thread.AddTo(m);
     }
 
     static void LostKey(ShapeBuilder m)
     {
-        var key = m.Lump(Gold);
-        key.Egg(new(0, 0.34f, 0), new(0.185f, 0.175f, 0.075f), 0);
-        key.Limb(new(0, 0.2f, 0), new(0, -0.08f, 0), 0.042f, 0.042f, 0.02f);
+        var key = m.CreateSdf(Gold);
+        key.Ellipsoid(new(0, 0.34f, 0), new(0.185f, 0.175f, 0.075f), 0);
+        key.Capsule(new(0, 0.2f, 0), new(0, -0.08f, 0), 0.042f, 0.042f, 0.02f);
         foreach (var (y, far) in new[] { (-0.06f, 0.135f), (0.02f, 0.11f) })
-            key.Slab(new(far / 2 + 0.02f, y, 0), new(far / 2, 0.026f, 0.03f), 0.012f, 0.004f);
-        m.Face(key, 0, 0.37f, 1.15f, Mien.Gasps, apart: 0.07f);
-        key.Make(m);
+            key.RoundedBox(new(far / 2 + 0.02f, y, 0), new(far / 2, 0.026f, 0.03f), 0.012f, 0.004f);
+        m.Face(key, 0, 0.37f, 1.15f, Expression.Gasps, eyeDistance: 0.07f);
+        key.AddTo(m);
         m.Cloud(-0.09f, 0.13f, -0.1f, 0.78f, Hex(0xE3EAF5));
         m.Cloud(0.215f, 0.48f, 0.04f, 0.55f, Hex(0xE3EAF5));
     }
@@ -116,18 +116,18 @@ static partial class AilmentPictures
     {
         foreach (var side in Sides)
         {
-            var ear = m.Lump(People.Skins[0]);
-            ear.Egg(new(side * 0.205f, 0.27f, 0.02f), new(0.08f, 0.098f, 0.04f), 0);
-            ear.Blush(new(side * 0.215f, 0.27f, -0.02f), new(0.05f, 0.065f, 0.05f), Red, 0.8f);
-            ear.Make(m);
+            var ear = m.CreateSdf(PersonColours.Skins[0]);
+            ear.Ellipsoid(new(side * 0.205f, 0.27f, 0.02f), new(0.08f, 0.098f, 0.04f), 0);
+            ear.Tint(new(side * 0.215f, 0.27f, -0.02f), new(0.05f, 0.065f, 0.05f), Red, 0.8f);
+            ear.AddTo(m);
         }
-        m.Ball(0, 0.015f, 0, 0.06f, 0.06f, Deep(Gold, 0.35f));
-        var bell = m.Lump(Gold);
-        bell.Trunk(0, 0, (0.03f, 0.235f, 0.2f, 0), (0.09f, 0.195f, 0.17f, 0), (0.24f, 0.165f, 0.15f, 0), (0.38f, 0.12f, 0.11f, 0),
+        m.Ball(0, 0.015f, 0, 0.06f, 0.06f, Darken(Gold, 0.35f));
+        var bell = m.CreateSdf(Gold);
+        bell.OvalLoft(0, 0, (0.03f, 0.235f, 0.2f, 0), (0.09f, 0.195f, 0.17f, 0), (0.24f, 0.165f, 0.15f, 0), (0.38f, 0.12f, 0.11f, 0),
             (0.43f, 0.05f, 0.045f, 0));
-        bell.Tyre(new(0, 0.455f, 0), 0.034f, 0.034f, 0.016f, 0.01f);
-        m.Face(bell, 0, 0.265f, 1.1f, Mien.Dizzy, apart: 0.07f);
-        bell.Make(m);
+        bell.Torus(new(0, 0.455f, 0), 0.034f, 0.034f, 0.016f, 0.01f);
+        m.Face(bell, 0, 0.265f, 1.1f, Expression.Dizzy, eyeDistance: 0.07f);
+        bell.AddTo(m);
     }
 
     /// <summary>A cake with ears, for people who only hear what they want to hear.</summary>
@@ -135,21 +135,21 @@ static partial class AilmentPictures
     {
         foreach (var side in Sides)
         {
-            var ear = m.Lump(People.Skins[0]);
-            ear.Egg(new(side * 0.26f, 0.23f, 0), new(0.078f, 0.11f, 0.045f), 0);
-            ear.Blush(new(side * 0.27f, 0.23f, -0.04f), new(0.05f, 0.07f, 0.05f), Red, 0.7f);
-            ear.Make(m);
+            var ear = m.CreateSdf(PersonColours.Skins[0]);
+            ear.Ellipsoid(new(side * 0.26f, 0.23f, 0), new(0.078f, 0.11f, 0.045f), 0);
+            ear.Tint(new(side * 0.27f, 0.23f, -0.04f), new(0.05f, 0.07f, 0.05f), Red, 0.7f);
+            ear.AddTo(m);
         }
-        var sponge = m.Lump(Hex(0xF3C27E));
-        sponge.Trunk(0, 0, (0.01f, 0.215f, 0.185f, 0), (0.15f, 0.22f, 0.19f, 0), (0.3f, 0.215f, 0.185f, 0));
-        m.Face(sponge, 0, 0.185f, 1.15f, Mien.Laughs);
-        sponge.Make(m);
-        var icing = m.Lump(Hex(0xFF9CC0));
-        icing.Egg(new(0, 0.315f, 0), new(0.228f, 0.062f, 0.2f), 0);
+        var sponge = m.CreateSdf(Hex(0xF3C27E));
+        sponge.OvalLoft(0, 0, (0.01f, 0.215f, 0.185f, 0), (0.15f, 0.22f, 0.19f, 0), (0.3f, 0.215f, 0.185f, 0));
+        m.Face(sponge, 0, 0.185f, 1.15f, Expression.Laughs);
+        sponge.AddTo(m);
+        var icing = m.CreateSdf(Hex(0xFF9CC0));
+        icing.Ellipsoid(new(0, 0.315f, 0), new(0.228f, 0.062f, 0.2f), 0);
         for (var i = -2; i <= 2; i++)
-            icing.Limb(new(i * 0.088f, 0.31f, -0.175f + i * i * 0.028f), new(i * 0.088f, 0.272f - (i & 1) * 0.028f, -0.18f + i * i * 0.028f), 0.036f,
+            icing.Capsule(new(i * 0.088f, 0.31f, -0.175f + i * i * 0.028f), new(i * 0.088f, 0.272f - (i & 1) * 0.028f, -0.18f + i * i * 0.028f), 0.036f,
                 0.028f, 0.012f);
-        icing.Make(m);
+        icing.AddTo(m);
         m.Ball(0, 0.41f, -0.02f, 0.052f, 0.05f, Red, 10, 7);
         m.Rope(0.008f, LeafDark, new(0, 0.45f, -0.02f), new(0.02f, 0.49f, -0.02f), new(0.07f, 0.52f, -0.02f));
         m.Lathe(0, -0.035f, 0, [(0.1f, 0), (0.275f, 0.03f), (0.28f, 0.042f), (0.2f, 0.045f)], White, 16);
@@ -159,13 +159,13 @@ static partial class AilmentPictures
     static void Onion(ShapeBuilder m)
     {
         foreach (var (x, y) in new[] { (-0.075f, 0.54f), (0.01f, 0.58f), (0.09f, 0.53f) })
-            Tube(m, new(x * 0.2f, 0.4f, 0), new(x, y, 0), 0.026f, 0.012f, Leaf);
-        var onion = m.Lump(Hex(0xC98BD6));
-        onion.Egg(new(0, 0.2f, 0), new(0.225f, 0.19f, 0.19f), 0);
-        onion.Limb(new(0, 0.33f, 0), new(0, 0.43f, 0), 0.075f, 0.024f, 0.05f);
-        onion.Blush(new(0, 0.36f, -0.05f), new(0.16f, 0.1f, 0.16f), White, 0.6f);
-        m.Face(onion, 0, 0.235f, 1.25f, Mien.Sad);
-        onion.Make(m);
+            Capsule(m, new(x * 0.2f, 0.4f, 0), new(x, y, 0), 0.026f, 0.012f, Leaf);
+        var onion = m.CreateSdf(Hex(0xC98BD6));
+        onion.Ellipsoid(new(0, 0.2f, 0), new(0.225f, 0.19f, 0.19f), 0);
+        onion.Capsule(new(0, 0.33f, 0), new(0, 0.43f, 0), 0.075f, 0.024f, 0.05f);
+        onion.Tint(new(0, 0.36f, -0.05f), new(0.16f, 0.1f, 0.16f), White, 0.6f);
+        m.Face(onion, 0, 0.235f, 1.25f, Expression.Sad);
+        onion.AddTo(m);
         foreach (var side in Sides) m.Drop(side * 0.16f, 0.105f, -0.17f, 0.052f);
         m.Rope(0.007f, WoodDark, new(-0.05f, 0, 0), new(-0.07f, -0.03f, 0));
         m.Rope(0.007f, WoodDark, new(0.04f, 0, 0), new(0.07f, -0.03f, 0));
@@ -174,16 +174,16 @@ static partial class AilmentPictures
     /// <summary>A wide-awake owl with a book.</summary>
     static void Owl(ShapeBuilder m)
     {
-        var owl = m.Lump(Hex(0xA77A5B));
-        owl.Egg(new(0, 0.25f, 0), new(0.21f, 0.225f, 0.17f), 0);
+        var owl = m.CreateSdf(Hex(0xA77A5B));
+        owl.Ellipsoid(new(0, 0.25f, 0), new(0.21f, 0.225f, 0.17f), 0);
         foreach (var side in Sides)
         {
-            owl.Limb(new(side * 0.13f, 0.4f, 0), new(side * 0.195f, 0.51f, 0), 0.058f, 0.012f, 0.02f);
-            owl.Limb(new(side * 0.195f, 0.27f, -0.02f), new(side * 0.215f, 0.11f, -0.05f), 0.046f, 0.032f, 0.01f);
+            owl.Capsule(new(side * 0.13f, 0.4f, 0), new(side * 0.195f, 0.51f, 0), 0.058f, 0.012f, 0.02f);
+            owl.Capsule(new(side * 0.195f, 0.27f, -0.02f), new(side * 0.215f, 0.11f, -0.05f), 0.046f, 0.032f, 0.01f);
         }
-        owl.Blush(new(0, 0.3f, -0.16f), new(0.2f, 0.11f, 0.12f), Hex(0xF7DDB6), 1);
-        m.Face(owl, 0, 0.31f, 1.55f, Mien.Scared, apart: 0.056f, below: 0);
-        owl.Make(m);
+        owl.Tint(new(0, 0.3f, -0.16f), new(0.2f, 0.11f, 0.12f), Hex(0xF7DDB6), 1);
+        m.Face(owl, 0, 0.31f, 1.55f, Expression.Scared, eyeDistance: 0.056f, mouthDistance: 0);
+        owl.AddTo(m);
         m.Placed(Matrix4x4.CreateRotationX(0.5f) * Matrix4x4.CreateTranslation(0, 0.245f, -0.175f),
             beak => beak.Lathe(0, -0.045f, 0, [(0, 0), (0.026f, 0.045f), (0, 0.06f)], Orange, 6));
         foreach (var side in Sides)
@@ -197,39 +197,39 @@ static partial class AilmentPictures
     /// <summary>A comet with its eyes shut.</summary>
     static void Comet(ShapeBuilder m)
     {
-        foreach (var (x, y, colour, z) in new[] { (0.33f, 0.56f, Blue, 0.06f), (0.23f, 0.6f, Pale(Blue, 0.5f), 0.05f),
-            (0.37f, 0.44f, Pale(Blue, 0.5f), 0.05f) })
-            Tube(m, new(x * 0.1f - 0.03f, 0.21f, z), new(x, y, z), 0.135f, 0.012f, colour);
-        var star = m.Lump(Sun);
+        foreach (var (x, y, colour, z) in new[] { (0.33f, 0.56f, Blue, 0.06f), (0.23f, 0.6f, Lighten(Blue, 0.5f), 0.05f),
+            (0.37f, 0.44f, Lighten(Blue, 0.5f), 0.05f) })
+            Capsule(m, new(x * 0.1f - 0.03f, 0.21f, z), new(x, y, z), 0.135f, 0.012f, colour);
+        var star = m.CreateSdf(Sun);
         for (var i = 0; i < 5; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5 + 0.2f);
-            star.Limb(new(-0.05f, 0.19f, 0), new(-0.05f + sin * 0.225f, 0.19f + cos * 0.225f, 0), 0.13f, 0.03f, 0.03f);
+            star.Capsule(new(-0.05f, 0.19f, 0), new(-0.05f + sin * 0.225f, 0.19f + cos * 0.225f, 0), 0.13f, 0.03f, 0.03f);
         }
-        m.Face(star, -0.05f, 0.215f, 1.1f, Mien.Asleep);
-        star.Make(m);
+        m.Face(star, -0.05f, 0.215f, 1.1f, Expression.Asleep);
+        star.AddTo(m);
     }
 
     /// <summary>A pair of sad binoculars in the fog.</summary>
     static void Lookout(ShapeBuilder m)
     {
-        var glasses = m.Lump(Hex(0x4F74B8));
+        var glasses = m.CreateSdf(Hex(0x4F74B8));
         foreach (var side in Sides)
         {
-            glasses.Egg(new(side * 0.145f, 0.29f, 0), new(0.14f, 0.14f, 0.08f), 0.01f);
-            glasses.Slab(new(side * 0.12f, 0.43f, 0.02f), new(0.062f, 0.05f, 0.05f), 0.02f, 0.02f);
+            glasses.Ellipsoid(new(side * 0.145f, 0.29f, 0), new(0.14f, 0.14f, 0.08f), 0.01f);
+            glasses.RoundedBox(new(side * 0.12f, 0.43f, 0.02f), new(0.062f, 0.05f, 0.05f), 0.02f, 0.02f);
         }
-        glasses.Slab(new(0, 0.36f, -0.01f), new(0.05f, 0.05f, 0.06f), 0.02f, 0.01f);
-        glasses.Make(m);
+        glasses.RoundedBox(new(0, 0.36f, -0.01f), new(0.05f, 0.05f, 0.06f), 0.02f, 0.01f);
+        glasses.AddTo(m);
         foreach (var side in Sides)
         {
-            var rim = m.Lump(Gold);
-            rim.Tyre(new(side * 0.145f, 0.29f, -0.07f), 0.118f, 0.118f, 0.022f);
-            rim.Make(m);
-            var lens = m.Lump(Hex(0xD6F1FF));
-            lens.Egg(new(side * 0.145f, 0.29f, -0.06f), new(0.112f, 0.112f, 0.035f), 0);
-            m.OneEye(lens, side * 0.145f, 0.29f, 1.45f, Mien.Sad, side, Speakers.Sky);
-            lens.Make(m);
+            var rim = m.CreateSdf(Gold);
+            rim.Torus(new(side * 0.145f, 0.29f, -0.07f), 0.118f, 0.118f, 0.022f);
+            rim.AddTo(m);
+            var lens = m.CreateSdf(Hex(0xD6F1FF));
+            lens.Ellipsoid(new(side * 0.145f, 0.29f, -0.06f), new(0.112f, 0.112f, 0.035f), 0);
+            m.Eye(lens, side * 0.145f, 0.29f, 1.45f, Expression.Sad, side, Speakers.Sky);
+            lens.AddTo(m);
         }
         m.Cloud(0, 0.09f, -0.06f, 1.2f, Hex(0xE6ECF7));
     }

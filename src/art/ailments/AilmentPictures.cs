@@ -11,6 +11,6 @@ static partial class AilmentPictures
     static readonly Dictionary<string, Action<ShapeBuilder>> all = new([.. hall, .. hidden, .. first, .. heads, .. faces, .. trunks, .. limbs,
         .. tired]);
 
-    internal static PictureSource? Find(string which) =>
-        all.GetValueOrDefault(which) is { } model ? new PictureSource(() => ShapeBuilder.Build(model, 2), 8, 8) : null;
+    internal static PictureSource? Find(string pictureName) =>
+        all.GetValueOrDefault(pictureName) is { } model ? new PictureSource(() => ShapeBuilder.Build(model, 2), 8, 8) : null;
 }

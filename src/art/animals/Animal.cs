@@ -18,17 +18,17 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
 {
     const float SkipSeconds = 0.9f, FlightSeconds = 2.6f, LeapSeconds = 1.3f;
 
-    static readonly Shape deer = ShapeBuilder.Build(DeerBody), deerHead = ShapeBuilder.Build(DeerHead), hoof = ShapeBuilder.Build(m => { m.Lathe(0, -0.42f, 0, [(0.045f, 0), (0.065f, 0.42f)], Hex(0xC98F58), 5); m.Can(0, -0.46f, 0, 0.055f, 0.07f, Ink, 5, 0); }),
-        bird = ShapeBuilder.Build(m => { m.Ball(0, 0.13f, 0, 0.12f, 0.11f, First, 8, 5); m.Ball(0, 0.12f, -0.05f, 0.09f, 0.08f, White, 7, 4); m.Ball(0, 0.27f, -0.08f, 0.085f, 0.08f, First, 7, 5); m.Tilted(0, 0.26f, -0.15f, -90, beak => beak.Lathe(0, 0, 0, [(0.03f, 0), (0, 0.08f)], Orange, 5)); foreach (var side in Pieces.Sides) { m.Ball(side * 0.05f, 0.29f, -0.14f, 0.015f, 0.02f, Ink, 4, 2); m.Can(side * 0.04f, 0, 0, 0.012f, 0.06f, Orange, 4, 0); } m.Tilted(0, 0.14f, 0.09f, 62, tail => tail.Box(0, 0, 0, 0.09f, 0.18f, 0.03f, First, 0)); }),
-        wing = ShapeBuilder.Build(m => m.Ball(0.11f, 0, 0.01f, 0.11f, 0.02f, First, 7, 3)),
-        petal = ShapeBuilder.Build(m => { m.Ball(0.085f, 0, -0.04f, 0.085f, 0.012f, First, 7, 3); m.Ball(0.065f, 0, 0.07f, 0.06f, 0.012f, Second, 6, 3); }),
-        fish = ShapeBuilder.Build(m => { m.Ball(0, 0, 0, 0.12f, 0.11f, Orange, 8, 5); m.Ball(0, 0, -0.12f, 0.11f, 0.10f, Orange, 8, 5); m.Box(0, -0.10f, 0.17f, 0.03f, 0.20f, 0.13f, Sun, 0); foreach (var side in Pieces.Sides) m.Ball(side * 0.085f, 0.03f, -0.18f, 0.02f, 0.03f, Ink, 4, 2); });
+    static readonly Shape deer = ShapeBuilder.Build(DeerBody), deerHead = ShapeBuilder.Build(DeerHead), hoof = ShapeBuilder.Build(m => { m.Lathe(0, -0.42f, 0, [(0.045f, 0), (0.065f, 0.42f)], Hex(0xC98F58), 5); m.Cylinder(0, -0.46f, 0, 0.055f, 0.07f, Ink, 5, 0); }),
+        bird = ShapeBuilder.Build(m => { m.Ball(0, 0.13f, 0, 0.12f, 0.11f, FirstColour, 8, 5); m.Ball(0, 0.12f, -0.05f, 0.09f, 0.08f, White, 7, 4); m.Ball(0, 0.27f, -0.08f, 0.085f, 0.08f, FirstColour, 7, 5); m.RotatedX(0, 0.26f, -0.15f, -90, beak => beak.Lathe(0, 0, 0, [(0.03f, 0), (0, 0.08f)], Orange, 5)); foreach (var side in CommonShapes.Sides) { m.Ball(side * 0.05f, 0.29f, -0.14f, 0.015f, 0.02f, Ink, 4, 2); m.Cylinder(side * 0.04f, 0, 0, 0.012f, 0.06f, Orange, 4, 0); } m.RotatedX(0, 0.14f, 0.09f, 62, tail => tail.Box(0, 0, 0, 0.09f, 0.18f, 0.03f, FirstColour, 0)); }),
+        wing = ShapeBuilder.Build(m => m.Ball(0.11f, 0, 0.01f, 0.11f, 0.02f, FirstColour, 7, 3)),
+        butterflyWing = ShapeBuilder.Build(m => { m.Ball(0.085f, 0, -0.04f, 0.085f, 0.012f, FirstColour, 7, 3); m.Ball(0.065f, 0, 0.07f, 0.06f, 0.012f, SecondColour, 6, 3); }),
+        fish = ShapeBuilder.Build(m => { m.Ball(0, 0, 0, 0.12f, 0.11f, Orange, 8, 5); m.Ball(0, 0, -0.12f, 0.11f, 0.10f, Orange, 8, 5); m.Box(0, -0.10f, 0.17f, 0.03f, 0.20f, 0.13f, Sun, 0); foreach (var side in CommonShapes.Sides) m.Ball(side * 0.085f, 0.03f, -0.18f, 0.02f, 0.03f, Ink, 4, 2); });
 
-    static Colour First => BodyParts.First;
-    static Colour Second => BodyParts.Second;
+    static Colour FirstColour => BodyParts.FirstColour;
+    static Colour SecondColour => BodyParts.SecondColour;
 
-    readonly float phase = Engine.Current.LooksChance.Between(0f, 9f);
-    double skipped = -10, appeared;
+    readonly float phase = Engine.Current.VisualRandom.Between(0f, 9f);
+    double skipStartedAt = -10, appearedAt;
     float angle;
     bool isWalking;
 
@@ -37,34 +37,34 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
     /// <summary>The direction in which the animal faces, as a vector along x and z.</summary>
     public Vector2 Facing { get; set; } = -Vector2.UnitY;
 
-    public override float Reach => 1.5f;
+    public override float Radius => 1.5f;
 
     public void Play(string state)
     {
-        if (state == "skip") skipped = Engine.Current.Clock.Time;
+        if (state == "skip") skipStartedAt = Engine.Current.Clock.Time;
         else isWalking = state == "walking";
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        appeared = Engine.Current.Clock.Time;
+        appearedAt = Engine.Current.Clock.Time;
     }
 
     public override void Draw(IMovingBatch batch, float blend)
     {
         var clock = Engine.Current.Clock;
         var now = clock.Time - (1 - blend) * clock.Delta;
-        var at = PlaceAt(blend).Translation;
+        var at = GetTransform(blend).Translation;
         angle += IEEERemainder(Atan2(-Facing.X, -Facing.Y) - angle, Tau) * 0.2f;
         var turned = CreateRotationY(angle) * CreateTranslation(at);
         var time = Clock.Phase(now) + phase;
         switch (kind)
         {
-            case AnimalKind.Deer: DrawDeer(batch, turned, time, Math.Clamp((float)(now - skipped) / SkipSeconds, 0, 1)); batch.BlobShadow(at, 0.42f); break;
+            case AnimalKind.Deer: DrawDeer(batch, turned, time, Math.Clamp((float)(now - skipStartedAt) / SkipSeconds, 0, 1)); batch.BlobShadow(at, 0.42f); break;
             case AnimalKind.Butterfly: DrawButterfly(batch, turned, time); break;
-            case AnimalKind.Fish: DrawFish(batch, turned, Math.Clamp((float)(now - appeared) / LeapSeconds, 0, 1)); break;
-            default: DrawBird(batch, turned, time, Math.Clamp((float)(now - skipped) / FlightSeconds, 0, 1), kind == AnimalKind.BlueBird ? Blue : Coral); batch.BlobShadow(at, 0.14f); break;
+            case AnimalKind.Fish: DrawFish(batch, turned, Math.Clamp((float)(now - appearedAt) / LeapSeconds, 0, 1)); break;
+            default: DrawBird(batch, turned, time, Math.Clamp((float)(now - skipStartedAt) / FlightSeconds, 0, 1), kind == AnimalKind.BlueBird ? Blue : Coral); batch.BlobShadow(at, 0.14f); break;
         }
     }
 
@@ -73,7 +73,7 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
     {
         var body = CreateTranslation(0, 0.46f, 0);
         m.Add(deer, body);
-        foreach (var x in Pieces.Sides)
+        foreach (var x in CommonShapes.Sides)
             foreach (var z in (ReadOnlySpan<float>)[-0.26f, 0.28f]) m.Add(hoof, CreateTranslation(x * 0.12f, 0.02f, z) * body);
         m.Add(deerHead, CreateTranslation(0, 0.24f, -0.34f) * body);
     }
@@ -110,8 +110,8 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         var at = CreateTranslation(Sin(time * 1.3f) * 0.3f, 0.75f + Sin(time * 2.1f) * 0.22f, 0) * place;
         var (one, two) = phase > 4.5f ? (Pink, Sun) : (Violet, Coral);
         var flap = 0.2f + Abs(Sin(time * 11)) * 1.1f;
-        batch.Add(petal, CreateRotationZ(flap) * at, one, two);
-        batch.Add(petal, CreateRotationZ(flap) * CreateRotationY(PI) * at, one, two);
+        batch.Add(butterflyWing, CreateRotationZ(flap) * at, one, two);
+        batch.Add(butterflyWing, CreateRotationZ(flap) * CreateRotationY(PI) * at, one, two);
     }
 
     static void DrawFish(IMovingBatch batch, in Matrix4x4 place, float share)
@@ -137,15 +137,15 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
     static void DeerHead(ShapeBuilder m)
     {
         var coat = Hex(0xD9A06B);
-        m.Tilted(0, -0.06f, 0.04f, -24, neck => neck.Lathe(0, 0, 0, [(0.13f, 0), (0.09f, 0.34f)], coat, 8));
+        m.RotatedX(0, -0.06f, 0.04f, -24, neck => neck.Lathe(0, 0, 0, [(0.13f, 0), (0.09f, 0.34f)], coat, 8));
         m.Ball(0, 0.36f, -0.14f, 0.15f, 0.14f, coat, 9, 6);
         m.Ball(0, 0.31f, -0.28f, 0.09f, 0.08f, Cream, 7, 5);
         m.Ball(0, 0.34f, -0.365f, 0.035f, 0.03f, Ink, 5, 3);
-        foreach (var side in Pieces.Sides)
+        foreach (var side in CommonShapes.Sides)
         {
             m.Ball(side * 0.10f, 0.40f, -0.235f, 0.026f, 0.04f, Ink, 5, 3);
-            m.Leaning(side * 0.13f, 0.44f, -0.08f, side * -62, ear => ear.Ball(0, 0.09f, 0, 0.05f, 0.11f, coat, 6, 4));
-            m.Leaning(side * 0.06f, 0.46f, -0.08f, side * -20, antler => { antler.Can(0, 0, 0, 0.022f, 0.26f, WoodDark, 5, 0); antler.Leaning(0, 0.13f, 0, side * -48, branch => branch.Can(0, 0, 0, 0.018f, 0.13f, WoodDark, 4, 0)); });
+            m.RotatedZ(side * 0.13f, 0.44f, -0.08f, side * -62, ear => ear.Ball(0, 0.09f, 0, 0.05f, 0.11f, coat, 6, 4));
+            m.RotatedZ(side * 0.06f, 0.46f, -0.08f, side * -20, antler => { antler.Cylinder(0, 0, 0, 0.022f, 0.26f, WoodDark, 5, 0); antler.RotatedZ(0, 0.13f, 0, side * -48, branch => branch.Cylinder(0, 0, 0, 0.018f, 0.13f, WoodDark, 4, 0)); });
         }
     }
 }

@@ -13,29 +13,29 @@ public static class EventStand
     /// </summary>
     public const int Steps = 12;
 
-    const float Wide = 0.85f, Bottom = 0.20f, Top = 1.78f;
+    const float JarRadius = 0.85f, JarBottom = 0.20f, JarTop = 1.78f;
 
     /// <param name="colour">The colour of this week's event.</param>
     /// <param name="step">How far the jar has been filled, up to <see cref="Steps"/>.</param>
-    public static StillShape Of(Colour colour, int step) => StillShape.Of(m => Stand(m, colour, Math.Clamp(step, 0, Steps) / (float)Steps));
+    public static StillShape Build(Colour colour, int step) => StillShape.Build(m => Stand(m, colour, Math.Clamp(step, 0, Steps) / (float)Steps));
 
     static void Stand(ShapeBuilder m, Colour colour, float share)
     {
         m.Lathe(0, 0, 0, [(1.02f, 0), (1.02f, 0.06f), (0.97f, 0.10f), (0, 0.10f)], Cream, 22, smooth: false);
         m.Lathe(0, 0.10f, 0, [(0.90f, 0), (0.88f, 0.09f), (0, 0.09f)], Wood, 20, smooth: false);
-        var level = Bottom + (Top - Bottom) * share;
+        var level = JarBottom + (JarTop - JarBottom) * share;
         // The contents of the jar, and the glass above them.
-        m.Lathe(0, 0.16f, 0, [(Wide * 0.84f, 0), (Wide, 0.12f), (Wide, level - 0.16f)], Pale(colour, 0.12f), 20);
-        if (share < 1) m.Lathe(0, level, 0, [(Wide, 0), (Wide, Top - level)], Hex(0xD8F2FC), 20);
-        m.Lathe(0, Top, 0, [(Wide, 0), (Wide - 0.06f, 0.11f), (0.60f, 0.21f), (0.54f, 0.40f)], share < 1 ? Hex(0xE6F8FF) : Pale(colour, 0.3f), 20);
+        m.Lathe(0, 0.16f, 0, [(JarRadius * 0.84f, 0), (JarRadius, 0.12f), (JarRadius, level - 0.16f)], Lighten(colour, 0.12f), 20);
+        if (share < 1) m.Lathe(0, level, 0, [(JarRadius, 0), (JarRadius, JarTop - level)], Hex(0xD8F2FC), 20);
+        m.Lathe(0, JarTop, 0, [(JarRadius, 0), (JarRadius - 0.06f, 0.11f), (0.60f, 0.21f), (0.54f, 0.40f)], share < 1 ? Hex(0xE6F8FF) : Lighten(colour, 0.3f), 20);
         // A highlight makes the jar look like glass.
-        m.Placed(0, 0, 0, 92, glint => { glint.Box(0, 1.02f, -Wide + 0.005f, 0.11f, 0.62f, 0.03f, White, 0.01f); glint.Box(0, 0.84f, -Wide + 0.005f, 0.11f, 0.11f, 0.03f, White, 0.01f); });
+        m.Placed(0, 0, 0, 92, glint => { glint.Box(0, 1.02f, -JarRadius + 0.005f, 0.11f, 0.62f, 0.03f, White, 0.01f); glint.Box(0, 0.84f, -JarRadius + 0.005f, 0.11f, 0.11f, 0.03f, White, 0.01f); });
         Sweets(m, colour, level);
         m.Placed(0, 0, 0, 45, Counter);
         // A ladder that leans against the jar.
-        m.Placed(0, 0, 0, -32, side => side.Tilted(0, 0.1f, -1.02f, 8, ladder =>
+        m.Placed(0, 0, 0, -32, side => side.RotatedX(0, 0.1f, -1.02f, 8, ladder =>
         {
-            foreach (var x in Pieces.Sides) ladder.Box(x * 0.15f, 0, 0, 0.05f, 1.9f, 0.05f, WoodDark, 0);
+            foreach (var x in CommonShapes.Sides) ladder.Box(x * 0.15f, 0, 0, 0.05f, 1.9f, 0.05f, WoodDark, 0);
             for (var i = 0; i < 8; i++) ladder.Box(0, 0.16f + i * 0.23f, 0, 0.30f, 0.045f, 0.05f, Wood, 0);
         }));
         Lid(m, colour);
@@ -44,13 +44,13 @@ public static class EventStand
     /// <summary>Adds sweets that press against the glass on the visible side.</summary>
     static void Sweets(ShapeBuilder m, Colour colour, float level)
     {
-        ReadOnlySpan<Colour> colours = [White, GoldLight, Pale(colour, 0.55f), Sun];
-        for (var row = 0; Bottom + 0.16f + row * 0.21f < level; row++)
+        ReadOnlySpan<Colour> colours = [White, GoldLight, Lighten(colour, 0.55f), Sun];
+        for (var row = 0; JarBottom + 0.16f + row * 0.21f < level; row++)
             for (var i = 0; i < 7; i++)
             {
-                var (turn, y, paint) = (45 + (i - 3) * 24 + row % 2 * 12, Bottom + 0.12f + row * 0.21f, colours[(i * 3 + row * 5) % 4]);
-                if ((i + row) % 3 == 0) m.Placed(0, y, 0, turn, glass => glass.Cookie(0, 0, -Wide - 0.01f, Pieces.Scaled(Pieces.Heart, 0.125f), 0.07f, paint, 0.01f));
-                else m.Placed(0, y, 0, turn, glass => glass.Ball(0, 0, -Wide + 0.035f, 0.105f, 0.105f, paint, 7, 4));
+                var (turn, y, paint) = (45 + (i - 3) * 24 + row % 2 * 12, JarBottom + 0.12f + row * 0.21f, colours[(i * 3 + row * 5) % 4]);
+                if ((i + row) % 3 == 0) m.Placed(0, y, 0, turn, glass => glass.Extrusion(0, 0, -JarRadius - 0.01f, CommonShapes.Scaled(CommonShapes.Heart, 0.125f), 0.07f, paint, 0.01f));
+                else m.Placed(0, y, 0, turn, glass => glass.Ball(0, 0, -JarRadius + 0.035f, 0.105f, 0.105f, paint, 7, 4));
             }
     }
 
@@ -62,7 +62,7 @@ public static class EventStand
         foreach (var (x, paint) in (ReadOnlySpan<(float, Colour)>)[(-0.36f, Coral), (-0.12f, Mint)]) m.Flask(x, 0.32f, -1.0f, 0.20f, paint);
         m.Box(0.28f, 0.33f, -1.0f, 0.22f, 0.17f, 0.18f, Sun, 0.02f);
         m.Box(0.28f, 0.33f, -1.0f, 0.06f, 0.18f, 0.19f, Red, 0);
-        m.Tilted(0, 0.84f, -0.84f, -38, cloth => { for (var i = 0; i < 7; i++) cloth.Box(-0.54f + i * 0.18f, 0, -0.12f, 0.18f, 0.05f, 0.30f, i % 2 == 0 ? Red : White, 0); });
+        m.RotatedX(0, 0.84f, -0.84f, -38, cloth => { for (var i = 0; i < 7; i++) cloth.Box(-0.54f + i * 0.18f, 0, -0.12f, 0.18f, 0.05f, 0.30f, i % 2 == 0 ? Red : White, 0); });
     }
 
     /// <summary>Adds a cloth that is tied over the jar.</summary>
@@ -75,21 +75,21 @@ public static class EventStand
             for (var i = 0; i < wedges; i++)
             {
                 // The cloth is chequered in white, the stand's colour and a mixture of the two.
-                var tone = (i % 2, ring % 2) switch { (0, 0) => colour, (1, 1) => White, _ => Pale(colour, 0.55f) };
+                var tone = (i % 2, ring % 2) switch { (0, 0) => colour, (1, 1) => White, _ => Lighten(colour, 0.55f) };
                 var (low, high) = (rings[ring], rings[ring + 1]);
                 m.Slope(At(i, low.Radius - (ring == 0 && i % 2 == 0 ? 0.07f : 0), low.Height), At(i + 1, low.Radius - (ring == 0 && i % 2 == 1 ? 0.07f : 0), low.Height), At(i + 1, high.Radius, high.Height), At(i, high.Radius, high.Height), tone);
             }
         m.Lathe(0, 2.10f, 0, [(0.61f, 0), (0.67f, 0.035f), (0.61f, 0.09f)], Sun, 18);
         m.Placed(0, 2.14f, 0.06f, 45, bow =>
         {
-            foreach (var side in Pieces.Sides)
+            foreach (var side in CommonShapes.Sides)
             {
-                bow.Leaning(0, 0, -0.74f, side * -70, loop => loop.Ball(0, 0.15f, 0, 0.08f, 0.15f, Sun, 8, 5));
-                bow.Leaning(0, 0, -0.76f, side * -152, end => end.Box(0, 0.02f, 0, 0.08f, 0.26f, 0.04f, Gold, 0.01f));
+                bow.RotatedZ(0, 0, -0.74f, side * -70, loop => loop.Ball(0, 0.15f, 0, 0.08f, 0.15f, Sun, 8, 5));
+                bow.RotatedZ(0, 0, -0.76f, side * -152, end => end.Box(0, 0.02f, 0, 0.08f, 0.26f, 0.04f, Gold, 0.01f));
             }
             bow.Ball(0, 0, -0.76f, 0.07f, 0.07f, Gold, 7, 4);
         });
-        m.Can(0, 2.36f, 0, 0.028f, 0.62f, Trim, 5, 0);
-        m.Leaves(flag => flag.Placed(0, 2.72f, 0, 45, f => f.Cookie(0.26f, 0.10f, 0, [new(-0.25f, -0.14f), new(0.25f, -0.14f), new(0.14f, 0), new(0.25f, 0.14f), new(-0.25f, 0.14f)], 0.03f, colour, 0)));
+        m.Cylinder(0, 2.36f, 0, 0.028f, 0.62f, Trim, 5, 0);
+        m.Leaves(flag => flag.Placed(0, 2.72f, 0, 45, f => f.Extrusion(0.26f, 0.10f, 0, [new(-0.25f, -0.14f), new(0.25f, -0.14f), new(0.14f, 0), new(0.25f, 0.14f), new(-0.25f, 0.14f)], 0.03f, colour, 0)));
     }
 }

@@ -9,16 +9,16 @@ namespace Wendmoor.Art;
 /// The models of a building outside the hospital's walls, such as the VIP ward. There is one for each state: closed, under construction, wrapped
 /// like a present, and open.
 /// </summary>
-public sealed class OuterRoom
+public sealed class ExternalRoomModels
 {
-    OuterRoom(int width, int depth, Colour accent, Action<ShapeBuilder> old, Action<ShapeBuilder> open) : this(width, depth, accent, old, StillShape.Of(open)) { }
+    ExternalRoomModels(int width, int depth, Colour accent, Action<ShapeBuilder> old, Action<ShapeBuilder> open) : this(width, depth, accent, old, StillShape.Build(open)) { }
 
-    OuterRoom(int width, int depth, Colour accent, Action<ShapeBuilder> old, StillShape open)
+    ExternalRoomModels(int width, int depth, Colour accent, Action<ShapeBuilder> old, StillShape open)
     {
         (Width, Depth) = (width, depth);
-        Roof = StillShape.Of(old);
-        Construction = StillShape.Of(m => Building.Site(m, width, depth));
-        Tent = StillShape.Of(m => Building.Wrapped(m, width, depth, accent, accent == Sun ? Coral : Sun));
+        Roof = StillShape.Build(old);
+        Construction = StillShape.Build(m => ConstructionModels.BuildingSite(m, width, depth));
+        Tent = StillShape.Build(m => ConstructionModels.WrappedBox(m, width, depth, accent, accent == Sun ? Coral : Sun));
         Furniture = open;
     }
 
@@ -26,7 +26,7 @@ public sealed class OuterRoom
     public int Depth { get; }
 
     /// <summary>The style of the walls and the floor, or null if the open building has a roof that hides them.</summary>
-    public RoomStyle? Inside { get; private init; }
+    public RoomStyle? InteriorStyle { get; private init; }
 
     /// <summary>Adds people and anything else that only a picture of the open building includes. On the map, they are separate objects.</summary>
     public Action<ShapeBuilder>? Guests { get; private init; }
@@ -36,39 +36,39 @@ public sealed class OuterRoom
     public StillShape Tent { get; }
     public StillShape Furniture { get; }
 
-    static readonly Dictionary<string, Lazy<OuterRoom>> rooms = new()
+    static readonly Dictionary<string, Lazy<ExternalRoomModels>> rooms = new()
     {
-        ["vipWard"] = new(() => new OuterRoom(7, 6, Violet, m => Closed(m, 6.4f, 5.4f, Violet), VipLooks.Ward(0)) { Inside = WallStyles.Of("HospitalCorridor"), Guests = VipLooks.Bed }),
-        ["playground"] = new(() => new OuterRoom(7, 8, Orange, OldYard, PlayYard.Furnish) { Inside = WallStyles.Of("Playground"), Guests = PlayYard.Guests }),
-        ["epidemicCentre"] = new(() => new OuterRoom(7, 6, Green, DispatchStation.Ruin, DispatchStation.Open)),
-        ["maternityWard"] = new(() => new OuterRoom(7, 7, Pink, m => Closed(m, 6.2f, 6.2f, Pink), MaternityWard)),
-        ["bubbleBoy"] = new(() => new OuterRoom(2, 2, Blue, m => BubbleHouse(m, open: false), m => BubbleHouse(m, open: true)) { Guests = Ben }),
-        ["nurseRoom"] = new(() => new OuterRoom(5, 5, Mint, m => Closed(m, 4.4f, 4.4f, Mint), m => m.Placed(0, 0, 0, 45, WardGarden.NursesHouse))),
+        ["vipWard"] = new(() => new ExternalRoomModels(7, 6, Violet, m => Closed(m, 6.4f, 5.4f, Violet), VipModels.GetWard(0)) { InteriorStyle = WallStyles.Get("HospitalCorridor"), Guests = VipModels.Bed }),
+        ["playground"] = new(() => new ExternalRoomModels(7, 8, Orange, OldYard, PlaygroundModel.Furnish) { InteriorStyle = WallStyles.Get("Playground"), Guests = PlaygroundModel.Guests }),
+        ["epidemicCentre"] = new(() => new ExternalRoomModels(7, 6, Green, EpidemicCentreModels.Ruin, EpidemicCentreModels.Open)),
+        ["maternityWard"] = new(() => new ExternalRoomModels(7, 7, Pink, m => Closed(m, 6.2f, 6.2f, Pink), MaternityWard)),
+        ["bubbleBoy"] = new(() => new ExternalRoomModels(2, 2, Blue, m => BubbleHouse(m, open: false), m => BubbleHouse(m, open: true)) { Guests = Ben }),
+        ["nurseRoom"] = new(() => new ExternalRoomModels(5, 5, Mint, m => Closed(m, 4.4f, 4.4f, Mint), m => m.Placed(0, 0, 0, 45, WardGarden.NursesHouse))),
     };
 
     /// <summary>
     /// Adds the four models to a scene object, as children named "Roof", "Tent", "Construction" and "Furniture". Only "Roof", which is the closed
     /// building, is visible at first.
     /// </summary>
-    public void Dress(SceneObject made)
+    public void AddTo(SceneObject target)
     {
         foreach (var (name, shape) in new[] { ("Roof", Roof), ("Tent", Tent), ("Construction", Construction), ("Furniture", Furniture) })
-            new SceneObject(name, made) { Active = name == "Roof" }.Add(new StillModel(shape));
+            new SceneObject(name, target) { Active = name == "Roof" }.Add(new StillModel(shape));
     }
 
-    public static OuterRoom? Of(string name) => rooms.GetValueOrDefault(name)?.Value;
+    public static ExternalRoomModels? Find(string name) => rooms.GetValueOrDefault(name)?.Value;
 
     /// <summary>Adds a building that has been closed for years, with boarded windows and moss on the roof.</summary>
     static void Closed(ShapeBuilder m, float width, float depth, Colour accent)
     {
         var faded = Mix(accent, Stone, 0.62f);
-        Houses.Walls(m, width, 1.65f, depth, Hex(0xE9DFD0), faded, width * 0.08f, boarded: true);
+        HouseParts.Walls(m, width, 1.65f, depth, Hex(0xE9DFD0), faded, width * 0.08f, boarded: true);
         // The roof is wide enough to cover the walls that the map draws around the ground.
-        Houses.Hipped(m, 1.65f, width + 0.46f, depth + 0.46f, 1.25f, faded, worn: true);
-        Houses.Chimney(m, width * 0.24f, 2.0f, depth * 0.10f);
+        HouseParts.HippedRoof(m, 1.65f, width + 0.46f, depth + 0.46f, 1.25f, faded, worn: true);
+        HouseParts.Chimney(m, width * 0.24f, 2.0f, depth * 0.10f);
         for (var i = 0; i < 7; i++) m.Ball(MathF.Sin(i * 2.3f) * width * 0.42f, 1.78f, -depth / 2 - 0.26f + i % 3 * 0.12f, 0.24f, 0.09f, Leaf, 6, 3);
         for (var i = 0; i < 8; i++) m.Ball(-width / 2 - 0.12f, 0.25f + i * 0.17f, -depth * 0.36f + MathF.Sin(i * 1.9f) * 0.20f, 0.17f, 0.16f, i % 2 == 0 ? Leaf : LeafDark, 6, 3);
-        m.Placed(width * 0.36f, 0, -depth / 2 - 0.42f, 8, notice => { notice.Box(0, 0, 0, 0.08f, 0.60f, 0.08f, WoodDark, 0); notice.Box(0, 0.45f, -0.05f, 0.66f, 0.42f, 0.06f, Cream, 0.02f); notice.Cookie(0, 0.66f, -0.10f, Pieces.Scaled(Houses.Cross, 0.13f), 0.04f, Coral, 0.01f); });
+        m.Placed(width * 0.36f, 0, -depth / 2 - 0.42f, 8, notice => { notice.Box(0, 0, 0, 0.08f, 0.60f, 0.08f, WoodDark, 0); notice.Box(0, 0.45f, -0.05f, 0.66f, 0.42f, 0.06f, Cream, 0.02f); notice.Extrusion(0, 0.66f, -0.10f, CommonShapes.Scaled(HouseParts.Cross, 0.13f), 0.04f, Coral, 0.01f); });
     }
 
     static void OldYard(ShapeBuilder m)
@@ -80,34 +80,34 @@ public sealed class OuterRoom
             var (x, z) = (MathF.Sin(i * 2.4f) * 2.7f, MathF.Cos(i * 1.7f) * 3.2f);
             for (var blade = 0; blade < 3; blade++) m.Lathe(x + blade * 0.10f, 0, z + blade % 2 * 0.08f, [(0.06f, 0), (0, 0.30f + (i + blade) % 3 * 0.12f)], i % 2 == 0 ? LeafDark : Hex(0x93AE62), 4);
         }
-        m.Placed(0.2f, 0, -3.2f, 0, sign => { sign.Box(0, 0, 0, 0.09f, 0.80f, 0.09f, WoodDark, 0); sign.Leaning(0, 0.55f, -0.06f, 6, board => board.Box(0, 0, 0, 1.0f, 0.46f, 0.06f, Cream, 0.02f)); sign.Ball(0, 0.80f, -0.12f, 0.11f, 0.11f, Coral, 8, 5); });
+        m.Placed(0.2f, 0, -3.2f, 0, sign => { sign.Box(0, 0, 0, 0.09f, 0.80f, 0.09f, WoodDark, 0); sign.RotatedZ(0, 0.55f, -0.06f, 6, board => board.Box(0, 0, 0, 1.0f, 0.46f, 0.06f, Cream, 0.02f)); sign.Ball(0, 0.80f, -0.12f, 0.11f, 0.11f, Coral, 8, 5); });
         m.Lathe(-2.2f, 0.05f, -1.8f, [(0.30f, 0), (0.42f, 0.10f), (0.30f, 0.22f), (0.18f, 0.12f)], Ink, 12);
     }
 
     static void MaternityWard(ShapeBuilder m)
     {
-        Houses.Walls(m, 6.2f, 1.80f, 6.2f, Hex(0xFFF0F2), Pink, -0.7f);
-        Houses.Hipped(m, 1.80f, 6.2f, 6.2f, 1.55f, Pink);
-        foreach (var turn in (ReadOnlySpan<int>)[0, 90]) m.Placed(0, 0, 0, turn, side => Houses.Dormer(side, 0, 2.30f, -2.35f, Hex(0xFFF0F2), Pink));
-        Houses.Sign(m, -0.7f, 1.62f, -3.26f, 0.46f, White, Pieces.Heart, Red);
+        HouseParts.Walls(m, 6.2f, 1.80f, 6.2f, Hex(0xFFF0F2), Pink, -0.7f);
+        HouseParts.HippedRoof(m, 1.80f, 6.2f, 6.2f, 1.55f, Pink);
+        foreach (var turn in (ReadOnlySpan<int>)[0, 90]) m.Placed(0, 0, 0, turn, side => HouseParts.Dormer(side, 0, 2.30f, -2.35f, Hex(0xFFF0F2), Pink));
+        HouseParts.Sign(m, -0.7f, 1.62f, -3.26f, 0.46f, White, CommonShapes.Heart, Red);
         // A stork in its nest on the roof.
         m.Placed(0, 0.2f, 0, 0, roof =>
         {
             roof.Lathe(1.3f, 2.55f, -1.1f, [(0.30f, 0), (0.50f, 0.20f), (0.40f, 0.24f), (0.2f, 0.16f)], WoodDark, 10);
-            roof.Can(1.3f, 2.65f, -1.1f, 0.03f, 0.36f, Red, 4, 0);
+            roof.Cylinder(1.3f, 2.65f, -1.1f, 0.03f, 0.36f, Red, 4, 0);
             roof.Ball(1.34f, 3.12f, -1.06f, 0.26f, 0.19f, White, 9, 6);
             roof.Ball(1.52f, 3.10f, -0.98f, 0.17f, 0.09f, Ink, 7, 4);
-            roof.Can(1.16f, 3.16f, -1.14f, 0.06f, 0.30f, White, 6, 0);
+            roof.Cylinder(1.16f, 3.16f, -1.14f, 0.06f, 0.30f, White, 6, 0);
             roof.Ball(1.14f, 3.50f, -1.16f, 0.11f, 0.11f, White, 8, 5);
-            roof.Leaning(1.06f, 3.47f, -1.20f, 100, beak => beak.Lathe(0, 0, 0, [(0.045f, 0), (0, 0.34f)], Orange, 5));
+            roof.RotatedZ(1.06f, 3.47f, -1.20f, 100, beak => beak.Lathe(0, 0, 0, [(0.045f, 0), (0, 0.34f)], Orange, 5));
         });
         foreach (var x in (ReadOnlySpan<float>)[-2.4f, 1.2f, 2.5f]) m.Ball(x, 0.20f, -3.35f, 0.34f, 0.26f, x > 2 ? LeafDark : Leaf, 8, 5);
     }
 
     static void BubbleHouse(ShapeBuilder m, bool open)
     {
-        m.Can(0, 0, 0, 0.94f, 0.14f, open ? Blue : Steel, 16);
-        var (glass, frame) = open ? (Hex(0xBFE9FA), White) : (Hex(0xB9D3DF), Pale(Steel, 0.4f));
+        m.Cylinder(0, 0, 0, 0.94f, 0.14f, open ? Blue : Steel, 16);
+        var (glass, frame) = open ? (Hex(0xBFE9FA), White) : (Hex(0xB9D3DF), Lighten(Steel, 0.4f));
         m.Ball(0, 0.72f, 0, 0.80f, 0.74f, glass, 20, 10);
         // The glass dome has a frame that holds its panes together.
         for (var i = 0; i < 3; i++) m.Placed(0, 0.72f, 0, 30 + i * 60, seam => seam.Hoop(0, 0, 0, 0.82f, 0.05f, frame, 24));
@@ -117,16 +117,16 @@ public sealed class OuterRoom
         m.Ball(-0.34f, 1.16f, -0.42f, 0.11f, 0.09f, White, 6, 4);
         if (!open)
         {
-            m.Leaning(0, 0.52f, -0.90f, 14, plank => plank.Box(0, 0, 0, 0.74f, 0.13f, 0.04f, Wood, 0.01f));
+            m.RotatedZ(0, 0.52f, -0.90f, 14, plank => plank.Box(0, 0, 0, 0.74f, 0.13f, 0.04f, Wood, 0.01f));
             return;
         }
-        foreach (var (x, y, z, size) in new[] { (-0.55f, 1.52f, 0.1f, 0.14f), (0.42f, 1.62f, -0.2f, 0.18f), (0.05f, 1.78f, 0.25f, 0.11f) }) m.Ball(x, y, z, size, size, Pale(Blue, 0.6f), 8, 6);
+        foreach (var (x, y, z, size) in new[] { (-0.55f, 1.52f, 0.1f, 0.14f), (0.42f, 1.62f, -0.2f, 0.18f), (0.05f, 1.78f, 0.25f, 0.11f) }) m.Ball(x, y, z, size, size, Lighten(Blue, 0.6f), 8, 6);
     }
     /// <summary>Adds Ben, the boy with the soap bubbles, who looks out of his door.</summary>
     static void Ben(ShapeBuilder m)
     {
-        m.Ball(0, 0.52f, -0.88f, 0.13f, 0.14f, People.Skins[2], 8, 5);
+        m.Ball(0, 0.52f, -0.88f, 0.13f, 0.14f, PersonColours.Skins[2], 8, 5);
         m.Ball(0, 0.62f, -0.86f, 0.135f, 0.07f, Ink, 7, 4);
-        foreach (var side in Pieces.Sides) m.Ball(side * 0.045f, 0.53f, -1.00f, 0.017f, 0.028f, Ink, 4, 2);
+        foreach (var side in CommonShapes.Sides) m.Ball(side * 0.045f, 0.53f, -1.00f, 0.017f, 0.028f, Ink, 4, 2);
     }
 }

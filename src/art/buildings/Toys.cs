@@ -6,139 +6,139 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>One of the playground's toys. The toy and the child that plays with it have the same origin.</summary>
-/// <param name="Still">The part that doesn't move, or null if all of the toy moves.</param>
-/// <param name="Parts">The parts that move with the child. Their motion depends on the seconds since the child began to play.</param>
-/// <param name="Sound">The sound that the toy makes once every <paramref name="Round"/> seconds. It is heard <paramref name="Moment"/> seconds
+/// <param name="StaticPart">The part that doesn't move, or null if all of the toy moves.</param>
+/// <param name="MovingParts">The parts that move with the child. Their motion depends on the seconds since the child began to play.</param>
+/// <param name="Sound">The sound that the toy makes once every <paramref name="SoundInterval"/> seconds. It is heard <paramref name="SoundTime"/> seconds
 /// after each of these rounds begins.</param>
-public sealed record ToyLook(string Motion, StillShape? Still, MovingPart[] Parts, string Sound, float Round, float Moment);
+public sealed record ToyModel(string ChildAnimation, StillShape? StaticPart, MovingPart[] MovingParts, string Sound, float SoundInterval, float SoundTime);
 
 /// <summary>The toys by their types: 1 beanbag, 2 rocking horse, 3 bricks, 4 wooden train, 5 slide.</summary>
 public static class Toys
 {
-    static readonly Lazy<ToyLook>[] all = [new(Beanbag), new(Horse), new(Bricks), new(Train), new(Slide)];
+    static readonly Lazy<ToyModel>[] all = [new(Beanbag), new(Horse), new(Bricks), new(Train), new(Slide)];
 
     public static int Count => all.Length;
 
-    public static ToyLook Of(int type) => all[Math.Clamp(type, 1, all.Length) - 1].Value;
+    public static ToyModel Get(int type) => all[Math.Clamp(type, 1, all.Length) - 1].Value;
 
-    static ToyLook Beanbag() => new("Playroom_beanbag", null,
+    static ToyModel Beanbag() => new("Playroom_beanbag", null,
     [
         new(m =>
         {
-            m.Lathe(0, 0, 0, [(0.36f, 0), (0.47f, 0.10f), (0.45f, 0.24f), (0.30f, 0.37f), (0, 0.42f)], Dyed(Violet), 14);
-            foreach (var turn in (ReadOnlySpan<float>)[0, 72, 144, 216, 288]) m.Placed(0, 0, 0, turn, seam => seam.Ball(0.44f, 0.20f, 0, 0.045f, 0.11f, Dyed(Pale(Violet)), 6, 4));
-        }, static t => ChildsPlay.Squash(t) is var flat ? CreateScale(1 + flat * 0.45f, 1 - flat, 1 + flat * 0.45f) : default),
-    ], "Beanbag", ChildsPlay.BeanbagRound, ChildsPlay.Flop);
+            m.Lathe(0, 0, 0, [(0.36f, 0), (0.47f, 0.10f), (0.45f, 0.24f), (0.30f, 0.37f), (0, 0.42f)], WithVariableHue(Violet), 14);
+            foreach (var turn in (ReadOnlySpan<float>)[0, 72, 144, 216, 288]) m.Placed(0, 0, 0, turn, seam => seam.Ball(0.44f, 0.20f, 0, 0.045f, 0.11f, WithVariableHue(Lighten(Violet)), 6, 4));
+        }, static t => ChildAnimations.GetBeanbagSquash(t) is var flat ? CreateScale(1 + flat * 0.45f, 1 - flat, 1 + flat * 0.45f) : default),
+    ], "Beanbag", ChildAnimations.BeanbagPeriod, ChildAnimations.FlopTime);
 
-    static ToyLook Horse() => new("Playroom_horse", null,
+    static ToyModel Horse() => new("Playroom_horse", null,
     [
         new(m =>
         {
-            foreach (var side in Pieces.Sides)
+            foreach (var side in CommonShapes.Sides)
             {
-                for (var i = -3; i <= 3; i++) m.Tilted(side * 0.17f, 0.02f + i * i * 0.012f, i * 0.125f, 90 - i * 9, runner => runner.Box(0, -0.07f, 0, 0.06f, 0.145f, 0.06f, Dyed(Red), 0));
-                foreach (var end in Pieces.Sides) m.Leaning(side * 0.17f, 0.06f, end * 0.20f, side * 12, leg => leg.Can(0, 0, 0, 0.045f, 0.24f, Wood, 6, 0));
+                for (var i = -3; i <= 3; i++) m.RotatedX(side * 0.17f, 0.02f + i * i * 0.012f, i * 0.125f, 90 - i * 9, runner => runner.Box(0, -0.07f, 0, 0.06f, 0.145f, 0.06f, WithVariableHue(Red), 0));
+                foreach (var end in CommonShapes.Sides) m.RotatedZ(side * 0.17f, 0.06f, end * 0.20f, side * 12, leg => leg.Cylinder(0, 0, 0, 0.045f, 0.24f, Wood, 6, 0));
             }
             m.Placed(CreateScale(0.62f, 1, 1) * CreateTranslation(0, 0.30f, 0.01f), body => body.Ball(0, 0, 0, 0.30f, 0.12f, Wood, 10, 6));
-            m.Box(0, 0.375f, 0.03f, 0.24f, 0.055f, 0.24f, Dyed(Red), 0.02f);
-            m.Tilted(0, 0.31f, -0.20f, -24, neck =>
+            m.Box(0, 0.375f, 0.03f, 0.24f, 0.055f, 0.24f, WithVariableHue(Red), 0.02f);
+            m.RotatedX(0, 0.31f, -0.20f, -24, neck =>
             {
-                neck.Can(0, 0, 0, 0.075f, 0.34f, Wood, 8, 0);
+                neck.Cylinder(0, 0, 0, 0.075f, 0.34f, Wood, 8, 0);
                 neck.Box(0, 0.06f, 0.075f, 0.05f, 0.34f, 0.07f, Cream, 0.01f);
             });
-            m.Tilted(0, 0.62f, -0.33f, -65, head => head.Placed(CreateScale(0.8f, 1.35f, 0.95f), muzzle => muzzle.Ball(0, 0.05f, 0, 0.105f, 0.11f, Wood, 8, 5)));
-            foreach (var side in Pieces.Sides)
+            m.RotatedX(0, 0.62f, -0.33f, -65, head => head.Placed(CreateScale(0.8f, 1.35f, 0.95f), muzzle => muzzle.Ball(0, 0.05f, 0, 0.105f, 0.11f, Wood, 8, 5)));
+            foreach (var side in CommonShapes.Sides)
             {
                 m.Lathe(side * 0.05f, 0.70f, -0.30f, [(0.03f, 0), (0, 0.10f)], WoodDark, 5);
                 m.Ball(side * 0.078f, 0.66f, -0.41f, 0.018f, 0.022f, Ink, 5, 3);
             }
-            m.Pipe(0, 0.56f, -0.26f, 0.022f, 0.32f, Dyed(Sun), 6);
-            m.Tilted(0, 0.34f, 0.28f, 40, tail => tail.Ball(0, 0.12f, 0, 0.05f, 0.15f, Cream, 6, 4));
-        }, static t => CreateRotationX(ChildsPlay.Rock(t))),
+            m.Pipe(0, 0.56f, -0.26f, 0.022f, 0.32f, WithVariableHue(Sun), 6);
+            m.RotatedX(0, 0.34f, 0.28f, 40, tail => tail.Ball(0, 0.12f, 0, 0.05f, 0.15f, Cream, 6, 4));
+        }, static t => CreateRotationX(ChildAnimations.GetHorseTilt(t))),
     ], "Horse", 8.4f, 1);
 
-    static ToyLook Bricks()
+    static ToyModel Bricks()
     {
         Colour[] colours = [Blue, Sun, Coral, Mint, Violet];
-        return new("Playroom_bricks", StillShape.Of(static m =>
+        return new("Playroom_bricks", StillShape.Build(static m =>
         {
-            m.Can(0, 0, -0.36f, 0.86f, 0.02f, Pale(Coral, 0.55f), 24, 0);
-            m.Can(0, 0, -0.36f, 0.78f, 0.026f, Pale(Coral, 0.8f), 24, 0);
-        }), [.. Enumerable.Range(0, ChildsPlay.Bricks).Select(i => new MovingPart(m =>
+            m.Cylinder(0, 0, -0.36f, 0.86f, 0.02f, Lighten(Coral, 0.55f), 24, 0);
+            m.Cylinder(0, 0, -0.36f, 0.78f, 0.026f, Lighten(Coral, 0.8f), 24, 0);
+        }), [.. Enumerable.Range(0, ChildAnimations.BrickCount).Select(i => new MovingPart(m =>
         {
-            m.Box(0, 0, 0, ChildsPlay.BrickSize, ChildsPlay.BrickSize, ChildsPlay.BrickSize, colours[i], 0.02f);
-            m.BothSides(face => face.Plate(0, 0.05f, -ChildsPlay.BrickSize / 2 - 0.003f, 0.09f, 0.09f, Pale(colours[i], 0.7f)));
-        }, t => ChildsPlay.Brick(i, t)))], "Bricks", ChildsPlay.TowerRound, ChildsPlay.Crash);
+            m.Box(0, 0, 0, ChildAnimations.BrickSize, ChildAnimations.BrickSize, ChildAnimations.BrickSize, colours[i], 0.02f);
+            m.BothSides(face => face.Plate(0, 0.05f, -ChildAnimations.BrickSize / 2 - 0.003f, 0.09f, 0.09f, Lighten(colours[i], 0.7f)));
+        }, t => ChildAnimations.GetBrickTransform(i, t)))], "Bricks", ChildAnimations.TowerPeriod, ChildAnimations.CrashTime);
     }
 
-    const float Track = 0.66f;
+    const float TrackRadius = 0.66f;
 
-    static ToyLook Train() => new("Playroom_bricks2", StillShape.Of(static m =>
+    static ToyModel Train() => new("Playroom_bricks2", StillShape.Build(static m =>
     {
-        m.Can(0, 0, 0, 0.96f, 0.02f, Pale(Blue, 0.5f), 26, 0);
-        m.Can(0, 0, 0, 0.88f, 0.026f, Pale(Blue, 0.75f), 26, 0);
-        for (var i = 0; i < 18; i++) m.Placed(0, 0.026f, 0, i * 20, sleeper => sleeper.Box(Track, 0, 0, 0.24f, 0.02f, 0.07f, WoodDark, 0));
-        foreach (var rail in Pieces.Sides) m.Lathe(0, 0.045f, 0, [(Track + rail * 0.07f - 0.014f, 0), (Track + rail * 0.07f - 0.014f, 0.022f), (Track + rail * 0.07f + 0.014f, 0.022f), (Track + rail * 0.07f + 0.014f, 0)], Steel, 30, smooth: false);
+        m.Cylinder(0, 0, 0, 0.96f, 0.02f, Lighten(Blue, 0.5f), 26, 0);
+        m.Cylinder(0, 0, 0, 0.88f, 0.026f, Lighten(Blue, 0.75f), 26, 0);
+        for (var i = 0; i < 18; i++) m.Placed(0, 0.026f, 0, i * 20, sleeper => sleeper.Box(TrackRadius, 0, 0, 0.24f, 0.02f, 0.07f, WoodDark, 0));
+        foreach (var rail in CommonShapes.Sides) m.Lathe(0, 0.045f, 0, [(TrackRadius + rail * 0.07f - 0.014f, 0), (TrackRadius + rail * 0.07f - 0.014f, 0.022f), (TrackRadius + rail * 0.07f + 0.014f, 0.022f), (TrackRadius + rail * 0.07f + 0.014f, 0)], Steel, 30, smooth: false);
     }),
     [
-        new(m => m.Placed(Track, 0.07f, 0, 0, engine =>
+        new(m => m.Placed(TrackRadius, 0.07f, 0, 0, engine =>
         {
             Wheels(engine);
             engine.Box(0, 0.05f, 0.01f, 0.17f, 0.05f, 0.32f, Red, 0.01f);
-            engine.Lying(0, 0.15f, 0.02f, boiler => boiler.Can(0, 0, 0, 0.065f, 0.17f, Red, 10));
+            engine.TippedForward(0, 0.15f, 0.02f, boiler => boiler.Cylinder(0, 0, 0, 0.065f, 0.17f, Red, 10));
             engine.Box(0, 0.09f, 0.10f, 0.16f, 0.19f, 0.13f, Blue, 0.015f);
             engine.Box(0, 0.28f, 0.10f, 0.20f, 0.03f, 0.17f, Sun, 0.01f);
             engine.Lathe(0, 0.20f, -0.10f, [(0.022f, 0), (0.022f, 0.06f), (0.045f, 0.11f), (0, 0.11f)], Ink, 8, smooth: false);
-        }), static t => CreateRotationY(ChildsPlay.Ride(t))),
+        }), static t => CreateRotationY(ChildAnimations.GetTrainAngle(t))),
         Wagon(1, Sun, Mint),
         Wagon(2, Mint, Coral),
-    ], "Train", ChildsPlay.TrainRound, ChildsPlay.Whistle);
+    ], "Train", ChildAnimations.TrainPeriod, ChildAnimations.WhistleTime);
 
-    static MovingPart Wagon(int place, Colour box, Colour load) => new(m => m.Placed(Track, 0.07f, 0, 0, wagon =>
+    static MovingPart Wagon(int place, Colour box, Colour load) => new(m => m.Placed(TrackRadius, 0.07f, 0, 0, wagon =>
     {
         Wheels(wagon);
         wagon.Box(0, 0.05f, 0, 0.17f, 0.09f, 0.25f, box, 0.015f);
         wagon.Placed(0, 0.13f, 0, 20 * place, brick => brick.Box(0, 0, 0, 0.11f, 0.09f, 0.11f, load, 0.012f));
-    }), t => CreateRotationY(ChildsPlay.Ride(t) - place * 0.50f));
+    }), t => CreateRotationY(ChildAnimations.GetTrainAngle(t) - place * 0.50f));
 
     static void Wheels(ShapeBuilder m)
     {
-        foreach (var side in Pieces.Sides)
-            foreach (var end in Pieces.Sides) m.Pipe(side * 0.075f, 0.04f, end * 0.09f, 0.04f, 0.03f, Ink, 8);
+        foreach (var side in CommonShapes.Sides)
+            foreach (var end in CommonShapes.Sides) m.Pipe(side * 0.075f, 0.04f, end * 0.09f, 0.04f, 0.03f, Ink, 8);
     }
 
-    static ToyLook Slide() => new("Playroom_slide", StillShape.Of(static m =>
+    static ToyModel Slide() => new("Playroom_slide", StillShape.Build(static m =>
     {
-        const float Width = 0.50f, Deck = ChildsPlay.Top - 0.04f;
-        foreach (var side in Pieces.Sides)
+        const float Width = 0.50f, Deck = ChildAnimations.SlideTopHeight - 0.04f;
+        foreach (var side in CommonShapes.Sides)
         {
             foreach (var z in (ReadOnlySpan<float>)[0.58f, 0.94f]) m.Box(side * 0.29f, 0, z, 0.07f, 1.42f, 0.07f, Blue, 0.02f);
             m.Box(side * 0.29f, 1.24f, 0.76f, 0.05f, 0.05f, 0.40f, Sun, 0.01f);
-            m.Tilted(side * 0.25f, 0, 1.18f, -13, rail => rail.Box(0, 0, 0, 0.05f, 1.05f, 0.05f, Blue, 0.01f));
+            m.RotatedX(side * 0.25f, 0, 1.18f, -13, rail => rail.Box(0, 0, 0, 0.05f, 1.05f, 0.05f, Blue, 0.01f));
         }
         m.Box(0, Deck - 0.05f, 0.76f, 0.58f, 0.06f, 0.42f, Wood, 0.02f);
         for (var i = 1; i < 5; i++) m.Box(0, i * 0.20f, 1.18f - i * 0.046f, Width, 0.045f, 0.06f, White, 0.01f);
         // A striped roof over the top of the slide.
         for (var i = 0; i < 4; i++)
-            foreach (var side in Pieces.Sides) m.Leaning(side * 0.17f, 1.53f, 0.61f + i * 0.105f, side * 62, plank => plank.Box(0, -0.20f, 0, 0.035f, 0.42f, 0.105f, i % 2 == 0 ? Coral : Cream, 0));
-        var (rise, run) = (ChildsPlay.Top - ChildsPlay.Foot, ChildsPlay.TopAt - ChildsPlay.FootAt);
+            foreach (var side in CommonShapes.Sides) m.RotatedZ(side * 0.17f, 1.53f, 0.61f + i * 0.105f, side * 62, plank => plank.Box(0, -0.20f, 0, 0.035f, 0.42f, 0.105f, i % 2 == 0 ? Coral : Cream, 0));
+        var (rise, run) = (ChildAnimations.SlideTopHeight - ChildAnimations.SlideFootHeight, ChildAnimations.SlideTopZ - ChildAnimations.SlideFootZ);
         var (length, lean) = (MathF.Sqrt(rise * rise + run * run) + 0.06f, float.RadiansToDegrees(MathF.Atan2(run, rise)));
-        m.Tilted(0, ChildsPlay.Foot - 0.03f, ChildsPlay.FootAt, lean, chute =>
+        m.RotatedX(0, ChildAnimations.SlideFootHeight - 0.03f, ChildAnimations.SlideFootZ, lean, chute =>
         {
             chute.Box(0, 0, 0.03f, Width, length, 0.05f, Sun, 0.01f);
-            foreach (var side in Pieces.Sides) chute.Box(side * 0.26f, 0, -0.03f, 0.055f, length, 0.17f, Orange, 0.02f);
+            foreach (var side in CommonShapes.Sides) chute.Box(side * 0.26f, 0, -0.03f, 0.055f, length, 0.17f, Orange, 0.02f);
         });
-        m.Box(0, 0.06f, ChildsPlay.FootAt - 0.16f, Width, 0.09f, 0.36f, Sun, 0.02f);
-        m.Can(0, 0, -1.28f, 0.46f, 0.025f, Pale(Mint, 0.35f), 20, 0);
-    }), [], "Slide", ChildsPlay.SlideRound, ChildsPlay.LetsGo);
+        m.Box(0, 0.06f, ChildAnimations.SlideFootZ - 0.16f, Width, 0.09f, 0.36f, Sun, 0.02f);
+        m.Cylinder(0, 0, -1.28f, 0.46f, 0.025f, Lighten(Mint, 0.35f), 20, 0);
+    }), [], "Slide", ChildAnimations.SlidePeriod, ChildAnimations.SlideStart);
 
     /// <summary>Adds a toy and a child that plays with it, for pictures.</summary>
-    internal static void Picture(ShapeBuilder m, int type, float x, float z, int turn, float time, PersonLook child) => m.Placed(x, 0, z, turn * 90, place =>
+    internal static void AddWithChild(ShapeBuilder m, int type, float x, float z, int quarterTurns, float time, PersonLook child) => m.Placed(x, 0, z, quarterTurns * 90, place =>
     {
-        var toy = Of(type);
-        if (toy.Still is { } still) place.Add(still.Whole, Identity);
-        foreach (var part in toy.Parts) place.Add(part.Shape, part.Motion(time));
-        var pose = Animations.Find(toy.Motion)!(time);
-        place.Add(Portraits.Whole(child, pose, Mood.Happy), CreateTranslation(pose.Shift));
+        var toy = Get(type);
+        if (toy.StaticPart is { } still) place.Add(still.FullShape, Identity);
+        foreach (var part in toy.MovingParts) place.Add(part.Shape, part.Motion(time));
+        var pose = PersonAnimations.Find(toy.ChildAnimation)!(time);
+        place.Add(Portraits.BuildPerson(child, pose, Mood.Happy), CreateTranslation(pose.Offset));
     });
 }

@@ -11,23 +11,23 @@ static class Figures
 {
     static readonly Colour Marble = Hex(0xEEF0F5), MarbleDark = Hex(0xDADDE6);
 
-    public static readonly Look
+    public static readonly BuildableModel
         Gnome = Decorations.Small(m =>
         {
-            m.Lathe(0, 0, 0, [(0.24f, 0), (0.26f, 0.16f), (0.16f, 0.42f)], Dyed(Blue), 9);
-            foreach (var side in Pieces.Sides) { m.Ball(side * 0.11f, 0.05f, -0.16f, 0.10f, 0.07f, Bark, 6, 4); m.Ball(side * 0.24f, 0.30f, -0.06f, 0.08f, 0.11f, Dyed(Blue), 6, 4); }
-            m.Ball(0, 0.52f, 0, 0.19f, 0.18f, People.Skins[0], 9, 6);
+            m.Lathe(0, 0, 0, [(0.24f, 0), (0.26f, 0.16f), (0.16f, 0.42f)], WithVariableHue(Blue), 9);
+            foreach (var side in CommonShapes.Sides) { m.Ball(side * 0.11f, 0.05f, -0.16f, 0.10f, 0.07f, Bark, 6, 4); m.Ball(side * 0.24f, 0.30f, -0.06f, 0.08f, 0.11f, WithVariableHue(Blue), 6, 4); }
+            m.Ball(0, 0.52f, 0, 0.19f, 0.18f, PersonColours.Skins[0], 9, 6);
             m.Ball(0, 0.40f, -0.11f, 0.17f, 0.17f, White, 8, 5);
             m.Ball(0, 0.53f, -0.20f, 0.05f, 0.045f, Coral, 6, 4);
             Eyes(m, 0.08f, 0.59f, -0.165f, 0.022f);
-            m.Lathe(0, 0.60f, 0.01f, [(0.22f, 0), (0.16f, 0.16f), (0.05f, 0.42f), (0, 0.50f)], Dyed(Red), 9);
+            m.Lathe(0, 0.60f, 0.01f, [(0.22f, 0), (0.16f, 0.16f), (0.05f, 0.42f), (0, 0.50f)], WithVariableHue(Red), 9);
         }),
         Owl = Decorations.Small(m =>
         {
             Plinth(m, 0.36f, 0.34f);
             m.Ball(0, 0.64f, 0, 0.25f, 0.32f, MarbleDark, 10, 7);
             m.Ball(0, 0.58f, -0.11f, 0.17f, 0.22f, Marble, 8, 5);
-            foreach (var side in Pieces.Sides)
+            foreach (var side in CommonShapes.Sides)
             {
                 m.Disc(side * 0.10f, 0.80f, -0.20f, 0.10f, 0.05f, White, 9);
                 m.Ball(side * 0.10f, 0.80f, -0.235f, 0.045f, 0.05f, Ink, 6, 4);
@@ -39,50 +39,50 @@ static class Figures
         Skeleton = Decorations.Small(m =>
         {
             var bone = Hex(0xFFFBEF);
-            m.Can(0, 0, 0.10f, 0.28f, 0.06f, SteelDark, 10);
-            m.Can(0, 0.06f, 0.16f, 0.03f, 1.22f, Steel, 5, 0);
-            foreach (var side in Pieces.Sides) { m.Can(side * 0.09f, 0.12f, 0, 0.045f, 0.40f, bone, 5, 0); m.Ball(side * 0.09f, 0.12f, -0.04f, 0.065f, 0.04f, bone, 5, 3); }
+            m.Cylinder(0, 0, 0.10f, 0.28f, 0.06f, SteelDark, 10);
+            m.Cylinder(0, 0.06f, 0.16f, 0.03f, 1.22f, Steel, 5, 0);
+            foreach (var side in CommonShapes.Sides) { m.Cylinder(side * 0.09f, 0.12f, 0, 0.045f, 0.40f, bone, 5, 0); m.Ball(side * 0.09f, 0.12f, -0.04f, 0.065f, 0.04f, bone, 5, 3); }
             m.Ball(0, 0.54f, 0, 0.15f, 0.07f, bone, 7, 4);
-            m.Can(0, 0.54f, 0.01f, 0.04f, 0.38f, bone, 5, 0);
+            m.Cylinder(0, 0.54f, 0.01f, 0.04f, 0.38f, bone, 5, 0);
             for (var i = 0; i < 3; i++) m.Ball(0, 0.68f + i * 0.085f, -0.01f, 0.165f + i * 0.01f, 0.030f, bone, 8, 3);
-            m.Leaning(0.19f, 0.90f, 0, -150, arm => arm.Can(0, -0.36f, 0, 0.038f, 0.36f, bone, 5, 0));
-            m.Leaning(-0.19f, 0.90f, 0, -18, arm => arm.Can(0, -0.36f, 0, 0.038f, 0.36f, bone, 5, 0));
+            m.RotatedZ(0.19f, 0.90f, 0, -150, arm => arm.Cylinder(0, -0.36f, 0, 0.038f, 0.36f, bone, 5, 0));
+            m.RotatedZ(-0.19f, 0.90f, 0, -18, arm => arm.Cylinder(0, -0.36f, 0, 0.038f, 0.36f, bone, 5, 0));
             m.Ball(0, 1.12f, 0, 0.20f, 0.19f, bone, 9, 6);
             m.Box(0, 0.93f, -0.06f, 0.18f, 0.08f, 0.16f, bone, 0.03f);
             Eyes(m, 0.08f, 1.12f, -0.165f, 0.05f);
-            m.Lathe(0, 1.24f, 0.01f, [(0.24f, 0), (0.24f, 0.03f), (0.14f, 0.03f), (0.14f, 0.20f), (0, 0.20f)], Dyed(Violet), 10, smooth: false);
+            m.Lathe(0, 1.24f, 0.01f, [(0.24f, 0), (0.24f, 0.03f), (0.14f, 0.03f), (0.14f, 0.20f), (0, 0.20f)], WithVariableHue(Violet), 10, smooth: false);
         }),
         Founder = Decorations.Small(m =>
         {
             Plinth(m, 0.36f, 0.56f);
             m.Box(0, 0.22f, -0.19f, 0.26f, 0.12f, 0.03f, Gold, 0.01f);
             m.Ball(0, 0.66f, 0, 0.25f, 0.14f, Marble, 10, 5);
-            m.Can(0, 0.70f, 0, 0.09f, 0.14f, Marble, 7, 0);
+            m.Cylinder(0, 0.70f, 0, 0.09f, 0.14f, Marble, 7, 0);
             m.Ball(0, 1.00f, 0, 0.20f, 0.21f, Marble, 10, 7);
             m.Ball(0, 1.12f, 0.03f, 0.21f, 0.13f, MarbleDark, 9, 5);
-            foreach (var side in Pieces.Sides) m.Ball(side * 0.07f, 0.93f, -0.19f, 0.08f, 0.035f, MarbleDark, 6, 3);
+            foreach (var side in CommonShapes.Sides) m.Ball(side * 0.07f, 0.93f, -0.19f, 0.08f, 0.035f, MarbleDark, 6, 3);
             m.Ball(0, 0.99f, -0.20f, 0.04f, 0.05f, Marble, 5, 4);
             Eyes(m, 0.08f, 1.03f, -0.18f, 0.022f);
         }),
-        Robot = Decorations.Small(m => { m.Can(0, 0, 0, 0.36f, 0.04f, Leaf, 10, 0); },
+        Robot = Decorations.Small(m => { m.Cylinder(0, 0, 0, 0.36f, 0.04f, Leaf, 10, 0); },
         new MovingPart(m =>
         {
-            foreach (var side in Pieces.Sides) m.Pipe(side * 0.20f, 0.13f, 0, 0.13f, 0.10f, SteelDark, 9);
+            foreach (var side in CommonShapes.Sides) m.Pipe(side * 0.20f, 0.13f, 0, 0.13f, 0.10f, SteelDark, 9);
             m.Box(0, 0.18f, 0, 0.38f, 0.40f, 0.34f, Mint, 0.07f);
             m.Box(0, 0.28f, -0.17f, 0.22f, 0.16f, 0.03f, Cream, 0.01f);
             m.Box(0, 0.62f, 0, 0.42f, 0.30f, 0.34f, White, 0.08f);
             m.Box(0, 0.68f, -0.17f, 0.32f, 0.16f, 0.03f, Ink, 0.01f);
-            foreach (var side in Pieces.Sides) m.Ball(side * 0.08f, 0.76f, -0.19f, 0.035f, 0.045f, LeafLight, 5, 3);
-            m.Can(0, 0.92f, 0, 0.02f, 0.14f, Steel, 4, 0);
+            foreach (var side in CommonShapes.Sides) m.Ball(side * 0.08f, 0.76f, -0.19f, 0.035f, 0.045f, LeafLight, 5, 3);
+            m.Cylinder(0, 0.92f, 0, 0.02f, 0.14f, Steel, 4, 0);
             TreatmentMachines.Flower(m, 0, 1.12f, 0, 0.10f, Pink);
             m.Box(-0.26f, 0.36f, -0.10f, 0.08f, 0.08f, 0.30f, Mint, 0.03f);
             m.Lathe(-0.26f, 0.26f, -0.32f, [(0.09f, 0), (0.10f, 0.18f), (0, 0.18f)], Sea, 7, smooth: false);
         }, t => CreateRotationY(MathF.Sin(t * 0.8f) * 0.7f) * CreateTranslation(0, 0.03f + MathF.Abs(MathF.Sin(t * 4)) * 0.015f, 0))),
         Horse = Decorations.Small(m =>
         {
-            m.Can(0, 0, 0, 0.40f, 0.10f, Dyed(Coral), 14);
-            m.Can(0, 0.10f, 0, 0.30f, 0.04f, Cream, 12);
-            m.Can(0, 0.10f, 0, 0.03f, 1.40f, Gold, 6, 0);
+            m.Cylinder(0, 0, 0, 0.40f, 0.10f, WithVariableHue(Coral), 14);
+            m.Cylinder(0, 0.10f, 0, 0.30f, 0.04f, Cream, 12);
+            m.Cylinder(0, 0.10f, 0, 0.03f, 1.40f, Gold, 6, 0);
             m.Ball(0, 1.52f, 0, 0.07f, 0.07f, Gold, 7, 5);
         },
         new MovingPart(m =>
@@ -91,11 +91,11 @@ static class Figures
             {
                 horse.Ball(0, 0.32f, 0, 0.15f, 0.14f, White, 8, 5);
                 horse.Ball(0, 0.32f, 0.12f, 0.15f, 0.14f, White, 8, 5);
-                horse.Tilted(0, 0.36f, -0.08f, -28, neck => { neck.Ball(0, 0.14f, 0, 0.09f, 0.18f, White, 7, 4); neck.Ball(0, 0.16f, 0.08f, 0.05f, 0.17f, Coral, 5, 4); });
+                horse.RotatedX(0, 0.36f, -0.08f, -28, neck => { neck.Ball(0, 0.14f, 0, 0.09f, 0.18f, White, 7, 4); neck.Ball(0, 0.16f, 0.08f, 0.05f, 0.17f, Coral, 5, 4); });
                 horse.Ball(0, 0.64f, -0.24f, 0.08f, 0.075f, White, 7, 4);
                 horse.Ball(0, 0.61f, -0.33f, 0.06f, 0.055f, White, 6, 4);
                 foreach (var (x, z, tilt) in new[] { (-0.08f, -0.10f, 30f), (0.08f, -0.10f, 18f), (-0.08f, 0.16f, -24f), (0.08f, 0.16f, -14f) })
-                    horse.Tilted(x, 0.26f, z, tilt, leg => leg.Can(0, -0.24f, 0, 0.04f, 0.24f, White, 5, 0));
+                    horse.RotatedX(x, 0.26f, z, tilt, leg => leg.Cylinder(0, -0.24f, 0, 0.04f, 0.24f, White, 5, 0));
                 horse.Box(0, 0.42f, 0.05f, 0.24f, 0.07f, 0.18f, Red, 0.03f);
                 horse.Ball(0, 0.34f, 0.30f, 0.05f, 0.12f, Coral, 5, 4);
             });
@@ -106,7 +106,7 @@ static class Figures
             m.Box(0, 0.34f, 0.04f, 1.04f, 0.06f, 1.54f, Marble, 0.02f);
             m.Ball(0, 0.70f, 0.30f, 0.36f, 0.32f, Marble, 10, 6);
             m.Ball(0, 0.80f, -0.06f, 0.32f, 0.38f, Marble, 10, 6);
-            foreach (var side in Pieces.Sides)
+            foreach (var side in CommonShapes.Sides)
             {
                 m.Box(side * 0.20f, 0.40f, -0.42f, 0.19f, 0.20f, 0.58f, Marble, 0.07f);
                 m.Ball(side * 0.32f, 0.56f, 0.42f, 0.19f, 0.20f, Marble, 7, 4);
@@ -121,12 +121,12 @@ static class Figures
         }),
         Quartet = Decorations.Large(m =>
         {
-            m.Can(0, -0.02f, 0, 1.42f, 0.14f, Wood, 20);
-            m.Can(0, 0.12f, 0, 1.26f, 0.02f, Hex(0xF7D9A8), 20, 0);
+            m.Cylinder(0, -0.02f, 0, 1.42f, 0.14f, Wood, 20);
+            m.Cylinder(0, 0.12f, 0, 1.26f, 0.02f, Hex(0xF7D9A8), 20, 0);
             foreach (var (x, z, turn, size, cloth) in new[] { (-0.80f, 0.10f, 48f, 0.8f, Coral), (-0.32f, 0.72f, 14f, 0.9f, Blue), (0.36f, 0.72f, -14f, 1f, Violet), (0.82f, 0.10f, -48f, 1.15f, Mint) })
                 m.Placed(x, 0.14f, z, -turn, player => Musician(player, size, cloth));
             m.Box(0, 0.14f, -0.55f, 0.05f, 0.62f, 0.05f, SteelDark, 0);
-            m.Tilted(0, 0.72f, -0.55f, 25, stand => stand.Box(0, 0, 0, 0.40f, 0.26f, 0.03f, White, 0));
+            m.RotatedX(0, 0.72f, -0.55f, 25, stand => stand.Box(0, 0, 0, 0.40f, 0.26f, 0.03f, White, 0));
         },
         new MovingPart(TreatmentMachines.Note, t => CreateTranslation(-0.4f + MathF.Sin(t) * 0.2f, 1.75f + MathF.Sin(t * 1.7f) * 0.15f, 0.3f)),
         new MovingPart(TreatmentMachines.Note, t => CreateScale(0.8f) * CreateTranslation(0.5f + MathF.Sin(t + 2) * 0.2f, 1.95f + MathF.Sin(t * 1.4f + 1) * 0.15f, 0.3f)));
@@ -138,17 +138,17 @@ static class Figures
         m.Ball(0, 0.68f, 0, 0.20f, 0.19f, Cream, 9, 6);
         Eyes(m, 0.075f, 0.71f, -0.165f, 0.028f);
         m.Ball(0, 0.64f, -0.19f, 0.035f, 0.03f, Coral, 5, 3);
-        foreach (var side in Pieces.Sides) m.Ball(side * 0.10f, 0.94f, 0, 0.055f, 0.16f, Cream, 6, 4);
+        foreach (var side in CommonShapes.Sides) m.Ball(side * 0.10f, 0.94f, 0, 0.055f, 0.16f, Cream, 6, 4);
         var tall = 0.30f * size;
         m.Ball(0, tall * 0.62f, -0.27f, 0.15f * size, tall * 0.6f, Hex(0xC9773F), 8, 5);
         m.Ball(0, tall * 1.35f, -0.27f, 0.11f * size, tall * 0.45f, Hex(0xC9773F), 8, 5);
         m.Box(0, tall * 1.4f, -0.31f, 0.05f, tall * 1.2f, 0.04f, Ink, 0);
-        m.Leaning(-0.05f, tall * 1.0f, -0.42f, 62, bow => bow.Box(0, -0.26f, 0, 0.025f, 0.52f, 0.025f, Cream, 0));
+        m.RotatedZ(-0.05f, tall * 1.0f, -0.42f, 62, bow => bow.Box(0, -0.26f, 0, 0.025f, 0.52f, 0.025f, Cream, 0));
     }
 
     internal static void Eyes(ShapeBuilder m, float apart, float y, float z, float size)
     {
-        foreach (var side in Pieces.Sides) m.Ball(side * apart, y, z, size, size * 1.4f, Ink, 5, 3);
+        foreach (var side in CommonShapes.Sides) m.Ball(side * apart, y, z, size, size * 1.4f, Ink, 5, 3);
     }
 
     internal static void Plinth(ShapeBuilder m, float width, float height)

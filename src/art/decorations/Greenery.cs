@@ -10,43 +10,43 @@ static class Greenery
 {
     static readonly (float, float, float)[] Spots = [(0.10f, 0.22f, -0.27f), (-0.26f, 0.06f, -0.24f), (0.30f, -0.06f, -0.16f), (-0.12f, 0.32f, 0.04f), (-0.34f, -0.08f, 0), (0.02f, -0.08f, -0.36f)];
 
-    public static readonly Look
+    public static readonly BuildableModel
         Fern = Decorations.Small(m =>
         {
             Pot(m, Coral, 0.22f, 0.30f);
             for (var i = 0; i < 8; i++)
                 m.Placed(0, 0.30f, 0, i * 45, frond =>
                 {
-                    frond.Tilted(0, 0, -0.04f, -38, stem => stem.Ball(0, 0.24f, 0, 0.075f, 0.28f, i % 2 == 0 ? Leaf : LeafDark, 5, 3));
+                    frond.RotatedX(0, 0, -0.04f, -38, stem => stem.Ball(0, 0.24f, 0, 0.075f, 0.28f, i % 2 == 0 ? Leaf : LeafDark, 5, 3));
                 });
             m.Ball(0, 0.58f, 0, 0.12f, 0.22f, LeafLight, 6, 4);
         }),
         Shrub = Decorations.Small(m =>
         {
             Pot(m, White, 0.24f, 0.26f);
-            m.Can(0, 0.24f, 0, 0.05f, 0.24f, Bark, 6, 0);
+            m.Cylinder(0, 0.24f, 0, 0.05f, 0.24f, Bark, 6, 0);
             m.Ball(0, 0.78f, 0, 0.36f, 0.35f, Leaf, 11, 7);
-            foreach (var (x, y, z) in Spots) m.Ball(x, 0.78f + y, z, 0.055f, 0.055f, Dyed(Pink), 5, 3);
+            foreach (var (x, y, z) in Spots) m.Ball(x, 0.78f + y, z, 0.055f, 0.055f, WithVariableHue(Pink), 5, 3);
         }),
         RubberPlant = Decorations.Small(m =>
         {
             Pot(m, Sun, 0.24f, 0.32f);
-            m.Can(0, 0.30f, 0, 0.035f, 0.95f, Bark, 5, 0);
+            m.Cylinder(0, 0.30f, 0, 0.035f, 0.95f, Bark, 5, 0);
             for (var i = 0; i < 9; i++)
-                m.Placed(0, 0.48f + i * 0.095f, 0, i * 137, leaf => leaf.Tilted(0, 0, -0.20f, -58, blade => blade.Ball(0, 0.06f, 0, 0.11f, 0.19f, i % 2 == 0 ? LeafDark : Leaf, 6, 3)));
+                m.Placed(0, 0.48f + i * 0.095f, 0, i * 137, leaf => leaf.RotatedX(0, 0, -0.20f, -58, blade => blade.Ball(0, 0.06f, 0, 0.11f, 0.19f, i % 2 == 0 ? LeafDark : Leaf, 6, 3)));
             m.Ball(0, 1.34f, 0, 0.06f, 0.14f, LeafLight, 5, 3);
         }),
         Cactus = Decorations.Small(m =>
         {
             Pot(m, Violet, 0.24f, 0.28f);
             m.Lathe(0, 0.26f, 0, [(0.15f, 0), (0.19f, 0.20f), (0.18f, 0.55f), (0.10f, 0.72f), (0, 0.76f)], Green, 9);
-            foreach (var side in Pieces.Sides)
+            foreach (var side in CommonShapes.Sides)
             {
                 m.Ball(side * 0.23f, 0.58f + side * 0.07f, 0, 0.12f, 0.08f, Green, 6, 4);
                 m.Ball(side * 0.30f, 0.70f + side * 0.07f, 0, 0.08f, 0.16f, Green, 6, 4);
                 m.Ball(side * 0.06f, 0.66f, -0.175f, 0.022f, 0.035f, Ink, 4, 2);
             }
-            TreatmentMachines.Flower(m, 0.03f, 1.05f, -0.04f, 0.11f, Dyed(Pink));
+            TreatmentMachines.Flower(m, 0.03f, 1.05f, -0.04f, 0.11f, WithVariableHue(Pink));
         }),
         Tulips = Decorations.Long(m =>
         {
@@ -54,9 +54,9 @@ static class Greenery
             for (var i = 0; i < 12; i++)
             {
                 var (x, z) = (-0.70f + i % 6 * 0.28f, i / 6 * 0.32f - 0.16f);
-                m.Can(x, 0.15f, z, 0.022f, 0.26f, Green, 4, 0);
+                m.Cylinder(x, 0.15f, z, 0.022f, 0.26f, Green, 4, 0);
                 m.Ball(x + 0.05f, 0.24f, z, 0.05f, 0.12f, Leaf, 4, 3);
-                m.Lathe(x, 0.38f, z, [(0.05f, 0), (0.095f, 0.08f), (0.06f, 0.20f), (0, 0.15f)], (i % 3) switch { 0 => Dyed(Red), 1 => Dyed(Sun), _ => Dyed(Pink) }, 6);
+                m.Lathe(x, 0.38f, z, [(0.05f, 0), (0.095f, 0.08f), (0.06f, 0.20f), (0, 0.15f)], (i % 3) switch { 0 => WithVariableHue(Red), 1 => WithVariableHue(Sun), _ => WithVariableHue(Pink) }, 6);
             }
         }),
         Sunflowers = Decorations.Long(m =>
@@ -65,11 +65,11 @@ static class Greenery
             for (var i = 0; i < 4; i++)
             {
                 var (x, high) = (-0.66f + i * 0.44f, 1.02f + i * 7 % 4 * 0.10f);
-                m.Can(x, 0.1f, 0.04f, 0.032f, high, Green, 5, 0);
-                foreach (var side in Pieces.Sides) m.Ball(x + side * 0.12f, 0.40f + side * 0.10f, 0, 0.12f, 0.05f, Leaf, 5, 3);
-                m.Leaves(air => air.Tilted(x, high + 0.12f, 0, 24, head =>
+                m.Cylinder(x, 0.1f, 0.04f, 0.032f, high, Green, 5, 0);
+                foreach (var side in CommonShapes.Sides) m.Ball(x + side * 0.12f, 0.40f + side * 0.10f, 0, 0.12f, 0.05f, Leaf, 5, 3);
+                m.Leaves(air => air.RotatedX(x, high + 0.12f, 0, 24, head =>
                 {
-                    for (var petal = 0; petal < 8; petal++) head.Leaning(0, 0, 0, petal * 45, p => p.Ball(0, 0.18f, 0, 0.075f, 0.11f, Dyed(Sun), 4, 3));
+                    for (var petal = 0; petal < 8; petal++) head.RotatedZ(0, 0, 0, petal * 45, p => p.Ball(0, 0.18f, 0, 0.075f, 0.11f, WithVariableHue(Sun), 4, 3));
                     head.Disc(0, 0, -0.02f, 0.15f, 0.08f, Bark, 9);
                 }));
             }
@@ -81,7 +81,7 @@ static class Greenery
             {
                 var (x, y) = OnArch(i / 14f, 0.84f, 1.55f);
                 m.Ball(x, y, i % 2 * 0.08f - 0.04f, 0.15f, 0.14f, i % 2 == 0 ? Leaf : LeafDark, 6, 3);
-                if (i % 2 == 0) m.Ball(x, y + 0.03f, -0.15f, 0.085f, 0.085f, Dyed(i % 4 == 0 ? Red : Pink), 6, 4);
+                if (i % 2 == 0) m.Ball(x, y + 0.03f, -0.15f, 0.085f, 0.085f, WithVariableHue(i % 4 == 0 ? Red : Pink), 6, 4);
             }
         }),
         Orchids = Decorations.Long(m =>
@@ -91,14 +91,14 @@ static class Greenery
             foreach (var (x, z) in new[] { (-0.88f, -0.26f), (0.88f, -0.26f), (-0.88f, 0.26f), (0.88f, 0.26f) }) m.Box(x, 0.52f, z, 0.05f, 0.80f, 0.05f, White, 0);
             m.Box(0, 1.30f, 0.26f, 1.82f, 0.05f, 0.05f, White, 0);
             m.Box(0, 1.30f, -0.26f, 1.82f, 0.05f, 0.05f, White, 0);
-            foreach (var side in Pieces.Sides) m.Box(side * 0.88f, 1.30f, 0, 0.05f, 0.05f, 0.56f, White, 0);
+            foreach (var side in CommonShapes.Sides) m.Box(side * 0.88f, 1.30f, 0, 0.05f, 0.05f, 0.56f, White, 0);
             for (var i = 0; i < 4; i++)
             {
                 var x = -0.60f + i * 0.40f;
                 Pot(m, White, 0.10f, 0.13f, x, 0.52f);
-                m.Leaning(x, 0.62f, 0, i % 2 == 0 ? -12 : 12, stem => stem.Can(0, 0, 0, 0.018f, 0.44f, Green, 4, 0));
+                m.RotatedZ(x, 0.62f, 0, i % 2 == 0 ? -12 : 12, stem => stem.Cylinder(0, 0, 0, 0.018f, 0.44f, Green, 4, 0));
                 for (var flower = 0; flower < 3; flower++)
-                    m.Ball(x + (i % 2 == 0 ? 1 : -1) * (0.02f + flower * 0.035f), 0.82f + flower * 0.13f, -0.05f, 0.085f, 0.07f, (i % 3) switch { 0 => Dyed(Violet), 1 => Dyed(Pink), _ => White }, 5, 3);
+                    m.Ball(x + (i % 2 == 0 ? 1 : -1) * (0.02f + flower * 0.035f), 0.82f + flower * 0.13f, -0.05f, 0.085f, 0.07f, (i % 3) switch { 0 => WithVariableHue(Violet), 1 => WithVariableHue(Pink), _ => White }, 5, 3);
             }
         }),
         Lemons = Decorations.Medium(m =>
@@ -120,7 +120,7 @@ static class Greenery
                 var (sin, cos) = MathF.SinCos(i * 0.62f);
                 var (far, high) = (0.82f - i * 0.045f, 0.12f + i * 0.048f);
                 m.Placed(sin * far, -0.02f, cos * far, i * 35.5f, stone => stone.Box(0, 0, 0, 0.44f, high + 0.06f, 0.24f, i % 2 == 0 ? Stone : Hex(0xC9CDD8), 0.05f));
-                m.Ball(sin * far * 0.80f, high + 0.02f, cos * far * 0.80f, 0.17f, 0.13f + i % 3 * 0.04f, (i % 4) switch { 0 => Leaf, 1 => LeafDark, 2 => LeafLight, _ => Pale(Violet, 0.2f) }, 6, 3);
+                m.Ball(sin * far * 0.80f, high + 0.02f, cos * far * 0.80f, 0.17f, 0.13f + i % 3 * 0.04f, (i % 4) switch { 0 => Leaf, 1 => LeafDark, 2 => LeafLight, _ => Lighten(Violet, 0.2f) }, 6, 3);
             }
             m.Lathe(0, 0, 0, [(0.70f, 0.10f), (0.20f, 0.72f), (0, 0.74f)], Soil, 10);
             m.Ball(0, 0.84f, 0, 0.20f, 0.20f, Violet, 7, 4);
@@ -140,7 +140,7 @@ static class Greenery
             m.Box(0, -0.02f, 0, 0.62f, 0.05f, 1.92f, Paving, 0);
             foreach (var (x, z, size) in new[] { (-0.58f, 0.50f, 1f), (0.58f, 0.50f, 0.94f), (-0.58f, -0.52f, 0.90f), (0.58f, -0.52f, 0.98f) })
             {
-                m.Can(x, 0, z, 0.07f, 0.80f * size, Bark, 6, 0);
+                m.Cylinder(x, 0, z, 0.07f, 0.80f * size, Bark, 6, 0);
                 m.Leaves(crown => crown.Ball(x, 1.12f * size, z, 0.46f, 0.40f, Blossom, 9, 6));
                 m.Leaves(crown => crown.Ball(x - 0.10f, 1.42f * size, z - 0.08f, 0.30f, 0.25f, BlossomLight, 8, 5));
             }
@@ -148,10 +148,10 @@ static class Greenery
         }),
         KiteTree = Decorations.Medium(m =>
         {
-            Garden.RoundTree(m, 1.15f, LeafDark, Leaf, LeafLight);
+            OutdoorModels.RoundTree(m, 1.15f, LeafDark, Leaf, LeafLight);
             m.Leaves(air => air.Placed(CreateRotationZ(0.6f) * CreateTranslation(0.34f, 1.86f, -0.38f), kite =>
             {
-                kite.Cookie(0, 0, 0, [new(0, 0.42f), new(0.26f, 0.08f), new(0, -0.42f), new(-0.26f, 0.08f)], 0.05f, Dyed(Red), 0.02f);
+                kite.Extrusion(0, 0, 0, [new(0, 0.42f), new(0.26f, 0.08f), new(0, -0.42f), new(-0.26f, 0.08f)], 0.05f, WithVariableHue(Red), 0.02f);
                 kite.Box(0, -0.36f, -0.04f, 0.035f, 0.74f, 0.02f, White, 0);
                 kite.Box(0, 0.06f, -0.04f, 0.46f, 0.035f, 0.02f, White, 0);
                 for (var i = 0; i < 3; i++) kite.Box(i % 2 * 0.06f, -0.54f - i * 0.12f, 0, 0.11f, 0.05f, 0.04f, i % 2 == 0 ? Sun : Blue, 0);
@@ -169,13 +169,13 @@ static class Greenery
                 m.Box(x, 0, z, wide, 0.52f, deep, LeafDark, 0.06f);
                 m.Box(x, 0.46f, z, wide - 0.08f, 0.10f, deep - 0.08f, Leaf, 0.03f);
             }
-            Garden.Lamp(m);
+            OutdoorModels.Lamp(m);
         });
 
     internal static void Pot(ShapeBuilder m, Colour colour, float radius, float height, float x = 0, float y = 0)
     {
         m.Lathe(x, y, 0, [(radius * 0.74f, 0), (radius, height), (0, height)], colour, 9, smooth: false);
-        m.Lathe(x, y + height * 0.82f, 0, [(radius * 1.08f, 0), (radius * 1.10f, height * 0.2f), (radius * 0.9f, height * 0.2f)], Pale(colour, 0.3f), 9, smooth: false);
+        m.Lathe(x, y + height * 0.82f, 0, [(radius * 1.08f, 0), (radius * 1.10f, height * 0.2f), (radius * 0.9f, height * 0.2f)], Lighten(colour, 0.3f), 9, smooth: false);
     }
 
     internal static void Bed(ShapeBuilder m, float width, float depth)

@@ -9,27 +9,27 @@ namespace Wendmoor.Art;
 /// <summary>Decorations with water in them.</summary>
 static class Waterworks
 {
-    static readonly Colour Foam = Pale(Water, 0.65f);
+    static readonly Colour Foam = Lighten(Water, 0.65f);
 
-    public static readonly Look
+    public static readonly BuildableModel
         BirdBath = Decorations.Small(m =>
         {
             m.Lathe(0, 0, 0, [(0.26f, 0), (0.24f, 0.08f), (0.09f, 0.14f), (0.08f, 0.52f), (0.38f, 0.66f), (0.38f, 0.72f), (0.32f, 0.72f), (0.28f, 0.66f)], Stone, 12, smooth: false);
             m.Water(water => water.Lathe(0, 0.68f, 0, [(0.32f, 0), (0, 0.001f)], Water, 12, smooth: false));
-            Bird(m, 0.20f, 0.72f, -0.12f, Dyed(Blue));
+            Bird(m, 0.20f, 0.72f, -0.12f, WithVariableHue(Blue));
         }),
         BubbleColumn = Decorations.Small(m =>
         {
-            m.Can(0, 0, 0, 0.36f, 0.20f, White, 14);
-            m.Can(0, 0.20f, 0, 0.27f, 1.15f, Dyed(Hex(0x8FD8F0)), 14, 0);
-            m.Can(0, 1.35f, 0, 0.34f, 0.14f, White, 14);
+            m.Cylinder(0, 0, 0, 0.36f, 0.20f, White, 14);
+            m.Cylinder(0, 0.20f, 0, 0.27f, 1.15f, WithVariableHue(Hex(0x8FD8F0)), 14, 0);
+            m.Cylinder(0, 1.35f, 0, 0.34f, 0.14f, White, 14);
         },
         [.. Enumerable.Range(0, 5).Select(i => new MovingPart(m => m.Ball(0, 0, 0, 0.05f + i % 3 * 0.015f, 0.06f, White, 5, 3),
             t => CreateTranslation(MathF.Sin(i * 2.1f) * 0.16f, 0.28f + (t * 0.35f + i * 0.21f) % 1 * 1.02f, -0.25f + MathF.Abs(MathF.Sin(i * 2.1f)) * 0.06f)))]),
         FishTank = Decorations.Long(m =>
         {
             m.Box(0, 0, 0, 1.70f, 0.42f, 0.58f, Wood, 0.04f);
-            foreach (var side in Pieces.Sides) m.Box(side * 0.42f, 0.07f, -0.28f, 0.74f, 0.28f, 0.04f, WoodDark, 0.02f);
+            foreach (var side in CommonShapes.Sides) m.Box(side * 0.42f, 0.07f, -0.28f, 0.74f, 0.28f, 0.04f, WoodDark, 0.02f);
             m.Box(0, 0.42f, 0, 1.60f, 0.62f, 0.48f, Hex(0x9ADFF5), 0);
             m.Box(0, 0.42f, 0, 1.62f, 0.09f, 0.50f, Sun, 0);
             m.Box(0, 1.02f, 0, 1.68f, 0.08f, 0.56f, White, 0.02f);
@@ -38,27 +38,27 @@ static class Waterworks
         Fish(Orange, 0.76f, 0.50f, 0.9f), Fish(Coral, 0.88f, -0.10f, 0.7f)),
         Pond = Decorations.Large(m =>
         {
-            Basin(m);
-            foreach (var (x, z) in new[] { (-0.7f, 0.3f), (0.4f, 0.7f), (0.7f, -0.4f) }) m.Can(x, 0.10f, z, 0.20f, 0.02f, Leaf, 8, 0);
-            m.Ball(0.42f, 0.17f, 0.7f, 0.10f, 0.07f, Dyed(Pink), 6, 3);
+            PondBasin(m);
+            foreach (var (x, z) in new[] { (-0.7f, 0.3f), (0.4f, 0.7f), (0.7f, -0.4f) }) m.Cylinder(x, 0.10f, z, 0.20f, 0.02f, Leaf, 8, 0);
+            m.Ball(0.42f, 0.17f, 0.7f, 0.10f, 0.07f, WithVariableHue(Pink), 6, 3);
             Reeds(m, -1.05f, 0.85f);
         },
         Duck(0, 0.55f, 1), Duck(1.1f, 0.55f, 0.66f), Duck(1.7f, 0.55f, 0.6f)),
         OvergrownPond = Decorations.Large(m =>
         {
-            Basin(m, Hex(0x8FC79A));
+            PondBasin(m, Hex(0x8FC79A));
             for (var i = 0; i < 9; i++) m.Ball(MathF.Sin(i * 2.2f) * 0.75f, 0.10f, MathF.Cos(i * 2.9f) * 0.75f, 0.22f, 0.07f, i % 2 == 0 ? LeafDark : Hex(0x93AE62), 7, 3);
             foreach (var (x, z) in new[] { (-1.05f, 0.85f), (0.95f, 0.95f), (1.10f, -0.55f), (-0.75f, -1.05f), (0.1f, 0.5f) }) Reeds(m, x, z);
-            m.Leaning(0.1f, 0.02f, -0.5f, 70, plank => plank.Box(0, 0, 0, 0.20f, 0.95f, 0.09f, Bark, 0.02f));
+            m.RotatedZ(0.1f, 0.02f, -0.5f, 70, plank => plank.Box(0, 0, 0, 0.20f, 0.95f, 0.09f, Bark, 0.02f));
         }),
         FrogFountain = Decorations.Medium(m =>
         {
-            Round(m, 0.90f);
+            RoundBasin(m, 0.90f);
             m.Ball(0, 0.34f, 0.05f, 0.38f, 0.10f, Leaf, 10, 3);
             m.Ball(0, 0.62f, 0.08f, 0.34f, 0.28f, Green, 10, 6);
             m.Ball(0, 0.80f, -0.10f, 0.30f, 0.20f, Green, 10, 6);
-            m.Ball(0, 0.56f, -0.16f, 0.24f, 0.20f, Pale(LeafLight), 8, 5);
-            foreach (var side in Pieces.Sides)
+            m.Ball(0, 0.56f, -0.16f, 0.24f, 0.20f, Lighten(LeafLight), 8, 5);
+            foreach (var side in CommonShapes.Sides)
             {
                 m.Ball(side * 0.17f, 0.99f, -0.12f, 0.10f, 0.10f, Green, 7, 5);
                 m.Ball(side * 0.18f, 1.00f, -0.20f, 0.055f, 0.06f, Ink, 5, 3);
@@ -67,13 +67,13 @@ static class Waterworks
         }, Jet(0, 0.82f, -0.40f)),
         CrystalFountain = Decorations.Medium(m =>
         {
-            Round(m, 0.92f);
+            RoundBasin(m, 0.92f);
             foreach (var (x, z, size, tilt) in new[] { (0f, 0.05f, 1f, 0f), (-0.34f, 0.14f, 0.62f, 16f), (0.34f, 0.08f, 0.70f, -14f), (0.05f, -0.32f, 0.5f, 4f), (0f, 0.40f, 0.7f, -5f) })
-                m.Leaning(x, 0.2f, z, tilt, crystal => crystal.Gem(0, 0, 0, [(0.13f * size, 0), (0.21f * size, 0.95f * size), (0, 1.35f * size)], Hex(0x8C7BE0), Hex(0xE0D8FF), 6));
+                m.RotatedZ(x, 0.2f, z, tilt, crystal => crystal.Gem(0, 0, 0, [(0.13f * size, 0), (0.21f * size, 0.95f * size), (0, 1.35f * size)], Hex(0x8C7BE0), Hex(0xE0D8FF), 6));
         }, Jet(-0.50f, 0.42f, -0.40f), Jet(0.52f, 0.42f, -0.36f)),
         Waterfall = Decorations.Medium(m =>
         {
-            Round(m, 0.92f);
+            RoundBasin(m, 0.92f);
             foreach (var (x, y, z, size) in new[] { (-0.38f, 0.30f, 0.42f, 0.46f), (0.38f, 0.30f, 0.44f, 0.44f), (0f, 0.50f, 0.55f, 0.50f), (-0.22f, 1.00f, 0.52f, 0.40f), (0.26f, 1.05f, 0.54f, 0.38f), (0f, 1.42f, 0.58f, 0.30f) })
                 m.Ball(x, y, z, size, size * 0.8f, x < 0 ? Stone : Hex(0xC6CBD7), 7, 5);
             for (var i = 0; i < 4; i++) m.Box(-0.21f + i * 0.14f, 0.26f, 0.04f, 0.13f, 1.15f - i % 2 * 0.06f, 0.08f, i % 2 == 0 ? Water : Foam, 0.02f);
@@ -90,13 +90,13 @@ static class Waterworks
         m.Box(x + 0.10f, y + 0.11f, z + 0.02f, 0.10f, 0.03f, 0.05f, colour, 0);
     }
 
-    static void Round(ShapeBuilder m, float radius)
+    static void RoundBasin(ShapeBuilder m, float radius)
     {
         m.Lathe(0, 0, 0, [(radius, 0), (radius, 0.26f), (radius - 0.06f, 0.32f), (radius - 0.15f, 0.32f), (radius - 0.19f, 0.20f)], Stone, 16, smooth: false);
         m.Water(water => water.Lathe(0, 0.21f, 0, [(radius - 0.16f, 0), (0, 0.001f)], Water, 16, smooth: false));
     }
 
-    static void Basin(ShapeBuilder m, Colour? water = null)
+    static void PondBasin(ShapeBuilder m, Colour? water = null)
     {
         m.Water(pool => pool.Lathe(0, 0.075f, 0, [(1.20f, 0), (0, 0.001f)], water ?? Water, 16, smooth: false));
         for (var i = 0; i < 15; i++)
@@ -111,26 +111,26 @@ static class Waterworks
         for (var i = 0; i < 4; i++)
         {
             var (at, high) = (x + i * 0.10f - 0.15f, 0.55f + i * 5 % 3 * 0.14f);
-            m.Can(at, 0.02f, z + i % 2 * 0.10f, 0.02f, high, Green, 4, 0);
-            m.Can(at, high - 0.06f, z + i % 2 * 0.10f, 0.045f, 0.20f, Bark, 6, 0.02f);
+            m.Cylinder(at, 0.02f, z + i % 2 * 0.10f, 0.02f, high, Green, 4, 0);
+            m.Cylinder(at, high - 0.06f, z + i % 2 * 0.10f, 0.045f, 0.20f, Bark, 6, 0.02f);
         }
     }
 
-    static MovingPart Fish(Colour colour, float y, float x, float pace) => new(m =>
+    static MovingPart Fish(Colour colour, float y, float x, float speed) => new(m =>
     {
         m.Ball(0, 0, 0, 0.11f, 0.075f, colour, 7, 4);
-        m.Box(0.13f, -0.06f, 0, 0.07f, 0.12f, 0.03f, Pale(colour), 0);
-        foreach (var side in Pieces.Sides) m.Ball(-0.06f, 0.02f, side * 0.085f, 0.018f, 0.02f, Ink, 4, 2);
-    }, t => CreateRotationY(MathF.Cos(t * pace) < 0 ? 0 : MathF.PI) * CreateTranslation(MathF.Sin(t * pace + x) * 0.52f, y, -0.25f));
+        m.Box(0.13f, -0.06f, 0, 0.07f, 0.12f, 0.03f, Lighten(colour), 0);
+        foreach (var side in CommonShapes.Sides) m.Ball(-0.06f, 0.02f, side * 0.085f, 0.018f, 0.02f, Ink, 4, 2);
+    }, t => CreateRotationY(MathF.Cos(t * speed) < 0 ? 0 : MathF.PI) * CreateTranslation(MathF.Sin(t * speed + x) * 0.52f, y, -0.25f));
 
-    static MovingPart Duck(float late, float far, float size) => new(m =>
+    static MovingPart Duck(float phase, float far, float size) => new(m =>
     {
         m.Ball(0, 0.09f, 0, 0.17f, 0.11f, Sun, 8, 5);
         m.Ball(0, 0.27f, -0.12f, 0.10f, 0.10f, Sun, 7, 5);
         m.Box(0, 0.23f, -0.23f, 0.10f, 0.035f, 0.10f, Orange, 0);
-        m.Tilted(0, 0.12f, 0.15f, 35, tail => tail.Box(0, 0, 0, 0.10f, 0.12f, 0.05f, Sun, 0.01f));
-        foreach (var side in Pieces.Sides) m.Ball(side * 0.07f, 0.30f, -0.19f, 0.018f, 0.025f, Ink, 4, 2);
-    }, t => CreateScale(size) * CreateTranslation(far, 0.08f + MathF.Sin(t * 3 + late) * 0.01f, 0) * CreateRotationY(t * 0.35f - late * 0.6f));
+        m.RotatedX(0, 0.12f, 0.15f, 35, tail => tail.Box(0, 0, 0, 0.10f, 0.12f, 0.05f, Sun, 0.01f));
+        foreach (var side in CommonShapes.Sides) m.Ball(side * 0.07f, 0.30f, -0.19f, 0.018f, 0.025f, Ink, 4, 2);
+    }, t => CreateScale(size) * CreateTranslation(far, 0.08f + MathF.Sin(t * 3 + phase) * 0.01f, 0) * CreateRotationY(t * 0.35f - phase * 0.6f));
 
     static MovingPart Jet(float x, float y, float z) => new(m =>
     {

@@ -13,54 +13,54 @@ public static class Plants
     public const int Kinds = 6, Stages = 4;
 
     /// <summary>The soil of a patch: not cleared yet, ready for seeds, or worn out.</summary>
-    public enum Ground { Wild, Ready, Weary }
+    public enum Soil { Uncleared, Ready, WornOut }
 
-    static readonly Lazy<StillShape>[] growing = [.. Enumerable.Range(0, Kinds * Stages).Select(i => new Lazy<StillShape>(() => Planted(i / Stages, (Age)(i % Stages))))];
-    static readonly Lazy<StillShape>[] withered = [.. Enumerable.Range(0, Kinds).Select(kind => new Lazy<StillShape>(() => Planted(kind, Age.Withered)))];
-    static readonly StillShape[] patches = [.. Enum.GetValues<Ground>().Select(ground => StillShape.Of(m => Patch(m, ground)))];
-    static readonly StillShape[] thickets = [.. Enumerable.Range(0, 4).Select(number => StillShape.Of(m => Thicket(m, number)))];
+    static readonly Lazy<StillShape>[] growing = [.. Enumerable.Range(0, Kinds * Stages).Select(i => new Lazy<StillShape>(() => BuildPlants(i / Stages, (GrowthStage)(i % Stages))))];
+    static readonly Lazy<StillShape>[] withered = [.. Enumerable.Range(0, Kinds).Select(kind => new Lazy<StillShape>(() => BuildPlants(kind, GrowthStage.Withered)))];
+    static readonly StillShape[] patches = [.. Enum.GetValues<Soil>().Select(ground => StillShape.Build(m => GetPatch(m, ground)))];
+    static readonly StillShape[] thickets = [.. Enumerable.Range(0, 4).Select(number => StillShape.Build(m => Thicket(m, number)))];
 
     /// <summary>Models all herbs in advance. This can be called on any thread.</summary>
     public static void Prepare()
     {
-        foreach (var shape in growing.Concat(withered)) _ = shape.Value.At(0);
-        foreach (var herb in cut) _ = herb.Value;
+        foreach (var shape in growing.Concat(withered)) _ = shape.Value.GetOrientation(0);
+        foreach (var herb in harvestedHerbs) _ = herb.Value;
     }
 
-    public static StillShape Patch(Ground ground) => patches[(int)ground];
+    public static StillShape GetPatch(Soil ground) => patches[(int)ground];
 
     /// <summary>Returns a patch that hasn't been cleared yet. The number varies its look, so that neighbouring patches differ.</summary>
-    public static StillShape Wild(int number) => thickets[number & 3];
+    public static StillShape Uncleared(int number) => thickets[number & 3];
 
-    /// <param name="share">How far the plant has grown, from 0 (just sown) to 1 (ripe).</param>
-    public static StillShape Growing(int kind, float share) => growing[Known(kind) * Stages + Math.Clamp((int)(share * (Stages - 1)), 0, Stages - 1)].Value;
+    /// <param name="progress">How far the plant has grown, from 0 (just sown) to 1 (ripe).</param>
+    public static StillShape GetGrowing(int kind, float progress) => growing[ClampKind(kind) * Stages + Math.Clamp((int)(progress * (Stages - 1)), 0, Stages - 1)].Value;
 
-    public static StillShape Withered(int kind) => withered[Known(kind)].Value;
+    public static StillShape GetWithered(int kind) => withered[ClampKind(kind)].Value;
 
-    static StillShape Planted(int kind, Age age) => StillShape.Of(m => m.Placed(0, Bed, 0, 0, patch => Herbs.Grow(patch, kind, age)));
+    static StillShape BuildPlants(int kind, GrowthStage stage) => StillShape.Build(m => m.Placed(0, SoilHeight, 0, 0, patch => Herbs.PatchPlants(patch, kind, stage)));
 
-    static int Known(int kind) => Math.Clamp(kind, 0, Kinds - 1);
+    static int ClampKind(int kind) => Math.Clamp(kind, 0, Kinds - 1);
 
     /// <summary>The height of the soil above the ground.</summary>
-    const float Bed = 0.17f;
+    const float SoilHeight = 0.17f;
 
-    internal static void Patch(ShapeBuilder m, Ground ground)
+    internal static void GetPatch(ShapeBuilder m, Soil ground)
     {
-        if (ground == Ground.Wild) { Thicket(m, 0); return; }
-        var soil = ground == Ground.Ready ? Hex(0x94694A) : Hex(0xC4AE95);
-        m.Box(0, -0.02f, 0, 1.46f, 0.15f, 1.46f, ground == Ground.Ready ? Wood : Mix(Wood, Stone, 0.45f), 0.04f);
-        m.Box(0, 0, 0, 1.26f, Bed, 1.26f, soil, 0.05f);
-        if (ground == Ground.Ready)
+        if (ground == Soil.Uncleared) { Thicket(m, 0); return; }
+        var soil = ground == Soil.Ready ? Hex(0x94694A) : Hex(0xC4AE95);
+        m.Box(0, -0.02f, 0, 1.46f, 0.15f, 1.46f, ground == Soil.Ready ? Wood : Mix(Wood, Stone, 0.45f), 0.04f);
+        m.Box(0, 0, 0, 1.26f, SoilHeight, 1.26f, soil, 0.05f);
+        if (ground == Soil.Ready)
         {
-            for (var row = 0; row < 4; row++) m.Pipe(0, Bed - 0.01f, -0.45f + row * 0.30f, 0.06f, 1.12f, Mix(soil, Wood, 0.13f), 6);
+            for (var row = 0; row < 4; row++) m.Pipe(0, SoilHeight - 0.01f, -0.45f + row * 0.30f, 0.06f, 1.12f, Mix(soil, Wood, 0.13f), 6);
             return;
         }
         foreach (var (x, z, turn, length) in (ReadOnlySpan<(float, float, float, float)>)[(0.04f, 0.06f, 20, 0.96f), (0.28f, -0.20f, -50, 0.44f), (-0.32f, 0.26f, 70, 0.40f), (0.26f, 0.36f, 100, 0.34f)])
-            m.Placed(x, 0, z, turn, crack => crack.Box(0, Bed - 0.01f, 0, length, 0.014f, 0.035f, Mix(soil, Ink, 0.38f), 0));
+            m.Placed(x, 0, z, turn, crack => crack.Box(0, SoilHeight - 0.01f, 0, length, 0.014f, 0.035f, Mix(soil, Ink, 0.38f), 0));
         // A sticking plaster on the worn-out soil.
-        m.Placed(-0.30f, Bed, -0.30f, 55, plaster =>
+        m.Placed(-0.30f, SoilHeight, -0.30f, 55, plaster =>
         {
-            foreach (var side in Pieces.Sides) plaster.Can(side * 0.25f, 0, 0, 0.115f, 0.035f, Hex(0xFFB285), 10, 0.01f);
+            foreach (var side in CommonShapes.Sides) plaster.Cylinder(side * 0.25f, 0, 0, 0.115f, 0.035f, Hex(0xFFB285), 10, 0.01f);
             plaster.Box(0, 0, 0, 0.50f, 0.036f, 0.23f, Hex(0xFFB285), 0);
             plaster.Box(0, 0.02f, 0, 0.20f, 0.035f, 0.18f, White, 0.01f);
         });
@@ -85,34 +85,34 @@ public static class Plants
             m.Ball(0.34f, 0.12f, -0.26f, 0.24f, 0.20f, Stone, 8, 5);
             m.Ball(0.16f, 0.08f, -0.40f, 0.15f, 0.12f, Steel, 7, 4);
             // A snail on the stones.
-            m.Placed(0.30f, 0.30f, -0.30f, 45, snail => { snail.Ball(0.02f, 0.07f, 0, 0.085f, 0.085f, Coral, 8, 5); snail.Ball(-0.02f, 0.025f, 0, 0.15f, 0.035f, Cream, 7, 3); snail.Can(-0.13f, 0.03f, 0, 0.012f, 0.10f, Cream, 4, 0); });
+            m.Placed(0.30f, 0.30f, -0.30f, 45, snail => { snail.Ball(0.02f, 0.07f, 0, 0.085f, 0.085f, Coral, 8, 5); snail.Ball(-0.02f, 0.025f, 0, 0.15f, 0.035f, Cream, 7, 3); snail.Cylinder(-0.13f, 0.03f, 0, 0.012f, 0.10f, Cream, 4, 0); });
         }
         if (number == 3)
         {
-            m.Can(-0.20f, 0, -0.28f, 0.035f, 0.44f, LeafDark, 5, 0);
+            m.Cylinder(-0.20f, 0, -0.28f, 0.035f, 0.44f, LeafDark, 5, 0);
             m.Ball(-0.20f, 0.48f, -0.28f, 0.10f, 0.09f, Leaf, 7, 4);
             m.Lathe(-0.20f, 0.52f, -0.28f, [(0.08f, 0), (0.12f, 0.09f), (0, 0.06f)], Violet, 8);
         }
     });
 
     /// <summary>The sign on worn-out soil that shows that friends have been asked for help.</summary>
-    public static readonly StillShape HelpSign = StillShape.Of(m => m.Placed(Matrix4x4.CreateScale(0.62f) * Matrix4x4.CreateRotationY(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.12f, Bed, 0.12f), GardenTools.HelpSign));
+    public static readonly StillShape HelpSign = StillShape.Build(m => m.Placed(Matrix4x4.CreateScale(0.62f) * Matrix4x4.CreateRotationY(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.12f, SoilHeight, 0.12f), GardenTools.HelpSign));
 
     /// <summary>A small peg on worn-out soil, which shows that the player can ask friends for help.</summary>
-    public static readonly StillShape HelpPeg = StillShape.Of(m => m.Placed(Matrix4x4.CreateScale(0.8f) * Matrix4x4.CreateRotationY(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.44f, Bed, -0.44f), GardenTools.HelpPeg));
+    public static readonly StillShape HelpPeg = StillShape.Build(m => m.Placed(Matrix4x4.CreateScale(0.8f) * Matrix4x4.CreateRotationY(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.44f, SoilHeight, -0.44f), GardenTools.HelpPeg));
 
-    static readonly Lazy<Shape>[] cut = [.. Enumerable.Range(0, Kinds).Select(kind => new Lazy<Shape>(() => ShapeBuilder.Build(m => m.Placed(Matrix4x4.CreateScale(0.8f), herb => Ripe(herb, kind)))))];
+    static readonly Lazy<Shape>[] harvestedHerbs = [.. Enumerable.Range(0, Kinds).Select(kind => new Lazy<Shape>(() => ShapeBuilder.Build(m => m.Placed(Matrix4x4.CreateScale(0.8f), herb => RipePlant(herb, kind)))))];
 
     /// <summary>Returns a single ripe herb, which flies into the basket when it has been harvested.</summary>
-    public static Shape Cut(int kind) => cut[Known(kind)].Value;
+    public static Shape GetHarvestedHerb(int kind) => harvestedHerbs[ClampKind(kind)].Value;
 
     /// <summary>Adds a patch of ripe herbs.</summary>
     internal static void RipePatch(ShapeBuilder m, int kind)
     {
-        Patch(m, Ground.Ready);
-        m.Placed(0, Bed, 0, 0, patch => Herbs.Grow(patch, kind, Age.Ripe));
+        GetPatch(m, Soil.Ready);
+        m.Placed(0, SoilHeight, 0, 0, patch => Herbs.PatchPlants(patch, kind, GrowthStage.Ripe));
     }
 
     /// <summary>Adds a single ripe plant without its patch.</summary>
-    internal static void Ripe(ShapeBuilder m, int kind) => Herbs.One(m, kind, Age.Ripe, 0);
+    internal static void RipePlant(ShapeBuilder m, int kind) => Herbs.SinglePlant(m, kind, GrowthStage.Ripe, 0);
 }

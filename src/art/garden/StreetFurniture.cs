@@ -7,28 +7,28 @@ namespace Wendmoor.Art;
 /// <summary>Small models that players can't tap, such as benches and litter bins.</summary>
 public static class StreetFurniture
 {
-    public static StillShape? Of(string name) => name switch
+    public static StillShape? Find(string name) => name switch
     {
-        "bench" => StillShape.Of(Garden.ParkBench),
-        "streetTree" => StillShape.Of(m => Tree(m, LeafDark, Leaf, LeafLight)),
-        "cherryTree" => StillShape.Of(m => Tree(m, Blossom, Blossom, BlossomLight)),
-        "flowerTub" => StillShape.Of(Tub),
-        "litterBin" => StillShape.Of(Bin),
-        "bicycles" => StillShape.Of(Bicycles),
-        "hydrant" => StillShape.Of(Hydrant),
-        "sandcastle" => StillShape.Of(Sandcastle),
-        "steppingStones" => StillShape.Of(SteppingStones),
-        "busSign" => StillShape.Of(WardGarden.BusSign),
-        "stork" => StillShape.Of(WardGarden.Stork),
-        "pram" => StillShape.Of(m => WardGarden.Pram(m, WardGarden.Rose)),
-        "washingLine" => StillShape.Of(WardGarden.WashingLine),
-        "gardenLamp" => StillShape.Of(Garden.Lamp),
-        "hallRunner" => StillShape.Of(Runner),
+        "bench" => StillShape.Build(OutdoorModels.ParkBench),
+        "streetTree" => StillShape.Build(m => Tree(m, LeafDark, Leaf, LeafLight)),
+        "cherryTree" => StillShape.Build(m => Tree(m, Blossom, Blossom, BlossomLight)),
+        "flowerTub" => StillShape.Build(FlowerTub),
+        "litterBin" => StillShape.Build(LitterBin),
+        "bicycles" => StillShape.Build(Bicycles),
+        "hydrant" => StillShape.Build(Hydrant),
+        "sandcastle" => StillShape.Build(Sandcastle),
+        "steppingStones" => StillShape.Build(SteppingStones),
+        "busSign" => StillShape.Build(WardGarden.BusSign),
+        "stork" => StillShape.Build(WardGarden.Stork),
+        "pram" => StillShape.Build(m => WardGarden.Pram(m, WardGarden.Rose)),
+        "washingLine" => StillShape.Build(WardGarden.WashingLine),
+        "gardenLamp" => StillShape.Build(OutdoorModels.Lamp),
+        "hallRunner" => StillShape.Build(HallCarpet),
         _ => null,
     };
 
     /// <summary>Adds the long carpet in the entrance hall.</summary>
-    static void Runner(ShapeBuilder m)
+    static void HallCarpet(ShapeBuilder m)
     {
         const float Long = 13.7f, Wide = 1.56f;
         var red = Mix(Coral, Red, 0.25f);
@@ -39,7 +39,7 @@ public static class StreetFurniture
         for (var x = -6f; x <= 6; x += 2)
         {
             m.Box(x, -0.02f, 0, 0.56f, 0.060f, 0.20f, Cream, 0);
-            foreach (var side in Pieces.Sides) m.Box(x, -0.02f, side * 0.19f, 0.20f, 0.060f, 0.18f, Cream, 0);
+            foreach (var side in CommonShapes.Sides) m.Box(x, -0.02f, side * 0.19f, 0.20f, 0.060f, 0.18f, Cream, 0);
         }
     }
 
@@ -48,7 +48,7 @@ public static class StreetFurniture
         m.Box(0, 0, 0, 0.80f, 0.26f, 0.80f, Wood, 0.03f);
         m.Box(0, 0.20f, 0, 0.86f, 0.07f, 0.86f, WoodDark, 0.02f);
         m.Box(0, 0.22f, 0, 0.70f, 0.06f, 0.70f, Soil, 0);
-        m.Placed(0, 0.2f, 0, 0, tree => Garden.RoundTree(tree, 0.78f, dark, middle, light));
+        m.Placed(0, 0.2f, 0, 0, tree => OutdoorModels.RoundTree(tree, 0.78f, dark, middle, light));
         for (var i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8 + 0.4f);
@@ -56,7 +56,7 @@ public static class StreetFurniture
         }
     }
 
-    static void Tub(ShapeBuilder m)
+    static void FlowerTub(ShapeBuilder m)
     {
         m.Lathe(0, 0, 0, [(0.24f, 0), (0.33f, 0.28f), (0.36f, 0.28f), (0.36f, 0.34f), (0.29f, 0.34f)], Brick, 10, smooth: false);
         m.Leaves(flowers =>
@@ -70,28 +70,28 @@ public static class StreetFurniture
         });
     }
 
-    static void Bin(ShapeBuilder m)
+    static void LitterBin(ShapeBuilder m)
     {
-        m.Can(0, 0.04f, 0, 0.19f, 0.42f, Sea, 10, 0);
-        m.Can(0, 0.44f, 0, 0.22f, 0.07f, White, 10);
-        m.Can(0, 0.48f, 0, 0.12f, 0.04f, Ink, 9, 0);
-        m.Can(0, 0, 0, 0.14f, 0.06f, SteelDark, 8, 0);
+        m.Cylinder(0, 0.04f, 0, 0.19f, 0.42f, Sea, 10, 0);
+        m.Cylinder(0, 0.44f, 0, 0.22f, 0.07f, White, 10);
+        m.Cylinder(0, 0.48f, 0, 0.12f, 0.04f, Ink, 9, 0);
+        m.Cylinder(0, 0, 0, 0.14f, 0.06f, SteelDark, 8, 0);
     }
 
     static void Bicycles(ShapeBuilder m)
     {
         for (var i = 0; i < 4; i++) m.Hoop(-0.75f + i * 0.5f, 0, 0, 0.24f, 0.045f, Steel, 12);
         foreach (var (x, colour, lean) in (ReadOnlySpan<(float, Colour, float)>)[(-0.62f, Coral, 5), (0.12f, Sea, -4), (0.62f, Sun, 4)])
-            m.Leaning(x, 0, 0, lean, bicycle => bicycle.Placed(0, 0, 0, 90, b => Bicycle(b, colour)));
+            m.RotatedZ(x, 0, 0, lean, bicycle => bicycle.Placed(0, 0, 0, 90, b => Bicycle(b, colour)));
     }
 
     static void Bicycle(ShapeBuilder m, Colour frame)
     {
-        foreach (var side in Pieces.Sides) m.Hoop(side * 0.34f, 0.23f, 0, 0.23f, 0.05f, Ink, 14);
-        m.Leaning(-0.34f, 0.23f, 0, -52, bar => bar.Box(0, 0, 0, 0.05f, 0.42f, 0.05f, frame, 0));
-        m.Leaning(0.02f, 0.22f, 0, 16, bar => bar.Box(0, 0, 0, 0.05f, 0.40f, 0.05f, frame, 0));
-        m.Leaning(0.02f, 0.22f, 0, -38, bar => bar.Box(0, 0, 0, 0.05f, 0.42f, 0.05f, frame, 0));
-        m.Leaning(0.34f, 0.23f, 0, 14, bar => bar.Box(0, 0, 0, 0.05f, 0.46f, 0.05f, frame, 0));
+        foreach (var side in CommonShapes.Sides) m.Hoop(side * 0.34f, 0.23f, 0, 0.23f, 0.05f, Ink, 14);
+        m.RotatedZ(-0.34f, 0.23f, 0, -52, bar => bar.Box(0, 0, 0, 0.05f, 0.42f, 0.05f, frame, 0));
+        m.RotatedZ(0.02f, 0.22f, 0, 16, bar => bar.Box(0, 0, 0, 0.05f, 0.40f, 0.05f, frame, 0));
+        m.RotatedZ(0.02f, 0.22f, 0, -38, bar => bar.Box(0, 0, 0, 0.05f, 0.42f, 0.05f, frame, 0));
+        m.RotatedZ(0.34f, 0.23f, 0, 14, bar => bar.Box(0, 0, 0, 0.05f, 0.46f, 0.05f, frame, 0));
         m.Box(-0.09f, 0.60f, 0, 0.20f, 0.05f, 0.11f, WoodDark, 0.02f);
         m.Box(0.23f, 0.68f, 0, 0.05f, 0.04f, 0.40f, SteelDark, 0);
         m.Box(0.40f, 0.46f, 0, 0.18f, 0.15f, 0.24f, Wood, 0.02f);
@@ -99,8 +99,8 @@ public static class StreetFurniture
 
     static void Hydrant(ShapeBuilder m)
     {
-        m.Can(0, 0, 0, 0.15f, 0.06f, SteelDark, 9);
-        m.Can(0, 0.05f, 0, 0.11f, 0.34f, Red, 9, 0);
+        m.Cylinder(0, 0, 0, 0.15f, 0.06f, SteelDark, 9);
+        m.Cylinder(0, 0.05f, 0, 0.11f, 0.34f, Red, 9, 0);
         m.Ball(0, 0.39f, 0, 0.125f, 0.10f, Red, 9, 5);
         m.Pipe(0, 0.26f, 0, 0.055f, 0.38f, Sun, 7);
         m.Ball(0, 0.50f, 0, 0.045f, 0.04f, Sun, 6, 3);
@@ -108,23 +108,23 @@ public static class StreetFurniture
 
     static void Sandcastle(ShapeBuilder m)
     {
-        var sand = Deep(Sand, 0.07f);
+        var sand = Darken(Sand, 0.07f);
         m.Lathe(0, 0, 0, [(0.62f, 0), (0.48f, 0.07f), (0, 0.09f)], Sand, 12);
         m.Box(0, 0.06f, 0, 0.46f, 0.24f, 0.46f, sand, 0.03f);
-        foreach (var x in Pieces.Sides) foreach (var z in Pieces.Sides)
+        foreach (var x in CommonShapes.Sides) foreach (var z in CommonShapes.Sides)
         {
             m.Lathe(x * 0.25f, 0.05f, z * 0.25f, [(0.12f, 0), (0.10f, 0.34f), (0.12f, 0.34f), (0.12f, 0.40f), (0, 0.40f)], sand, 8, smooth: false);
             m.Lathe(x * 0.25f, 0.45f, z * 0.25f, [(0.10f, 0), (0, 0.15f)], x == z ? Coral : Sea, 7);
         }
-        m.Can(0, 0.30f, 0, 0.015f, 0.40f, WoodDark, 4, 0);
+        m.Cylinder(0, 0.30f, 0, 0.015f, 0.40f, WoodDark, 4, 0);
         m.Leaves(flag => flag.Box(0.09f, 0.58f, 0, 0.18f, 0.11f, 0.02f, Sun, 0));
         m.Lathe(0.62f, 0, -0.42f, [(0.10f, 0), (0.14f, 0.20f), (0.11f, 0.20f), (0.09f, 0.06f)], Blue, 9, smooth: false);
-        m.Leaning(0.44f, 0.02f, -0.52f, 62, spade => { spade.Box(0, 0, 0, 0.04f, 0.30f, 0.04f, Sun, 0); spade.Box(0, -0.12f, 0, 0.12f, 0.14f, 0.03f, Red, 0.01f); });
+        m.RotatedZ(0.44f, 0.02f, -0.52f, 62, spade => { spade.Box(0, 0, 0, 0.04f, 0.30f, 0.04f, Sun, 0); spade.Box(0, -0.12f, 0, 0.12f, 0.14f, 0.03f, Red, 0.01f); });
     }
 
     static void SteppingStones(ShapeBuilder m)
     {
         ReadOnlySpan<Colour> colours = [Coral, Sun, Mint, Blue, Violet, Pink];
-        for (var i = 0; i < 6; i++) m.Can(i % 2 * 0.34f - 0.17f, 0, i * 0.62f - 1.55f, 0.25f, 0.03f, Pale(colours[i], 0.25f), 14);
+        for (var i = 0; i < 6; i++) m.Cylinder(i % 2 * 0.34f - 0.17f, 0, i * 0.62f - 1.55f, 0.25f, 0.03f, Lighten(colours[i], 0.25f), 14);
     }
 }

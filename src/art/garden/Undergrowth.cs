@@ -31,7 +31,7 @@ public static class Undergrowth
         for (var i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
-            grass.Leaning(0.10f * cos, 0, 0.10f * sin, -24 * cos, blade => blade.Tilted(0, 0, 0, 20 * sin, b => b.Lathe(0, 0, 0, [(0.045f, 0), (0.03f, 0.16f), (0, 0.30f + i % 3 * 0.07f)], i % 2 == 0 ? LeafDark : Leaf, 4)));
+            grass.RotatedZ(0.10f * cos, 0, 0.10f * sin, -24 * cos, blade => blade.RotatedX(0, 0, 0, 20 * sin, b => b.Lathe(0, 0, 0, [(0.045f, 0), (0.03f, 0.16f), (0, 0.30f + i % 3 * 0.07f)], i % 2 == 0 ? LeafDark : Leaf, 4)));
         }
     });
 
@@ -47,7 +47,7 @@ public static class Undergrowth
     {
         foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(0, 0, 1.3f), (0.26f, -0.12f, 0.85f), (-0.15f, -0.22f, 0.65f)])
         {
-            m.Can(x, 0, z, 0.045f * size, 0.16f * size, Cream, 6, 0);
+            m.Cylinder(x, 0, z, 0.045f * size, 0.16f * size, Cream, 6, 0);
             m.Lathe(x, 0.13f * size, z, [(0.02f, 0), (0.15f * size, 0.01f), (0.11f * size, 0.09f * size), (0, 0.13f * size)], Red, 8);
             m.Ball(x - 0.05f * size, 0.23f * size, z - 0.06f * size, 0.03f * size, 0.02f * size, White, 4, 2);
             m.Ball(x + 0.06f * size, 0.22f * size, z - 0.05f * size, 0.025f * size, 0.02f * size, White, 4, 2);
@@ -57,8 +57,8 @@ public static class Undergrowth
     static void Stump(ShapeBuilder m)
     {
         m.Lathe(0, 0, 0, [(0.30f, 0), (0.21f, 0.08f), (0.20f, 0.26f)], Bark, 9);
-        m.Can(0, 0.24f, 0, 0.20f, 0.03f, Wood, 9, 0);
-        m.Can(0, 0.25f, 0, 0.11f, 0.025f, WoodDark, 8, 0);
+        m.Cylinder(0, 0.24f, 0, 0.20f, 0.03f, Wood, 9, 0);
+        m.Cylinder(0, 0.25f, 0, 0.11f, 0.025f, WoodDark, 8, 0);
         m.Ball(-0.22f, 0.05f, -0.14f, 0.13f, 0.09f, Leaf, 6, 3);
     }
 }

@@ -30,5 +30,5 @@ public static class DiagnosisIcons
             Path("M 22 34 Q 17 44 19 54 L 24 53 Q 23 44 27 37 Z M 78 34 Q 83 44 81 54 L 76 53 Q 77 44 73 37 Z", new Colour(255, 255, 255, 130), 1)),
     };
 
-    public static IconArt Of(string part) => parts[part];
+    public static IconArt Get(string part) => parts[part];
 }

@@ -19,14 +19,14 @@ public static class FriendsIcons
         Path("M 46 48 H 54 V 55 H 61 V 63 H 54 V 70 H 46 V 63 H 39 V 55 H 46 Z", 0xF0594F, 1));
 
     /// <summary>A red heart, for a hospital that the player likes.</summary>
-    public static readonly IconArt Like = new(Path("M 50 88 L 14 50 Q 4 30 20 19 Q 38 9 50 30 Q 62 9 80 19 Q 96 30 86 50 Z", Fill.Of(0xFF9C8F, 0xEF4550), 3));
+    public static readonly IconArt Liked = new(Path("M 50 88 L 14 50 Q 4 30 20 19 Q 38 9 50 30 Q 62 9 80 19 Q 96 30 86 50 Z", Fill.Of(0xFF9C8F, 0xEF4550), 3));
 
     /// <summary>An empty heart, for a hospital that the player hasn't liked yet.</summary>
-    public static readonly IconArt MayLike = new(
+    public static readonly IconArt NotLiked = new(
         Path("M 50 88 L 14 50 Q 4 30 20 19 Q 38 9 50 30 Q 62 9 80 19 Q 96 30 86 50 Z", Fill.Of(0x9FB0CE, 0x7287AE), 3),
         Path("M 50 74 L 24 46 Q 18 34 27 29 Q 39 25 50 44 Q 61 25 73 29 Q 82 34 76 46 Z", Fill.Of(0xFFFFFF, 0xEAF2FF), 3));
 
-    static IconLayer[] Somebody(Colour hair, Fill shirt) =>
+    static IconLayer[] Person(Colour hair, Fill shirt) =>
     [
         Path("M 8 90 Q 6 56 42 56 Q 78 56 76 90 Z", shirt, 2), Disc(42, 36, 21, 0xFBD3AF), Path("M 20 35 Q 19 11 42 11 Q 65 11 64 35 Q 54 26 41 26 Q 28 26 20 35 Z", hair, 1),
     ];
@@ -35,19 +35,19 @@ public static class FriendsIcons
     static readonly Fill White = Fill.Of(0xFFFFFF, 0xDCE9FA), Pink = Fill.Of(0xFFB3C7, 0xF0718F);
 
     /// <summary>A person with a plus sign, for adding friends.</summary>
-    public static readonly IconArt Add = new([.. Somebody(Dark, White), Disc(74, 70, 23, Colour.White), Disc(74, 70, 19, Fill.Of(0x93E452, 0x4DBA35)), Block(63, 66, 22, 8, Colour.White, 2), Block(70, 59, 8, 22, Colour.White, 2)]);
+    public static readonly IconArt AddFriend = new([.. Person(Dark, White), Disc(74, 70, 23, Colour.White), Disc(74, 70, 19, Fill.Of(0x93E452, 0x4DBA35)), Block(63, 66, 22, 8, Colour.White, 2), Block(70, 59, 8, 22, Colour.White, 2)]);
 
     /// <summary>A person who hasn't answered the player's invitation yet.</summary>
-    public static readonly IconArt Invited = new([.. Somebody(Dark, White), Disc(74, 70, 23, 0x5D7BB0), Disc(74, 70, 17, Colour.White), Block(72, 57, 4, 14, 0x2C3E63, 1), Block(72, 68, 12, 4, 0x2C3E63, 1)]);
+    public static readonly IconArt InvitationSent = new([.. Person(Dark, White), Disc(74, 70, 23, 0x5D7BB0), Disc(74, 70, 17, Colour.White), Block(72, 57, 4, 14, 0x2C3E63, 1), Block(72, 68, 12, 4, 0x2C3E63, 1)]);
 
     /// <summary>A person who has invited the player.</summary>
-    public static readonly IconArt Invites = new([.. Somebody(Fair, Pink), Disc(74, 70, 23, Colour.White), Disc(74, 70, 19, Fill.Of(0xFFCB45, 0xFF9F1F)), Block(70, 57, 8, 16, Colour.White, 2), Block(70, 76, 8, 7, Colour.White, 2)]);
+    public static readonly IconArt InvitationReceived = new([.. Person(Fair, Pink), Disc(74, 70, 23, Colour.White), Disc(74, 70, 19, Fill.Of(0xFFCB45, 0xFF9F1F)), Block(70, 57, 8, 16, Colour.White, 2), Block(70, 76, 8, 7, Colour.White, 2)]);
 
     /// <summary>A person who is a friend.</summary>
-    public static readonly IconArt AreFriends = new([.. Somebody(Fair, Pink), Disc(74, 70, 23, Colour.White), Path("M 74 88 L 58 72 Q 54 62 62 58 Q 70 55 74 63 Q 78 55 86 58 Q 94 62 90 72 Z", Fill.Of(0xFF9C8F, 0xEF4550), 2)]);
+    public static readonly IconArt AreFriends = new([.. Person(Fair, Pink), Disc(74, 70, 23, Colour.White), Path("M 74 88 L 58 72 Q 54 62 62 58 Q 70 55 74 63 Q 78 55 86 58 Q 94 62 90 72 Z", Fill.Of(0xFF9C8F, 0xEF4550), 2)]);
 
     /// <summary>A person with a sticking plaster, for players who have helped.</summary>
-    public static readonly IconArt Helps = new([.. Somebody(Dark, Fill.Of(0x9BE15C, 0x52B53A)), Disc(74, 70, 23, Colour.White),
+    public static readonly IconArt Helper = new([.. Person(Dark, Fill.Of(0x9BE15C, 0x52B53A)), Disc(74, 70, 23, Colour.White),
         Path("M 58 76 L 78 54 Q 85 50 90 56 Q 95 62 90 67 L 70 88 Q 63 92 58 86 Q 54 81 58 76 Z", Fill.Of(0xFFD9A8, 0xF0B072), 1),
         Path("M 66 67 L 78 80 L 86 71 L 74 58 Z", 0xFFF0DC, 1), Disc(73, 70, 2, 0xD99A5B), Disc(79, 68, 2, 0xD99A5B), Disc(76, 75, 2, 0xD99A5B)]);
 

@@ -20,7 +20,7 @@ public static class MaternityIcons
         Block(30, 66, 40, 6, 0xB9C9E3, 3), Block(30, 77, 28, 6, 0xB9C9E3, 3));
 
     /// <summary>Exercises before the birth: a bouncing ball.</summary>
-    public static readonly IconArt Ball = new(
+    public static readonly IconArt ExerciseBall = new(
         Disc(50, 88, 20, 0xB9C9E3), Disc(50, 45, 35, Fill.Of(0xC3A2FF, 0x8A63EC)), Path("M 17 38 Q 50 56 83 38 L 85 47 Q 50 66 15 47 Z", Colour.White, 1),
         Disc(38, 27, 7, 0xE9DCFF), Path("M 8 74 Q 14 82 22 86 L 18 91 Q 9 86 3 78 Z", 0x8A63EC, 1), Path("M 92 74 Q 86 82 78 86 L 82 91 Q 91 86 97 78 Z", 0x8A63EC, 1));
 
@@ -49,20 +49,20 @@ public static class MaternityIcons
         Path("M 36 30 V 20 Q 36 12 44 12 H 56 Q 64 12 64 20 V 30 H 57 V 20 H 43 V 30 Z", 0x9A6237, 1), Block(12, 28, 76, 56, Fill.Of(0xFFC04D, 0xF7922E), 9),
         Block(24, 28, 8, 56, 0xD27410, 1), Block(68, 28, 8, 56, 0xD27410, 1), Path("M 50 72 L 37 58 Q 34 49 41 46 Q 47 43 50 50 Q 53 43 59 46 Q 66 49 63 58 Z", Colour.White, 2));
 
-    static readonly IconArt girls = Balloons(0xFFB3C7, 0xF0527A), boys = Balloons(0x9EDCFF, 0x3D96E8);
+    static readonly IconArt girlBalloon = CreateBalloon(0xFFB3C7, 0xF0527A), boyBalloon = CreateBalloon(0x9EDCFF, 0x3D96E8);
 
     /// <summary>Returns a heart-shaped balloon on a string.</summary>
-    public static IconArt Balloon(bool isGirl) => isGirl ? girls : boys;
+    public static IconArt GetBalloon(bool isGirl) => isGirl ? girlBalloon : boyBalloon;
 
     static readonly IconArt boysPresent = Icons.Parcel(Fill.Of(0x8FD0FF, 0x3D8FE4), Fill.Of(0xA5DCFF, 0x55A6EF));
 
     /// <summary>Returns the present that a mother and her baby leave behind. There is one colour for girls and another for boys.</summary>
-    public static IconArt Present(bool isGirl) => isGirl ? Icons.Gift : boysPresent;
+    public static IconArt GetPresent(bool isGirl) => isGirl ? Icons.Gift : boysPresent;
 
-    static IconArt Balloons(int light, int dark) => new(
+    static IconArt CreateBalloon(int light, int dark) => new(
         Path("M 49 66 Q 42 78 50 86 Q 56 92 50 100 L 53 100 Q 59 92 53 85 Q 45 78 52 66 Z", 0x9FB0CE, 0), Path("M 50 72 L 22 42 Q 13 24 27 15 Q 42 7 50 24 Q 58 7 73 15 Q 87 24 78 42 Z", Fill.Of(light, dark), 4),
         Disc(33, 28, 6, Colour.White));
 
     /// <summary>Returns the icon of one of the five stages of a mother's stay, which are numbered from 1.</summary>
-    public static IconArt Stage(int stage) => stage switch { 1 => BloodTest, 2 => MedicineIcons.Of("Vitamins", 0), 3 => Ball, 4 => Moon, _ => Cuddles };
+    public static IconArt GetStage(int stage) => stage switch { 1 => BloodTest, 2 => MedicineIcons.Get("Vitamins", 0), 3 => ExerciseBall, 4 => Moon, _ => Cuddles };
 }

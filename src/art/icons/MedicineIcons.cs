@@ -13,7 +13,7 @@ public static class MedicineIcons
     static readonly Fill Glassy = Fill.Of(0xE3F1FC, 0xA3C8E8), Cork = Fill.Of(0xC98B57, 0xA5683A), Metal = Fill.Of(0xE8F0FA, 0xA9BBD6), Label = Fill.Of(0xFFFFFF, 0xEAF2FF);
 
     /// <summary>The colours of the vitamins, by number.</summary>
-    static readonly int[] juices = [0xEF5350, 0x6EC6F5, 0xFB8C2B, 0xFFD335];
+    static readonly int[] vitaminColours = [0xEF5350, 0x6EC6F5, 0xFB8C2B, 0xFFD335];
 
     static readonly Dictionary<string, int[]> colours = new()
     {
@@ -34,7 +34,7 @@ public static class MedicineIcons
         ["Bacteria"] = [0x6BB8E8, 0x9BCB4F, 0xEE7FA8],
     };
 
-    static readonly Dictionary<(string, int), IconArt?> made = new()
+    static readonly Dictionary<(string, int), IconArt?> icons = new()
     {
         [("BasePlant", 0)] = new(Leaf(50, 88, 50, 10, 0x4FAE62), Leaf(46, 88, 16, 26, 0x6CC878), Leaf(54, 88, 84, 26, 0x6CC878), Leaf(44, 90, 6, 56, 0x86DA8C), Leaf(56, 90, 94, 56, 0x86DA8C)),
         [("BasePlant", 1)] = new(Block(42, 48, 16, 40, Fill.Of(0xFFFBEF, 0xE3D9C2), 5), Path("M 10 50 Q 14 16 50 16 Q 86 16 90 50 Q 50 62 10 50 Z", Fill.Of(0x7EC3F7, 0x3E88DB), 3), Disc(34, 34, 6, 0xD8F0FF), Disc(58, 28, 5, 0xD8F0FF), Disc(68, 42, 5, 0xD8F0FF)),
@@ -64,32 +64,32 @@ public static class MedicineIcons
     static MedicineIcons()
     {
         foreach (var (type, shades) in colours)
-            for (var i = 0; i < shades.Length; i++) made[(type, i)] = Make(type, Shade(shades[i]), Colour.Mix(Colour.Hex(shades[i]), Colour.White, 0.6f));
+            for (var i = 0; i < shades.Length; i++) icons[(type, i)] = Create(type, CreateGradient(shades[i]), Colour.Mix(Colour.Hex(shades[i]), Colour.White, 0.6f));
     }
 
-    public static IconArt Of(string type, int id) => made.GetValueOrDefault((type, id)) ?? unknown;
+    public static IconArt Get(string type, int id) => icons.GetValueOrDefault((type, id)) ?? unknown;
 
     /// <summary>Returns the icon for a name such as "Syrop(1)", or null if there is none.</summary>
-    public static IconArt? Named(string? text) =>
-        text?.Split('(') is [var type, var number] && int.TryParse(number.TrimEnd(')'), out var id) ? made.GetValueOrDefault((type, id)) : null;
+    public static IconArt? FindByName(string? text) =>
+        text?.Split('(') is [var type, var number] && int.TryParse(number.TrimEnd(')'), out var id) ? icons.GetValueOrDefault((type, id)) : null;
 
     /// <summary>Returns the one colour that distinguishes a medicine from others of its type.</summary>
-    public static Colour ColourOf(string type, int id) =>
-        (type == "Vitamins" ? juices : colours.GetValueOrDefault(type)) is { } shades && (uint)id < (uint)shades.Length ? Colour.Hex(shades[id]) : Colour.Hex(0xB9C6DA);
+    public static Colour GetColour(string type, int id) =>
+        (type == "Vitamins" ? vitaminColours : colours.GetValueOrDefault(type)) is { } shades && (uint)id < (uint)shades.Length ? Colour.Hex(shades[id]) : Colour.Hex(0xB9C6DA);
 
-    static Fill Shade(int rgb) => new(Colour.Mix(Colour.Hex(rgb), Colour.White, 0.25f), Colour.Mix(Colour.Hex(rgb), Colour.Hex(0x27335C), 0.12f));
+    static Fill CreateGradient(int rgb) => new(Colour.Mix(Colour.Hex(rgb), Colour.White, 0.25f), Colour.Mix(Colour.Hex(rgb), Colour.Hex(0x27335C), 0.12f));
 
     static IconLayer Leaf(float x, float y, float tipX, float tipY, int colour)
     {
         // The leaf is a third as wide as it is long.
         var (dx, dy) = ((tipX - x) / 3, (tipY - y) / 3);
         var (midX, midY) = ((x + tipX) / 2, (y + tipY) / 2);
-        return Path(FormattableString.Invariant($"M {x} {y} Q {midX - dy} {midY + dx} {tipX} {tipY} Q {midX + dy} {midY - dx} {x} {y} Z"), Shade(colour), 1);
+        return Path(FormattableString.Invariant($"M {x} {y} Q {midX - dy} {midY + dx} {tipX} {tipY} Q {midX + dy} {midY - dx} {x} {y} Z"), CreateGradient(colour), 1);
     }
 
     static IconLayer Star(float x, float y, float outer, float inner, int points, Fill fill) => new(new Outline().Star(x, y, outer, inner, points), fill, 3);
 
-    static IconArt? Make(string type, Fill main, Colour pale) => type switch
+    static IconArt? Create(string type, Fill main, Colour pale) => type switch
     {
         // A test tube.
         "BaseElixir" => new(

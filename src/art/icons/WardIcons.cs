@@ -27,5 +27,5 @@ public static class WardIcons
         Path("M 44 84 L 14 50 Q 4 30 20 19 Q 34 11 45 24 L 52 38 L 42 50 L 54 62 Z", Fill.Of(0x9FB0CE, 0x7287AE), 3),
         Path("M 56 85 L 86 50 Q 96 30 80 19 Q 66 11 56 22 L 62 38 L 52 50 L 64 62 Z", Fill.Of(0x9FB0CE, 0x7287AE), 3));
 
-    public static readonly IconArt Exclamation = Sign("M 42 16 H 58 L 55 58 H 45 Z M 43 70 H 57 V 84 H 43 Z", 3);
+    public static readonly IconArt Exclamation = Symbol("M 42 16 H 58 L 55 58 H 45 Z M 43 70 H 57 V 84 H 43 Z", 3);
 }

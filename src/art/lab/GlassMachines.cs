@@ -8,11 +8,11 @@ namespace Wendmoor.Art;
 /// <summary>Laboratory machines with mist, syringes, lenses or drip bags.</summary>
 static class GlassMachines
 {
-    public static readonly Look Inhaler = Machines.Make(Hex(0x8ED5F7), 2.1f, m =>
+    public static readonly BuildableModel Inhaler = LabMachines.Create(Hex(0x8ED5F7), 2.1f, m =>
     {
         var sky = Hex(0x8ED5F7);
         m.Pipe(0, 0.72f, 0.35f, 0.50f, 1.50f, White, 14);
-        foreach (var side in Pieces.Sides)
+        foreach (var side in CommonShapes.Sides)
         {
             m.Pipe(side * 0.45f, 0.72f, 0.35f, 0.52f, 0.14f, sky, 14);
             m.Ball(side * 0.75f, 0.72f, 0.35f, 0.46f, 0.46f, sky, 10, 6);
@@ -20,57 +20,57 @@ static class GlassMachines
         }
         m.Lathe(0, 1.16f, 0.35f, [(0.16f, 0), (0.16f, 0.26f), (0.34f, 0.46f), (0.29f, 0.46f), (0.10f, 0.24f)], Coral, 10, smooth: false);
         m.Disc(0, 0.74f, -0.17f, 0.19f, 0.06f, Cream);
-        m.Leaning(0, 0.74f, -0.22f, 35, hand => hand.Box(0, 0, 0, 0.03f, 0.14f, 0.02f, Red, 0));
+        m.RotatedZ(0, 0.74f, -0.22f, 35, hand => hand.Box(0, 0, 0, 0.03f, 0.14f, 0.02f, Red, 0));
         foreach (var (x, colour) in new[] { (-0.62f, Blue), (0.0f, Violet), (0.62f, Mint) })
         {
             m.Box(x, 0.08f, -0.82f, 0.24f, 0.42f, 0.22f, colour, 0.05f);
-            m.Box(x, 0.08f, -0.98f, 0.20f, 0.15f, 0.18f, Pale(colour), 0.04f);
-            m.Can(x, 0.48f, -0.82f, 0.07f, 0.12f, Steel, 6, 0);
+            m.Box(x, 0.08f, -0.98f, 0.20f, 0.15f, 0.18f, Lighten(colour), 0.04f);
+            m.Cylinder(x, 0.48f, -0.82f, 0.07f, 0.12f, Steel, 6, 0);
         }
     },
     Cloud(0), Cloud(0.33f), Cloud(0.66f));
 
-    public static readonly Look Shots = Machines.Make(Mint, 2.7f, m =>
+    public static readonly BuildableModel Shots = LabMachines.Create(Mint, 2.7f, m =>
     {
         m.Box(0, 0.08f, 0.45f, 1.30f, 0.36f, 0.90f, White, 0.06f);
         m.Box(0, 0.40f, 0.82f, 0.30f, 1.80f, 0.16f, Steel, 0.04f);
         foreach (var y in (ReadOnlySpan<float>)[0.95f, 1.60f]) m.Box(0, y, 0.58f, 0.84f, 0.12f, 0.46f, Steel, 0.03f);
         m.Lathe(0, 0.44f, 0.40f, [(0.02f, 0), (0.04f, 0.24f), (0.12f, 0.28f), (0.14f, 0.38f), (0.30f, 0.44f)], White, 10);
-        m.Can(0, 0.88f, 0.40f, 0.32f, 0.62f, Mint, 12, 0);
-        m.Can(0, 1.50f, 0.40f, 0.32f, 0.34f, Pale(Glass, 0.4f), 12, 0);
-        m.Can(0, 1.82f, 0.40f, 0.42f, 0.09f, White, 12);
+        m.Cylinder(0, 0.88f, 0.40f, 0.32f, 0.62f, Mint, 12, 0);
+        m.Cylinder(0, 1.50f, 0.40f, 0.32f, 0.34f, Lighten(Glass, 0.4f), 12, 0);
+        m.Cylinder(0, 1.82f, 0.40f, 0.42f, 0.09f, White, 12);
         for (var i = 0; i < 4; i++) m.Box(-0.02f, 0.98f + i * 0.16f, 0.075f, i % 2 == 0 ? 0.22f : 0.14f, 0.035f, 0.03f, Navy, 0);
         for (var i = 0; i < 4; i++)
         {
-            m.Can(-0.66f + i * 0.44f, 0.08f, -0.78f, 0.15f, 0.26f, i % 2 == 0 ? Mint : Blue, 9);
-            m.Can(-0.66f + i * 0.44f, 0.34f, -0.78f, 0.11f, 0.10f, Coral, 8);
+            m.Cylinder(-0.66f + i * 0.44f, 0.08f, -0.78f, 0.15f, 0.26f, i % 2 == 0 ? Mint : Blue, 9);
+            m.Cylinder(-0.66f + i * 0.44f, 0.34f, -0.78f, 0.11f, 0.10f, Coral, 8);
         }
     },
-    new MovingPart(m => { m.Can(0, 0, 0, 0.10f, 0.56f, Steel, 7, 0); m.Can(0, 0.54f, 0, 0.36f, 0.11f, Coral, 12); }, t => CreateTranslation(0, 1.72f + MathF.Cos(t * 2.2f) * 0.16f, 0.40f)));
+    new MovingPart(m => { m.Cylinder(0, 0, 0, 0.10f, 0.56f, Steel, 7, 0); m.Cylinder(0, 0.54f, 0, 0.36f, 0.11f, Coral, 12); }, t => CreateTranslation(0, 1.72f + MathF.Cos(t * 2.2f) * 0.16f, 0.40f)));
 
-    public static readonly Look Lens = Machines.Make(Hex(0x7FA6DC), 2.6f, m =>
+    public static readonly BuildableModel MicroscopeMachine = LabMachines.Create(Hex(0x7FA6DC), 2.6f, m =>
     {
         Microscope(m, 0, 0.08f, 0.30f, 1);
         m.Box(-0.72f, 0.08f, -0.82f, 0.60f, 0.10f, 0.44f, White, 0.02f);
-        m.Can(-0.82f, 0.18f, -0.82f, 0.11f, 0.03f, Coral, 8, 0);
-        m.Can(-0.58f, 0.18f, -0.82f, 0.11f, 0.03f, Mint, 8, 0);
+        m.Cylinder(-0.82f, 0.18f, -0.82f, 0.11f, 0.03f, Coral, 8, 0);
+        m.Cylinder(-0.58f, 0.18f, -0.82f, 0.11f, 0.03f, Mint, 8, 0);
         m.Flask(0.80f, 0.08f, -0.78f, 0.42f, Violet);
     },
-    new MovingPart(m => { for (var i = 0; i < 5; i++) m.Ball(MathF.Sin(i * 1.26f) * 0.20f, 0, MathF.Cos(i * 1.26f) * 0.20f, 0.075f, 0.055f, i % 2 == 0 ? Green : Pink, 6, 3); }, Spin(0, 0.78f, -0.08f, 1.5f)));
+    new MovingPart(m => { for (var i = 0; i < 5; i++) m.Ball(MathF.Sin(i * 1.26f) * 0.20f, 0, MathF.Cos(i * 1.26f) * 0.20f, 0.075f, 0.055f, i % 2 == 0 ? Green : Pink, 6, 3); }, SpinY(0, 0.78f, -0.08f, 1.5f)));
 
-    public static readonly Look Drips = Machines.Make(Hex(0x6FC7E8), 2.6f, m =>
+    public static readonly BuildableModel Drips = LabMachines.Create(Hex(0x6FC7E8), 2.6f, m =>
     {
-        m.Can(0, 0.08f, 0.20f, 0.62f, 0.14f, SteelDark, 12);
-        m.Can(0, 0.20f, 0.20f, 0.08f, 2.05f, Steel, 8, 0);
+        m.Cylinder(0, 0.08f, 0.20f, 0.62f, 0.14f, SteelDark, 12);
+        m.Cylinder(0, 0.20f, 0.20f, 0.08f, 2.05f, Steel, 8, 0);
         for (var i = 0; i < 4; i++)
             m.Placed(0, 0, 0.20f, i * 90 + 45, arm =>
             {
                 arm.Box(0, 2.12f, -0.36f, 0.06f, 0.06f, 0.72f, Steel, 0);
                 var bag = i switch { 0 => Coral, 1 => Sun, 2 => Mint, _ => Blue };
                 arm.Box(0, 1.42f, -0.68f, 0.46f, 0.44f, 0.20f, bag, 0.08f);
-                arm.Box(0, 1.80f, -0.68f, 0.46f, 0.28f, 0.20f, Pale(Glass, 0.45f), 0.08f);
-                arm.Can(0, 0.50f, -0.68f, 0.025f, 0.92f, Pale(bag), 4, 0);
-                arm.Lathe(0, 0.08f, -0.68f, [(0.17f, 0), (0.21f, 0.36f), (0, 0.36f)], Pale(bag, 0.25f), 9, smooth: false);
+                arm.Box(0, 1.80f, -0.68f, 0.46f, 0.28f, 0.20f, Lighten(Glass, 0.45f), 0.08f);
+                arm.Cylinder(0, 0.50f, -0.68f, 0.025f, 0.92f, Lighten(bag), 4, 0);
+                arm.Lathe(0, 0.08f, -0.68f, [(0.17f, 0), (0.21f, 0.36f), (0, 0.36f)], Lighten(bag, 0.25f), 9, smooth: false);
             });
     },
     [.. Enumerable.Range(0, 4).Select(i => new MovingPart(m => m.Ball(0, 0, 0, 0.055f, 0.075f, i switch { 0 => Coral, 1 => Sun, 2 => Mint, _ => Blue }, 6, 4),
@@ -85,27 +85,27 @@ static class GlassMachines
             scope.Box(0, 0, 0, 1.30f, 0.22f, 1.30f, blue, 0.08f);
             scope.Box(0, 0.20f, 0.46f, 0.34f, 1.30f, 0.30f, White, 0.06f);
             scope.Box(0, 0.52f, -0.05f, 0.96f, 0.10f, 0.80f, Ink, 0.03f);
-            scope.Tilted(0, 0.84f, -0.10f, 16, tube =>
+            scope.RotatedX(0, 0.84f, -0.10f, 16, tube =>
             {
-                tube.Can(0, 0, 0, 0.12f, 0.26f, Steel, 9, 0);
-                tube.Can(0, 0.22f, 0, 0.24f, 0.20f, White, 12);
-                tube.Can(0, 0.40f, 0, 0.18f, 0.76f, blue, 12);
-                tube.Can(0, 1.14f, 0, 0.24f, 0.14f, White, 12);
-                tube.Can(0, 1.27f, 0, 0.16f, 0.05f, Ink, 10);
+                tube.Cylinder(0, 0, 0, 0.12f, 0.26f, Steel, 9, 0);
+                tube.Cylinder(0, 0.22f, 0, 0.24f, 0.20f, White, 12);
+                tube.Cylinder(0, 0.40f, 0, 0.18f, 0.76f, blue, 12);
+                tube.Cylinder(0, 1.14f, 0, 0.24f, 0.14f, White, 12);
+                tube.Cylinder(0, 1.27f, 0, 0.16f, 0.05f, Ink, 10);
             });
             scope.Box(0, 1.40f, 0.30f, 0.24f, 0.22f, 0.40f, White, 0.05f);
-            foreach (var side in Pieces.Sides) scope.Pipe(side * 0.24f, 0.86f, 0.46f, 0.17f, 0.16f, Coral, 10);
+            foreach (var side in CommonShapes.Sides) scope.Pipe(side * 0.24f, 0.86f, 0.46f, 0.17f, 0.16f, Coral, 10);
         });
     }
 
-    static MovingPart Cloud(float late) => new(m =>
+    static MovingPart Cloud(float phase) => new(m =>
     {
         m.Ball(0, 0, 0, 0.24f, 0.17f, White, 8, 5);
         m.Ball(0.20f, -0.03f, 0, 0.16f, 0.12f, White, 7, 4);
         m.Ball(-0.20f, -0.03f, 0.02f, 0.15f, 0.11f, White, 7, 4);
     }, t =>
     {
-        var share = (t * 0.4f + late) % 1;
-        return CreateScale(0.35f + share * 0.75f) * CreateTranslation(MathF.Sin(share * 5 + late * 9) * 0.14f, 1.56f + share * 0.75f, 0.35f);
+        var share = (t * 0.4f + phase) % 1;
+        return CreateScale(0.35f + share * 0.75f) * CreateTranslation(MathF.Sin(share * 5 + phase * 9) * 0.14f, 1.56f + share * 0.75f, 0.35f);
     });
 }

@@ -8,14 +8,14 @@ namespace Wendmoor.Art;
 /// <summary>Laboratory machines that make drops, capsules and tablets.</summary>
 static class PharmacyMachines
 {
-    public static readonly Look EyeDrops = Machines.Make(Blue, 2.3f, m =>
+    public static readonly BuildableModel EyeDrops = LabMachines.Create(Blue, 2.3f, m =>
     {
         m.Lathe(-0.10f, 0.08f, 0.20f, [(0.66f, 0), (0.60f, 0.34f), (0.40f, 0.42f)], Blue, 14);
-        m.Can(0.86f, 0.08f, 0.55f, 0.08f, 2.05f, Steel, 7, 0);
+        m.Cylinder(0.86f, 0.08f, 0.55f, 0.08f, 2.05f, Steel, 7, 0);
         m.Box(0.40f, 2.06f, 0.50f, 1.02f, 0.10f, 0.12f, Steel, 0.03f);
-        m.Lathe(-0.10f, 1.66f, 0.44f, [(0.03f, 0), (0.10f, 0.14f), (0.10f, 0.36f)], Pale(Glass, 0.2f), 8);
+        m.Lathe(-0.10f, 1.66f, 0.44f, [(0.03f, 0), (0.10f, 0.14f), (0.10f, 0.36f)], Lighten(Glass, 0.2f), 8);
         m.Ball(-0.10f, 2.18f, 0.44f, 0.18f, 0.20f, Coral, 8, 5);
-        Machines.SideTable(m, 0.84f, -0.62f, Blue, Glass);
+        LabMachines.SideTable(m, 0.84f, -0.62f, Blue, Glass);
     },
     new MovingPart(m =>
     {
@@ -24,16 +24,16 @@ static class PharmacyMachines
         m.Ball(0, 0.05f, -0.58f, 0.14f, 0.14f, Ink, 8, 5);
         m.Ball(0.08f, 0.14f, -0.68f, 0.05f, 0.05f, White, 5, 3);
     }, t => CreateRotationX(0.25f + MathF.Sin(t * 1.7f) * 0.18f) * CreateRotationY(MathF.Sin(t * 1.1f) * 0.5f) * CreateTranslation(-0.10f, 0.94f, 0.20f)),
-    new MovingPart(m => m.Cookie(0, 0, 0, Pieces.Scaled(Pieces.Drop, 0.10f), 0.09f, Blue, 0.02f), t => CreateTranslation(-0.10f, 1.66f - t * 0.8f % 0.20f, 0.30f)));
+    new MovingPart(m => m.Extrusion(0, 0, 0, CommonShapes.Scaled(CommonShapes.Drop, 0.10f), 0.09f, Blue, 0.02f), t => CreateTranslation(-0.10f, 1.66f - t * 0.8f % 0.20f, 0.30f)));
 
-    public static readonly Look Nose = Machines.Make(Hex(0xF4B08A), 2.0f, m =>
+    public static readonly BuildableModel Nose = LabMachines.Create(Hex(0xF4B08A), 2.0f, m =>
     {
         m.Box(0, 0.08f, 0.35f, 1.80f, 0.50f, 0.90f, White, 0.06f);
-        foreach (var side in Pieces.Sides) m.Box(side * 0.45f, 0.16f, -0.11f, 0.76f, 0.32f, 0.05f, Hex(0xF4B08A), 0.02f);
+        foreach (var side in CommonShapes.Sides) m.Box(side * 0.45f, 0.16f, -0.11f, 0.76f, 0.32f, 0.05f, Hex(0xF4B08A), 0.02f);
         m.Bottle(-0.72f, 0.08f, -0.72f, 0.62f, Mint, White);
         m.Bottle(-0.28f, 0.08f, -0.90f, 0.48f, Blue, White);
         m.Bottle(0.62f, 0.08f, -0.80f, 0.56f, Sun, White);
-        m.Box(0.18f, 0.08f, -0.88f, 0.34f, 0.22f, 0.26f, Pale(Blue), 0.04f);
+        m.Box(0.18f, 0.08f, -0.88f, 0.34f, 0.22f, 0.26f, Lighten(Blue), 0.04f);
         m.Ball(0.18f, 0.34f, -0.88f, 0.12f, 0.09f, White, 5, 3);
     },
     new MovingPart(m =>
@@ -44,20 +44,20 @@ static class PharmacyMachines
         m.Ball(0, 0.42f, -0.26f, 0.30f, 0.25f, skin, 11, 7);
         m.Ball(0, 0.46f, -0.50f, 0.12f, 0.10f, Hex(0xFF9E8F), 7, 4);
         m.Box(0, 0.94f, -0.20f, 0.34f, 0.07f, 0.07f, Ink, 0);
-        foreach (var side in Pieces.Sides)
+        foreach (var side in CommonShapes.Sides)
         {
             m.Ball(side * 0.26f, 0.36f, -0.10f, 0.17f, 0.15f, skin, 8, 5);
             m.Ball(side * 0.27f, 0.16f, -0.22f, 0.30f, 0.13f, Bark, 8, 5);
             m.Hoop(side * 0.38f, 0.92f, -0.18f, 0.26f, 0.07f, Ink, 14);
-            m.Disc(side * 0.38f, 0.92f, -0.16f, 0.21f, 0.04f, Pale(Glass, 0.3f), 12);
+            m.Disc(side * 0.38f, 0.92f, -0.16f, 0.21f, 0.04f, Lighten(Glass, 0.3f), 12);
         }
     }, t => CreateScale(1 + MathF.Sin(t * 9) * 0.04f, 1 + MathF.Sin(t * 4.5f) * 0.06f, 1) * CreateTranslation(0, 0.58f, 0.35f)));
 
-    public static readonly Look Capsules = Machines.Make(Red, 2.2f, m =>
+    public static readonly BuildableModel Capsules = LabMachines.Create(Red, 2.2f, m =>
     {
         m.Box(0, 0.08f, 0.40f, 2.10f, 0.42f, 1.00f, Steel, 0.06f);
         m.Box(0, 0.50f, 0.40f, 1.90f, 0.05f, 0.80f, Ink, 0.02f);
-        foreach (var side in Pieces.Sides)
+        foreach (var side in CommonShapes.Sides)
         {
             m.Box(side * 0.94f, 0.50f, 0.40f, 0.22f, 0.90f, 0.62f, White, 0.05f);
             m.Disc(side * 0.94f, 1.05f, 0.07f, 0.09f, 0.05f, Sun, 8);
@@ -65,28 +65,28 @@ static class PharmacyMachines
         m.Lathe(0.10f, 0.08f, -0.75f, [(0.46f, 0), (0.54f, 0.24f), (0.48f, 0.24f), (0.46f, 0.14f)], Cream, 12, smooth: false);
         for (var i = 0; i < 6; i++) Capsule(m, 0.10f + MathF.Sin(i * 1.05f) * 0.24f, 0.30f + i % 2 * 0.05f, -0.75f + MathF.Cos(i * 1.05f) * 0.24f, 0.10f, i % 2 == 0 ? Red : Blue, i * 50);
     },
-    new MovingPart(m => Half(m, Red, -1), t => CreateTranslation(-0.03f - (1 - MathF.Cos(t * 3)) * 0.12f, 0.98f, 0.40f)),
-    new MovingPart(m => Half(m, White, 1), t => CreateTranslation(0.03f + (1 - MathF.Cos(t * 3)) * 0.12f, 0.98f, 0.40f)));
+    new MovingPart(m => CapsuleHalf(m, Red, -1), t => CreateTranslation(-0.03f - (1 - MathF.Cos(t * 3)) * 0.12f, 0.98f, 0.40f)),
+    new MovingPart(m => CapsuleHalf(m, White, 1), t => CreateTranslation(0.03f + (1 - MathF.Cos(t * 3)) * 0.12f, 0.98f, 0.40f)));
 
-    public static readonly Look Pills = Machines.Make(Sea, 2.4f, m =>
+    public static readonly BuildableModel Pills = LabMachines.Create(Sea, 2.4f, m =>
     {
         m.Box(0, 0.08f, 0.50f, 1.50f, 0.55f, 0.80f, Sea, 0.06f);
-        foreach (var side in Pieces.Sides) m.Can(side * 0.60f, 0.60f, 0.60f, 0.07f, 1.35f, Steel, 7, 0);
+        foreach (var side in CommonShapes.Sides) m.Cylinder(side * 0.60f, 0.60f, 0.60f, 0.07f, 1.35f, Steel, 7, 0);
         m.Box(0, 1.88f, 0.60f, 1.50f, 0.26f, 0.50f, Sea, 0.06f);
         m.Lathe(0, 2.14f, 0.60f, [(0.16f, 0), (0.42f, 0.34f), (0.37f, 0.34f), (0.10f, 0.06f)], White, 10, smooth: false);
-        m.Can(0, 0.62f, 0.50f, 0.34f, 0.07f, White, 12);
+        m.Cylinder(0, 0.62f, 0.50f, 0.34f, 0.07f, White, 12);
         m.Box(0, 0.08f, -0.55f, 1.90f, 0.26f, 0.58f, SteelDark, 0.05f);
         m.Box(0, 0.33f, -0.55f, 1.86f, 0.03f, 0.48f, Ink, 0);
     },
-    new MovingPart(m => { m.Can(0, 0, 0, 0.30f, 0.16f, White, 12); m.Can(0, 0.14f, 0, 0.12f, 0.78f, Steel, 7, 0); }, t => CreateTranslation(0, 0.80f + MathF.Abs(MathF.Cos(t * 3.2f)) * 0.42f, 0.56f)),
+    new MovingPart(m => { m.Cylinder(0, 0, 0, 0.30f, 0.16f, White, 12); m.Cylinder(0, 0.14f, 0, 0.12f, 0.78f, Steel, 7, 0); }, t => CreateTranslation(0, 0.80f + MathF.Abs(MathF.Cos(t * 3.2f)) * 0.42f, 0.56f)),
     new MovingPart(m => { for (var i = 0; i < 4; i++) Tablet(m, i * 0.45f, 0, 0, i % 2 == 0 ? White : Pink); }, t => CreateTranslation(-0.80f + t * 0.4f % 0.45f * 0.5f, 0.36f, -0.55f)));
 
-    public static readonly Look Fizz = Machines.Make(Sun, 2.2f, m =>
+    public static readonly BuildableModel Fizz = LabMachines.Create(Sun, 2.2f, m =>
     {
         m.Lathe(0, 0.08f, 0.15f, [(0.62f, 0), (0.82f, 1.15f), (0.82f, 1.15f)], Hex(0xFFCB57), 16);
-        m.Can(0, 1.20f, 0.15f, 0.80f, 0.05f, Hex(0xFFE49A), 16, 0);
-        m.Lathe(0, 1.22f, 0.15f, [(0.83f, 0), (0.88f, 0.30f), (0.80f, 0.30f)], Pale(Glass, 0.35f), 16, smooth: false);
-        m.Leaning(0.34f, 0.90f, 0.30f, -16, straw => { straw.Can(0, 0, 0, 0.06f, 1.20f, Coral, 7, 0); straw.Can(0, 0.90f, 0, 0.065f, 0.12f, White, 7, 0); });
+        m.Cylinder(0, 1.20f, 0.15f, 0.80f, 0.05f, Hex(0xFFE49A), 16, 0);
+        m.Lathe(0, 1.22f, 0.15f, [(0.83f, 0), (0.88f, 0.30f), (0.80f, 0.30f)], Lighten(Glass, 0.35f), 16, smooth: false);
+        m.RotatedZ(0.34f, 0.90f, 0.30f, -16, straw => { straw.Cylinder(0, 0, 0, 0.06f, 1.20f, Coral, 7, 0); straw.Cylinder(0, 0.90f, 0, 0.065f, 0.12f, White, 7, 0); });
         foreach (var (x, z, tilt) in new[] { (-0.80f, -0.82f, 0f), (-0.72f, -0.78f, 1f), (0.82f, -0.80f, 0f) }) Tablet(m, x, 0.08f + tilt * 0.13f, z, tilt > 0 ? Orange : White, 0.24f);
     },
     Bubble(-0.30f, 0.30f, 0.12f, 0), Bubble(0.10f, -0.25f, 0.15f, 0.3f), Bubble(0.36f, 0.10f, 0.10f, 0.6f), Bubble(-0.12f, 0.52f, 0.11f, 0.8f));
@@ -102,18 +102,18 @@ static class PharmacyMachines
     internal static void Tablet(ShapeBuilder m, float x, float y, float z, Colour colour, float size = 0.14f)
     {
         m.Lathe(x, y, z, [(size, 0), (size, size * 0.4f), (size * 0.8f, size * 0.6f), (0, size * 0.6f)], colour, 10, smooth: false);
-        m.Box(x, y + size * 0.56f, z, size * 1.4f, size * 0.1f, size * 0.16f, Deep(colour, 0.12f), 0);
+        m.Box(x, y + size * 0.56f, z, size * 1.4f, size * 0.1f, size * 0.16f, Darken(colour, 0.12f), 0);
     }
 
-    static void Half(ShapeBuilder m, Colour colour, int side)
+    static void CapsuleHalf(ShapeBuilder m, Colour colour, int side)
     {
         m.Pipe(side * 0.20f, 0, 0, 0.36f, 0.40f, colour, 14);
         m.Ball(side * 0.40f, 0, 0, 0.36f, 0.36f, colour, 12, 7);
     }
 
-    static MovingPart Bubble(float x, float z, float size, float late) => new(m => m.Ball(0, 0, 0, size, size, White, 7, 5), t =>
+    static MovingPart Bubble(float x, float z, float size, float phase) => new(m => m.Ball(0, 0, 0, size, size, White, 7, 5), t =>
     {
-        var share = (t * 0.8f + late) % 1;
+        var share = (t * 0.8f + phase) % 1;
         return CreateScale(0.4f + share * 0.7f) * CreateTranslation(x, 1.24f + share * 0.55f, 0.15f + z * 0.6f);
     });
 }

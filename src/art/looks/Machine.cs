@@ -14,69 +14,69 @@ public sealed record MovingPart(Shape Shape, Motion Motion)
     public MovingPart(Action<ShapeBuilder> model, Motion motion) : this(ShapeBuilder.Build(model), motion) { }
 
     /// <summary>Returns a rotation about a vertical axis.</summary>
-    public static Motion Spin(float x, float y, float z, float pace) => t => CreateRotationY(t * pace) * CreateTranslation(x, y, z);
+    public static Motion SpinY(float x, float y, float z, float speed) => t => CreateRotationY(t * speed) * CreateTranslation(x, y, z);
 
     /// <summary>Returns a rotation about the axis that leads from front to back, like that of a windmill's sails.</summary>
-    public static Motion Roll(float x, float y, float z, float pace) => t => CreateRotationZ(t * pace) * CreateTranslation(x, y, z);
+    public static Motion SpinZ(float x, float y, float z, float speed) => t => CreateRotationZ(t * speed) * CreateTranslation(x, y, z);
 
-    public static Motion Bob(float x, float y, float z, float height, float pace) => t => CreateTranslation(x, y + (1 - MathF.Cos(t * pace)) * height / 2, z);
+    public static Motion Bob(float x, float y, float z, float height, float speed) => t => CreateTranslation(x, y + (1 - MathF.Cos(t * speed)) * height / 2, z);
 
-    public static Motion Slide(float x, float y, float z, float width, float pace) => t => CreateTranslation(x + MathF.Sin(t * pace) * width, y, z);
+    public static Motion Slide(float x, float y, float z, float width, float speed) => t => CreateTranslation(x + MathF.Sin(t * speed) * width, y, z);
 
-    public static Motion Swing(float x, float y, float z, float angle, float pace) => t => CreateRotationZ(MathF.Sin(t * pace) * angle) * CreateTranslation(x, y, z);
+    public static Motion Swing(float x, float y, float z, float angle, float speed) => t => CreateRotationZ(MathF.Sin(t * speed) * angle) * CreateTranslation(x, y, z);
 }
 
 /// <summary>A point from which steam or other particles rise, relative to the centre of the machine.</summary>
-/// <param name="OnlyAtWork">Whether the effect is only visible while the machine is at work. Otherwise it is always visible.</param>
-public sealed record Vent(float X, float Y, float Z, ParticleLook Look, bool OnlyAtWork = false);
+/// <param name="OnlyWhileWorking">Whether the effect is only visible while the machine is at work. Otherwise it is always visible.</param>
+public sealed record Vent(float X, float Y, float Z, ParticleStyle Particles, bool OnlyWhileWorking = false);
 
 /// <summary>The moving parts of an object on the map, such as a laboratory machine or a carousel.</summary>
 public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 {
-    public Side Faces { get; init; } = Side.North;
-    public bool TowardsViewer { get; init; }
+    public Side FrontSide { get; init; } = Side.North;
+    public bool FacesViewer { get; init; }
 
     /// <summary>All parts in the positions that they have before work begins.</summary>
-    public StillShape AtRest => field ??= StillShape.Of(m => { foreach (var part in Parts) m.Add(part.Shape, part.Motion(0)); });
+    public StillShape RestingShape => field ??= StillShape.Build(m => { foreach (var part in Parts) m.Add(part.Shape, part.Motion(0)); });
 
     /// <summary>Whether the parts move at full speed from the start.</summary>
-    public bool NeverRests { get; init; }
+    public bool IsAlwaysRunning { get; init; }
 
     /// <summary>How fast the parts move between two jobs, as a fraction of their speed at work. At 0, they stand still and take no time to draw.</summary>
-    public float IdlePace { get; init; }
+    public float IdleSpeed { get; init; }
 
     public Vent[] Vents { get; init; } = [];
 
     /// <summary>The glasses that show how many vitamins there are to collect.</summary>
-    public Tube[] Tubes { get; init; } = [];
+    public JuiceGlass[] JuiceGlasses { get; init; } = [];
 
     /// <summary>Whether the moving parts belong to the machine's first child object instead of the machine itself.</summary>
-    public bool WorksInChild { get; init; }
+    public bool UsesChildObject { get; init; }
 
-    public (string Name, float X, float Y)[] Places { get; init; } = [];
+    public (string Name, float X, float Y)[] UserPositions { get; init; } = [];
 }
 
 /// <summary>
 /// The moving parts of one machine on the map. While they don't move, they belong to the static scenery, so they take no extra time to draw.
 /// </summary>
-public sealed class Works(Machine machine, int turn) : MovingModel
+public sealed class MachineAnimator(Machine machine, int quarterTurns) : MovingModel
 {
-    const float ClickSeconds = 0.45f;
+    const float BounceSeconds = 0.45f;
 
-    readonly Matrix4x4 turned = CreateRotationY(turn * MathF.PI / 2);
-    readonly float[] filled = new float[machine.Tubes.Length];
-    StillModel? resting;
+    readonly Matrix4x4 rotation = CreateRotationY(quarterTurns * MathF.PI / 2);
+    readonly float[] glassLevels = new float[machine.JuiceGlasses.Length];
+    StillModel? restingModel;
     readonly List<(Vent Vent, Particles Particles)> vents = [];
-    float worked;
-    double clicked = -10;
+    float workTime;
+    double bouncedAt = -10;
 
-    public bool IsWorking { get; set; } = machine.NeverRests;
+    public bool IsWorking { get; set; } = machine.IsAlwaysRunning;
 
-    public override float Reach => 2.5f;
+    public override float Radius => 2.5f;
 
-    float Pace => IsWorking ? 1 : machine.IdlePace;
+    float Speed => IsWorking ? 1 : machine.IdleSpeed;
 
-    bool IsMoving => Pace > 0 || Engine.Current.Clock.Time - clicked < ClickSeconds;
+    bool IsMoving => Speed > 0 || Engine.Current.Clock.Time - bouncedAt < BounceSeconds;
 
     /// <summary>
     /// Plays an animation by name. If the name ends with "Click", the machine stops and jumps a little. Otherwise, it works if the name contains
@@ -86,50 +86,50 @@ public sealed class Works(Machine machine, int turn) : MovingModel
     {
         var isClick = state.EndsWith("click", StringComparison.OrdinalIgnoreCase);
         IsWorking = !isClick && (state.Contains("Work", StringComparison.OrdinalIgnoreCase) || state.EndsWith("_Anim", StringComparison.OrdinalIgnoreCase));
-        if (isClick) Hop();
+        if (isClick) Bounce();
     }
 
     /// <summary>Makes the machine jump a little, whatever it is doing.</summary>
-    public void Hop() => clicked = Engine.Current.Clock.Time;
+    public void Bounce() => bouncedAt = Engine.Current.Clock.Time;
 
-    /// <param name="level">How full the glass is, from 0 to 1, or <see cref="Tube.Locked"/>.</param>
-    public void Fill(int tube, float level)
+    /// <param name="level">How full the glass is, from 0 to 1, or <see cref="JuiceGlass.Locked"/>.</param>
+    public void SetGlassLevel(int glass, float level)
     {
-        if ((uint)tube < (uint)filled.Length) filled[tube] = level;
+        if ((uint)glass < (uint)glassLevels.Length) glassLevels[glass] = level;
     }
 
     /// <summary>Returns the top of a glass, in world coordinates.</summary>
-    public Vector3 TopOf(int tube) =>
-        (uint)tube < (uint)filled.Length ? Vector3.Transform(machine.Tubes[tube].Top, turned) + Object.WorldPosition : Object.WorldPosition;
+    public Vector3 GetGlassTop(int glass) =>
+        (uint)glass < (uint)glassLevels.Length ? Vector3.Transform(machine.JuiceGlasses[glass].Top, rotation) + Object.WorldPosition : Object.WorldPosition;
 
     protected override void OnStarted()
     {
-        if (machine is { NeverRests: false, IdlePace: 0 }) resting = Object.Add(new StillModel(machine.AtRest, turn));
+        if (machine is { IsAlwaysRunning: false, IdleSpeed: 0 }) restingModel = Object.Add(new StillModel(machine.RestingShape, quarterTurns));
         // Start at a random point of the motion, so that neighbouring machines of the same kind don't move in step.
-        if (machine.IdlePace > 0) worked = Engine.Current.LooksChance.Between(0, 20f);
+        if (machine.IdleSpeed > 0) workTime = Engine.Current.VisualRandom.Between(0, 20f);
         foreach (var vent in machine.Vents)
-            vents.Add((vent, new SceneObject("vent", Object) { Position = Vector3.Transform(new Vector3(vent.X, vent.Y, vent.Z), turned) }.Add(new Particles(vent.Look))));
+            vents.Add((vent, new SceneObject("vent", Object) { Position = Vector3.Transform(new Vector3(vent.X, vent.Y, vent.Z), rotation) }.Add(new Particles(vent.Particles))));
     }
 
     protected override void OnFrame()
     {
-        if (resting is not null) resting.Enabled = !IsMoving;
-        worked = Pace > 0 ? Clock.Phase(worked + Engine.Current.Clock.Delta * Pace) : 0;
+        if (restingModel is not null) restingModel.Enabled = !IsMoving;
+        workTime = Speed > 0 ? Clock.Phase(workTime + Engine.Current.Clock.Delta * Speed) : 0;
         foreach (var (vent, particles) in vents)
-            if ((IsWorking || !vent.OnlyAtWork) != particles.IsEmitting)
+            if ((IsWorking || !vent.OnlyWhileWorking) != particles.IsEmitting)
                 if (particles.IsEmitting) particles.Stop(); else particles.Play();
     }
 
     public override void Draw(IMovingBatch batch, float blend)
     {
-        if (resting is { Enabled: true }) return;
+        if (restingModel is { Enabled: true }) return;
         var clock = Engine.Current.Clock;
         var early = (1 - blend) * clock.Delta;
-        var time = MathF.Max(0, worked - early * Pace);
-        var sinceClick = (float)(clock.Time - early - clicked);
-        var jump = sinceClick is > 0 and < ClickSeconds ? MathF.Sin(sinceClick / ClickSeconds * MathF.PI) * 0.12f : 0;
-        var place = turned * CreateTranslation(0, jump, 0) * PlaceAt(blend);
+        var time = MathF.Max(0, workTime - early * Speed);
+        var sinceClick = (float)(clock.Time - early - bouncedAt);
+        var jump = sinceClick is > 0 and < BounceSeconds ? MathF.Sin(sinceClick / BounceSeconds * MathF.PI) * 0.12f : 0;
+        var place = rotation * CreateTranslation(0, jump, 0) * GetTransform(blend);
         foreach (var part in machine.Parts) batch.Add(part.Shape, part.Motion(time) * place);
-        for (var i = 0; i < filled.Length; i++) machine.Tubes[i].Draw(batch, place, filled[i], Clock.Phase(clock.Time - early));
+        for (var i = 0; i < glassLevels.Length; i++) machine.JuiceGlasses[i].Draw(batch, place, glassLevels[i], Clock.Phase(clock.Time - early));
     }
 }

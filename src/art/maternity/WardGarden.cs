@@ -14,14 +14,14 @@ public static class WardGarden
     /// <summary>
     /// The colours of the maternity ward's rooms, in the order in which they are unlocked. A waiting room and its labour room share a colour.
     /// </summary>
-    internal static Colour[] Pairs => [Sky, Rose, Butter, Lilac, Peach];
+    internal static Colour[] RoomColours => [Sky, Rose, Butter, Lilac, Peach];
 
     /// <summary>Adds the bus stop, which looks like a huge pram with a hood and has a bench inside.</summary>
     public static void BusStop(ShapeBuilder m)
     {
         const float deep = 0.62f, rim = 0.66f;
         // The basket of the pram, which has the outline of a boat when seen from the side.
-        m.Cookie(0, rim, 0.06f, [new(1.45f, 0), new(1.30f, -0.26f), new(0.85f, -0.44f), new(0, -0.48f), new(-0.85f, -0.44f), new(-1.30f, -0.26f), new(-1.45f, 0)], 1.55f * deep, Rose, 0.04f);
+        m.Extrusion(0, rim, 0.06f, [new(1.45f, 0), new(1.30f, -0.26f), new(0.85f, -0.44f), new(0, -0.48f), new(-0.85f, -0.44f), new(-1.30f, -0.26f), new(-1.45f, 0)], 1.55f * deep, Rose, 0.04f);
         m.Box(0, rim - 0.06f, 0.06f, 2.78f, 0.10f, 2 * deep + 0.08f, White, 0.04f);
         m.Box(0, rim - 0.02f, 0.06f, 2.50f, 0.08f, 2 * deep - 0.16f, Cream, 0.03f);
         m.Box(-0.45f, rim, deep - 0.06f, 1.75f, 0.42f, 0.16f, RosePale, 0.07f);
@@ -29,10 +29,10 @@ public static class WardGarden
             foreach (var z in (ReadOnlySpan<float>)[-deep - 0.02f, deep + 0.14f])
             {
                 m.Hoop(x, 0.36f, z, 0.36f, 0.09f, White, 20);
-                for (var spoke = 0; spoke < 4; spoke++) m.Leaning(x, 0.36f, z, spoke * 45, bar => bar.Box(0, -0.30f, 0, 0.035f, 0.60f, 0.03f, Gold, 0));
+                for (var spoke = 0; spoke < 4; spoke++) m.RotatedZ(x, 0.36f, z, spoke * 45, bar => bar.Box(0, -0.30f, 0, 0.035f, 0.60f, 0.03f, Gold, 0));
                 m.Disc(x, 0.36f, z, 0.09f, 0.12f, Gold, 10);
             }
-        m.Leaning(-1.36f, rim - 0.04f, 0.06f, 34, handle => { foreach (var side in Pieces.Sides) handle.Box(0, 0, side * 0.42f, 0.05f, 0.78f, 0.05f, White, 0); handle.Box(0, 0.76f, 0, 0.10f, 0.10f, 1.0f, Gold, 0.04f); });
+        m.RotatedZ(-1.36f, rim - 0.04f, 0.06f, 34, handle => { foreach (var side in CommonShapes.Sides) handle.Box(0, 0, side * 0.42f, 0.05f, 0.78f, 0.05f, White, 0); handle.Box(0, 0.76f, 0, 0.10f, 0.10f, 1.0f, Gold, 0.04f); });
 
         // Adds the hood, whose ribs fan out from a hinge on each side. The cloth consists of two layers, because each is only visible from one side.
         const int ribs = 6, steps = 8;
@@ -61,15 +61,15 @@ public static class WardGarden
     /// <summary>Adds a stork that is waiting for the bus with a parcel in its beak.</summary>
     public static void Stork(ShapeBuilder m)
     {
-        m.Can(0.05f, 0, 0, 0.028f, 0.52f, Orange, 5, 0);
+        m.Cylinder(0.05f, 0, 0, 0.028f, 0.52f, Orange, 5, 0);
         m.Box(0.05f, 0, -0.05f, 0.12f, 0.03f, 0.18f, Orange, 0);
-        m.Tilted(-0.05f, 0.50f, 0, 150, leg => leg.Can(0, 0, 0, 0.026f, 0.24f, Orange, 5, 0));
+        m.RotatedX(-0.05f, 0.50f, 0, 150, leg => leg.Cylinder(0, 0, 0, 0.026f, 0.24f, Orange, 5, 0));
         m.Placed(CreateScale(0.85f, 1, 1.35f) * CreateRotationX(-0.25f) * CreateTranslation(0, 0.70f, 0.04f), body => body.Ball(0, 0, 0, 0.21f, 0.21f, White, 10, 6));
-        foreach (var side in Pieces.Sides) m.Placed(CreateScale(0.35f, 0.8f, 1.4f) * CreateRotationX(-0.35f) * CreateTranslation(side * 0.165f, 0.68f, 0.14f), wing => wing.Ball(0, 0, 0, 0.17f, 0.16f, Hex(0x5C6480), 8, 5));
-        m.Tilted(0, 0.80f, -0.18f, -12, neck => neck.Can(0, 0, 0, 0.065f, 0.36f, White, 8, 0));
+        foreach (var side in CommonShapes.Sides) m.Placed(CreateScale(0.35f, 0.8f, 1.4f) * CreateRotationX(-0.35f) * CreateTranslation(side * 0.165f, 0.68f, 0.14f), wing => wing.Ball(0, 0, 0, 0.17f, 0.16f, Hex(0x5C6480), 8, 5));
+        m.RotatedX(0, 0.80f, -0.18f, -12, neck => neck.Cylinder(0, 0, 0, 0.065f, 0.36f, White, 8, 0));
         m.Ball(0, 1.22f, -0.27f, 0.125f, 0.12f, White, 10, 6);
-        m.Tilted(0, 1.21f, -0.36f, -104, beak => beak.Lathe(0, 0, 0, [(0.05f, 0), (0.035f, 0.2f), (0, 0.42f)], Orange, 6));
-        foreach (var side in Pieces.Sides) m.Ball(side * 0.085f, 1.25f, -0.35f, 0.02f, 0.028f, Ink, 5, 3);
+        m.RotatedX(0, 1.21f, -0.36f, -104, beak => beak.Lathe(0, 0, 0, [(0.05f, 0), (0.035f, 0.2f), (0, 0.42f)], Orange, 6));
+        foreach (var side in CommonShapes.Sides) m.Ball(side * 0.085f, 1.25f, -0.35f, 0.02f, 0.028f, Ink, 5, 3);
         m.Lathe(0, 1.29f, -0.26f, [(0.14f, 0), (0.15f, 0.08f), (0, 0.10f)], Hex(0x6FA8F0), 10);
         m.Box(0, 1.29f, -0.40f, 0.17f, 0.02f, 0.10f, Hex(0x4F86D0), 0);
         m.Lathe(0, 0.72f, -0.72f, [(0, 0), (0.17f, 0.09f), (0.15f, 0.22f), (0.02f, 0.40f)], Butter, 9);
@@ -78,31 +78,31 @@ public static class WardGarden
     /// <summary>Adds the tree on which vitamins for mothers grow like fruit.</summary>
     public static void VitaminTree(ShapeBuilder m)
     {
-        m.Can(0, -0.02f, 0, 0.95f, 0.08f, RosePale, 22);
+        m.Cylinder(0, -0.02f, 0, 0.95f, 0.08f, RosePale, 22);
         m.Lathe(0, 0, 0, [(0.62f, 0), (0.66f, 0.30f), (0.56f, 0.30f), (0.50f, 0.22f)], White, 16, smooth: false);
-        m.Placed(0, 0.2f, 0, 0, tree => Garden.RoundTree(tree, 1.05f, Hex(0x9ADDA4), Hex(0xB2E8AE), Hex(0xCDF3BE)));
+        m.Placed(0, 0.2f, 0, 0, tree => OutdoorModels.RoundTree(tree, 1.05f, Hex(0x9ADDA4), Hex(0xB2E8AE), Hex(0xCDF3BE)));
         for (var i = 0; i < 14; i++)
         {
             var (turn, high) = (i * 2.4f, 1.05f + i % 5 * 0.17f);
             var (sin, cos) = MathF.SinCos(turn);
-            m.Ball(0.56f * cos, high, 0.56f * sin - 0.1f, 0.11f, 0.11f, Pairs[i % 5], 8, 5);
+            m.Ball(0.56f * cos, high, 0.56f * sin - 0.1f, 0.11f, 0.11f, RoomColours[i % 5], 8, 5);
         }
     }
 
     /// <summary>Returns a soft seat for a nurse. The colour depends on the number.</summary>
-    public static StillShape Seat(int number) => StillShape.Of(m => Nursery.Nest(m, Pairs[number % Pairs.Length]));
+    public static StillShape GetNurseSeat(int number) => StillShape.Build(m => Nursery.RoundChair(m, RoomColours[number % RoomColours.Length]));
 
     static readonly PerRun<StillShape[]> trees = new(static () =>
     [
-        StillShape.Of(static m => Garden.RoundTree(m, 0.95f, Blossom, Blossom, BlossomLight)),
-        StillShape.Of(static m => Garden.RoundTree(m, 0.85f, Hex(0x9ADDA4), Hex(0xB2E8AE), Hex(0xCDF3BE))),
-        StillShape.Of(static m => Garden.RoundTree(m, 1.1f, Blossom, Blossom, BlossomLight)),
-        StillShape.Of(static m => Garden.RoundTree(m, 1.0f, Hex(0x9ADDA4), Hex(0xB2E8AE), Hex(0xCDF3BE))),
-        .. Pairs.Take(4).Select(static colour => StillShape.Of(m => Garden.Bush(m, colour))),
+        StillShape.Build(static m => OutdoorModels.RoundTree(m, 0.95f, Blossom, Blossom, BlossomLight)),
+        StillShape.Build(static m => OutdoorModels.RoundTree(m, 0.85f, Hex(0x9ADDA4), Hex(0xB2E8AE), Hex(0xCDF3BE))),
+        StillShape.Build(static m => OutdoorModels.RoundTree(m, 1.1f, Blossom, Blossom, BlossomLight)),
+        StillShape.Build(static m => OutdoorModels.RoundTree(m, 1.0f, Hex(0x9ADDA4), Hex(0xB2E8AE), Hex(0xCDF3BE))),
+        .. RoomColours.Take(4).Select(static colour => StillShape.Build(m => OutdoorModels.Bush(m, colour))),
     ]);
 
     /// <summary>Returns one of eight plants: the first four are trees, and the others are bushes.</summary>
-    public static StillShape Tree(int kind) => trees.Value[kind & 7];
+    public static StillShape GetPlant(int kind) => trees.Value[kind & 7];
 
     /// <summary>Adds a handful of flowers in the grass.</summary>
     public static void Daisies(ShapeBuilder m, int number) => m.Leaves(flowers =>
@@ -110,7 +110,7 @@ public static class WardGarden
         for (var i = 0; i < 5; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f + number);
-            flowers.Lathe(cos * 0.11f * i, 0, sin * 0.11f * i, [(0.02f, 0), (0.075f, 0.10f), (0, 0.13f)], i % 3 == 2 ? Sun : i % 2 == 0 ? White : Pairs[number % 5], 6);
+            flowers.Lathe(cos * 0.11f * i, 0, sin * 0.11f * i, [(0.02f, 0), (0.075f, 0.10f), (0, 0.13f)], i % 3 == 2 ? Sun : i % 2 == 0 ? White : RoomColours[number % 5], 6);
         }
     });
 
@@ -118,21 +118,21 @@ public static class WardGarden
     public static void WashingLine(ShapeBuilder m)
     {
         const float half = 1.9f, high = 1.42f;
-        foreach (var side in Pieces.Sides) { m.Can(side * half, 0, 0, 0.05f, high + 0.1f, White, 7, 0); m.Box(side * half, high, 0, 0.07f, 0.07f, 0.50f, White, 0.02f); m.Ball(side * half, high + 0.14f, 0, 0.08f, 0.08f, Gold, 7, 4); }
+        foreach (var side in CommonShapes.Sides) { m.Cylinder(side * half, 0, 0, 0.05f, high + 0.1f, White, 7, 0); m.Box(side * half, high, 0, 0.07f, 0.07f, 0.50f, White, 0.02f); m.Ball(side * half, high + 0.14f, 0, 0.08f, 0.08f, Gold, 7, 4); }
         m.Box(0, high + 0.02f, -0.16f, 2 * half, 0.022f, 0.022f, Cream, 0);
         for (var i = 0; i < 6; i++)
         {
-            var (x, colour) = (-1.55f + i * 0.62f, Pairs[i % 5]);
+            var (x, colour) = (-1.55f + i * 0.62f, RoomColours[i % 5]);
             m.Leaves(cloth =>
             {
                 if (i % 3 == 2)
                 {
-                    foreach (var sock in Pieces.Sides) { cloth.Box(x + sock * 0.11f, high - 0.24f, -0.16f, 0.11f, 0.26f, 0.05f, colour, 0.02f); cloth.Box(x + sock * 0.11f - 0.04f, high - 0.28f, -0.16f, 0.18f, 0.10f, 0.06f, colour, 0.03f); cloth.Box(x + sock * 0.11f, high - 0.04f, -0.16f, 0.12f, 0.05f, 0.055f, White, 0); }
+                    foreach (var sock in CommonShapes.Sides) { cloth.Box(x + sock * 0.11f, high - 0.24f, -0.16f, 0.11f, 0.26f, 0.05f, colour, 0.02f); cloth.Box(x + sock * 0.11f - 0.04f, high - 0.28f, -0.16f, 0.18f, 0.10f, 0.06f, colour, 0.03f); cloth.Box(x + sock * 0.11f, high - 0.04f, -0.16f, 0.12f, 0.05f, 0.055f, White, 0); }
                     return;
                 }
                 cloth.Box(x, high - 0.32f, -0.16f, 0.30f, 0.33f, 0.05f, colour, 0.02f);
-                foreach (var side in Pieces.Sides) { cloth.Leaning(x + side * 0.13f, high - 0.05f, -0.16f, side * 128, arm => arm.Box(0, 0, 0, 0.10f, 0.20f, 0.045f, colour, 0.02f)); cloth.Box(x + side * 0.085f, high - 0.46f, -0.16f, 0.115f, 0.18f, 0.05f, colour, 0.02f); }
-                cloth.Cookie(x, high - 0.14f, -0.195f, Pieces.Scaled(i % 2 == 0 ? Pieces.Heart : Pieces.Star, 0.075f), 0.02f, White, 0);
+                foreach (var side in CommonShapes.Sides) { cloth.RotatedZ(x + side * 0.13f, high - 0.05f, -0.16f, side * 128, arm => arm.Box(0, 0, 0, 0.10f, 0.20f, 0.045f, colour, 0.02f)); cloth.Box(x + side * 0.085f, high - 0.46f, -0.16f, 0.115f, 0.18f, 0.05f, colour, 0.02f); }
+                cloth.Extrusion(x, high - 0.14f, -0.195f, CommonShapes.Scaled(i % 2 == 0 ? CommonShapes.Heart : CommonShapes.Star, 0.075f), 0.02f, White, 0);
             });
         }
     }
@@ -163,81 +163,81 @@ public static class WardGarden
 
     public static void Pram(ShapeBuilder m, Colour colour) => m.Placed(CreateScale(0.46f), big =>
     {
-        big.Cookie(0, 1.0f, 0, [new(1.0f, 0), new(0.86f, -0.34f), new(0.5f, -0.5f), new(-0.5f, -0.5f), new(-0.86f, -0.34f), new(-1.0f, 0)], 1.0f, colour, 0.05f);
+        big.Extrusion(0, 1.0f, 0, [new(1.0f, 0), new(0.86f, -0.34f), new(0.5f, -0.5f), new(-0.5f, -0.5f), new(-0.86f, -0.34f), new(-1.0f, 0)], 1.0f, colour, 0.05f);
         big.Box(0, 0.96f, 0, 1.94f, 0.12f, 1.06f, White, 0.05f);
-        big.Placed(CreateScale(1, 1, 0.86f) * CreateTranslation(0.36f, 1.02f, 0), hood => hood.Ball(0, 0, 0, 0.66f, 0.72f, Pale(colour, 0.35f), 12, 8));
-        foreach (var x in (ReadOnlySpan<float>)[-0.6f, 0.6f]) foreach (var z in Pieces.Sides) { big.Hoop(x, 0.30f, z * 0.5f, 0.30f, 0.10f, White, 14); big.Disc(x, 0.30f, z * 0.5f, 0.11f, 0.1f, Gold, 8); }
-        big.Leaning(-0.95f, 1.0f, 0, 40, handle => { foreach (var side in Pieces.Sides) handle.Box(0, 0, side * 0.36f, 0.07f, 0.7f, 0.07f, White, 0); handle.Box(0, 0.68f, 0, 0.11f, 0.11f, 0.86f, Gold, 0.04f); });
+        big.Placed(CreateScale(1, 1, 0.86f) * CreateTranslation(0.36f, 1.02f, 0), hood => hood.Ball(0, 0, 0, 0.66f, 0.72f, Lighten(colour, 0.35f), 12, 8));
+        foreach (var x in (ReadOnlySpan<float>)[-0.6f, 0.6f]) foreach (var z in CommonShapes.Sides) { big.Hoop(x, 0.30f, z * 0.5f, 0.30f, 0.10f, White, 14); big.Disc(x, 0.30f, z * 0.5f, 0.11f, 0.1f, Gold, 8); }
+        big.RotatedZ(-0.95f, 1.0f, 0, 40, handle => { foreach (var side in CommonShapes.Sides) handle.Box(0, 0, side * 0.36f, 0.07f, 0.7f, 0.07f, White, 0); handle.Box(0, 0.68f, 0, 0.11f, 0.11f, 0.86f, Gold, 0.04f); });
     });
 
     /// <summary>Adds the sign at the bus stop.</summary>
     public static void BusSign(ShapeBuilder m)
     {
-        m.Can(0, 0, 0, 0.16f, 0.08f, White, 10);
-        m.Can(0, 0.05f, 0, 0.045f, 1.55f, White, 7, 0);
+        m.Cylinder(0, 0, 0, 0.16f, 0.08f, White, 10);
+        m.Cylinder(0, 0.05f, 0, 0.045f, 1.55f, White, 7, 0);
         m.Disc(0, 1.72f, 0, 0.36f, 0.09f, White, 18);
         m.Disc(0, 1.72f, -0.03f, 0.30f, 0.07f, Hex(0x6FA8F0), 18);
         m.Box(0, 1.60f, -0.08f, 0.36f, 0.21f, 0.03f, White, 0.02f);
         m.Box(0, 1.69f, -0.10f, 0.28f, 0.08f, 0.02f, Hex(0x6FA8F0), 0);
-        foreach (var side in Pieces.Sides) m.Disc(side * 0.10f, 1.59f, -0.09f, 0.045f, 0.03f, White, 8);
+        foreach (var side in CommonShapes.Sides) m.Disc(side * 0.10f, 1.59f, -0.09f, 0.045f, 0.03f, White, 8);
     }
 
     // Carousel -------------------------------------------------------------------------------------------------------------
 
-    const float Ring = 1.46f, RoofAt = 2.42f, Roof = 1.70f;
+    const float HorseDistance = 1.46f, RoofHeight = 2.42f, RoofRadius = 1.70f;
 
     /// <summary>The carousel. Its five horses wear the colours of the ward's rooms.</summary>
-    public static readonly Look Carousel = new(5, 5, plan => plan.Put(Side.East, m =>
+    public static readonly BuildableModel Carousel = new(5, 5, plan => plan.Place(Side.East, m =>
     {
-        m.Can(0, -0.02f, 0, 2.10f, 0.14f, Rose, 30);
-        m.Can(0, 0.10f, 0, 1.98f, 0.06f, Cream, 30);
+        m.Cylinder(0, -0.02f, 0, 2.10f, 0.14f, Rose, 30);
+        m.Cylinder(0, 0.10f, 0, 1.98f, 0.06f, Cream, 30);
         for (var i = 0; i < 18; i++) { var (sin, cos) = MathF.SinCos(i * MathF.Tau / 18); m.Ball(2.08f * cos, 0.06f, 2.08f * sin, 0.06f, 0.06f, i % 2 == 0 ? GoldLight : White, 6, 4); }
     }))
     {
-        Machine = new(2, 2, [new MovingPart(Roundabout, static t => CreateRotationY(t * Pace)), .. Enumerable.Range(0, 5).Select(static i => new MovingPart(
-            m => Horse(m, Pairs[i]), t => CreateTranslation(0, 0.30f + (1 + MathF.Sin(t * 2.1f + i * 2.5f)) * 0.11f, 0) * CreateRotationY(MathF.PI / 2) * CreateTranslation(0, 0, -Ring) * CreateRotationY(t * Pace + i * MathF.Tau / 5)))])
-        { Faces = Side.East, NeverRests = true },
+        Machine = new(2, 2, [new MovingPart(CarouselFrame, static t => CreateRotationY(t * CarouselSpeed)), .. Enumerable.Range(0, 5).Select(static i => new MovingPart(
+            m => Horse(m, RoomColours[i]), t => CreateTranslation(0, 0.30f + (1 + MathF.Sin(t * 2.1f + i * 2.5f)) * 0.11f, 0) * CreateRotationY(MathF.PI / 2) * CreateTranslation(0, 0, -HorseDistance) * CreateRotationY(t * CarouselSpeed + i * MathF.Tau / 5)))])
+        { FrontSide = Side.East, IsAlwaysRunning = true },
     };
 
-    const float Pace = 0.45f;
+    const float CarouselSpeed = 0.45f;
 
-    static void Roundabout(ShapeBuilder m)
+    static void CarouselFrame(ShapeBuilder m)
     {
         const int wedges = 15;
-        for (var i = 0; i < 10; i++) m.Placed(0, 0.15f, 0, i * 36, mirror => mirror.Box(0, 0, -0.40f, 0.27f, RoofAt - 0.2f, 0.05f, i % 2 == 0 ? White : RosePale, 0));
-        for (var i = 0; i < 5; i++) { var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5); m.Can(-Ring * sin, 0.15f, -Ring * cos, 0.03f, RoofAt - 0.15f, Gold, 6, 0); }
+        for (var i = 0; i < 10; i++) m.Placed(0, 0.15f, 0, i * 36, mirror => mirror.Box(0, 0, -0.40f, 0.27f, RoofHeight - 0.2f, 0.05f, i % 2 == 0 ? White : RosePale, 0));
+        for (var i = 0; i < 5; i++) { var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5); m.Cylinder(-HorseDistance * sin, 0.15f, -HorseDistance * cos, 0.03f, RoofHeight - 0.15f, Gold, 6, 0); }
         Vector3 Rim(float wedge, float radius, float y) { var (sin, cos) = MathF.SinCos(wedge * MathF.Tau / wedges); return new Vector3(radius * sin, y, radius * cos); }
         for (var i = 0; i < wedges; i++)
         {
             var colour = i % 3 == 0 ? Rose : i % 3 == 1 ? White : Butter;
-            m.Slope(Rim(i, 0.95f, RoofAt + 0.42f), Rim(i + 1, 0.95f, RoofAt + 0.42f), Rim(i + 1, Roof, RoofAt), Rim(i, Roof, RoofAt), colour);
-            m.Slope(Rim(i, 0.02f, RoofAt + 1.05f), Rim(i + 1, 0.02f, RoofAt + 1.05f), Rim(i + 1, 0.95f, RoofAt + 0.42f), Rim(i, 0.95f, RoofAt + 0.42f), colour);
-            for (var bow = 0; bow < 2; bow++) m.Placed(0, 0, 0, (i + 0.25f + bow * 0.5f) * 360f / wedges, edge => edge.Disc(0, RoofAt - 0.14f, -Roof, 0.19f, 0.05f, bow == 0 ? RosePale : White, 10));
+            m.Slope(Rim(i, 0.95f, RoofHeight + 0.42f), Rim(i + 1, 0.95f, RoofHeight + 0.42f), Rim(i + 1, RoofRadius, RoofHeight), Rim(i, RoofRadius, RoofHeight), colour);
+            m.Slope(Rim(i, 0.02f, RoofHeight + 1.05f), Rim(i + 1, 0.02f, RoofHeight + 1.05f), Rim(i + 1, 0.95f, RoofHeight + 0.42f), Rim(i, 0.95f, RoofHeight + 0.42f), colour);
+            for (var bow = 0; bow < 2; bow++) m.Placed(0, 0, 0, (i + 0.25f + bow * 0.5f) * 360f / wedges, edge => edge.Disc(0, RoofHeight - 0.14f, -RoofRadius, 0.19f, 0.05f, bow == 0 ? RosePale : White, 10));
         }
-        m.Ball(0, RoofAt + 1.12f, 0, 0.13f, 0.13f, Gold, 8, 5);
-        m.Cookie(0, RoofAt + 1.40f, 0, Pieces.Scaled(Pieces.Star, 0.24f), 0.10f, Gold, 0.02f);
+        m.Ball(0, RoofHeight + 1.12f, 0, 0.13f, 0.13f, Gold, 8, 5);
+        m.Extrusion(0, RoofHeight + 1.40f, 0, CommonShapes.Scaled(CommonShapes.Star, 0.24f), 0.10f, Gold, 0.02f);
     }
 
     /// <summary>Adds a horse that gallops towards −z.</summary>
     public static void Horse(ShapeBuilder m, Colour harness)
     {
         m.Placed(CreateScale(0.78f, 0.92f, 1.25f), body => body.Ball(0, 0.42f, 0.02f, 0.24f, 0.21f, White, 10, 6));
-        m.Tilted(0, 0.46f, -0.20f, -32, neck =>
+        m.RotatedX(0, 0.46f, -0.20f, -32, neck =>
         {
             neck.Ball(0, 0.17f, 0, 0.115f, 0.25f, White, 8, 5);
             for (var i = 0; i < 4; i++) neck.Ball(0, 0.08f + i * 0.11f, 0.11f, 0.07f, 0.09f, harness, 6, 4);
         });
-        m.Tilted(0, 0.84f, -0.42f, -62, head => { head.Ball(0, 0.06f, 0, 0.105f, 0.18f, White, 8, 5); head.Ball(0, 0.19f, 0, 0.08f, 0.07f, RosePale, 7, 4); });
-        foreach (var side in Pieces.Sides)
+        m.RotatedX(0, 0.84f, -0.42f, -62, head => { head.Ball(0, 0.06f, 0, 0.105f, 0.18f, White, 8, 5); head.Ball(0, 0.19f, 0, 0.08f, 0.07f, RosePale, 7, 4); });
+        foreach (var side in CommonShapes.Sides)
         {
             m.Lathe(side * 0.06f, 0.92f, -0.34f, [(0.04f, 0), (0, 0.13f)], White, 5);
             m.Ball(side * 0.10f, 0.83f, -0.47f, 0.024f, 0.032f, Ink, 5, 3);
         }
         foreach (var (x, z, tilt) in (ReadOnlySpan<(float, float, float)>)[(-0.11f, -0.20f, 48), (0.11f, -0.18f, 20), (-0.11f, 0.24f, -40), (0.11f, 0.24f, -16)])
-            m.Tilted(x, 0.36f, z, tilt, leg => { leg.Can(0, -0.36f, 0, 0.05f, 0.34f, White, 6, 0); leg.Can(0, -0.40f, 0, 0.062f, 0.08f, Gold, 6, 0); });
+            m.RotatedX(x, 0.36f, z, tilt, leg => { leg.Cylinder(0, -0.36f, 0, 0.05f, 0.34f, White, 6, 0); leg.Cylinder(0, -0.40f, 0, 0.062f, 0.08f, Gold, 6, 0); });
         m.Box(0, 0.56f, 0.04f, 0.36f, 0.09f, 0.28f, harness, 0.04f);
         m.Lathe(0, 0.40f, 0.04f, [(0.205f, 0), (0.215f, 0.03f), (0.205f, 0.06f)], harness, 10);
-        m.Tilted(0, 0.50f, 0.32f, 52, tail => tail.Ball(0, 0.14f, 0, 0.08f, 0.21f, harness, 7, 5));
+        m.RotatedX(0, 0.50f, 0.32f, 52, tail => tail.Ball(0, 0.14f, 0, 0.08f, 0.21f, harness, 7, 5));
     }
 
     // The nurses' house ----------------------------------------------------------------------------------------------------
@@ -246,8 +246,8 @@ public static class WardGarden
     public static void NursesHouse(ShapeBuilder m)
     {
         const float eaves = 1.45f;
-        m.Can(0, 0, 0, 1.86f, 0.14f, Stone, 26);
-        m.Can(0, 0.05f, 0, 1.72f, eaves, Hex(0xDDF4E9), 26, 0);
+        m.Cylinder(0, 0, 0, 1.86f, 0.14f, Stone, 26);
+        m.Cylinder(0, 0.05f, 0, 1.72f, eaves, Hex(0xDDF4E9), 26, 0);
         Colour[] knitted = [Hex(0xFF9DB4), White, Hex(0xFFC3D2), White, Hex(0xFF9DB4), Hex(0xFFC3D2)];
         // The turned-up brim of the hat, with its ribs.
         for (var i = 0; i < 36; i++) m.Placed(0, 0, 0, i * 10, rib => rib.Ball(0, eaves + 0.12f, -1.80f, 0.185f, 0.30f, i % 2 == 0 ? White : Hex(0xF6EDF1), 6, 5));
@@ -263,16 +263,16 @@ public static class WardGarden
             m.Ball(MathF.Sin(up) * MathF.Sin(turn) * 0.36f, eaves + 2.08f + MathF.Cos(up) * 0.36f, MathF.Sin(up) * MathF.Cos(turn) * 0.36f, 0.20f, 0.20f, i % 3 == 0 ? Hex(0xF4F0F5) : White, 6, 4);
         }
         // Door and windows.
-        m.Cookie(0, 0.66f, -1.72f, Lace.Arch(0.98f, 1.26f), 0.12f, White, 0);
-        m.Cookie(0, 0.62f, -1.76f, Lace.Arch(0.78f, 1.12f), 0.12f, Hex(0x7CC9E8), 0);
-        m.Cookie(0, 0.86f, -1.84f, Pieces.Scaled(Pieces.Heart, 0.15f), 0.05f, White, 0);
+        m.Extrusion(0, 0.66f, -1.72f, MaternityWallParts.Arch(0.98f, 1.26f), 0.12f, White, 0);
+        m.Extrusion(0, 0.62f, -1.76f, MaternityWallParts.Arch(0.78f, 1.12f), 0.12f, Hex(0x7CC9E8), 0);
+        m.Extrusion(0, 0.86f, -1.84f, CommonShapes.Scaled(CommonShapes.Heart, 0.15f), 0.05f, White, 0);
         m.Ball(0.26f, 0.55f, -1.85f, 0.05f, 0.05f, Gold, 6, 4);
         m.Box(0, -0.01f, -2.02f, 1.05f, 0.09f, 0.45f, Stone, 0.03f);
         foreach (var turn in (ReadOnlySpan<float>)[-48, 48])
             m.Placed(0, 0, 0, turn, side =>
             {
                 side.Disc(0, 0.82f, -1.72f, 0.40f, 0.12f, White, 18);
-                side.Disc(0, 0.82f, -1.76f, 0.31f, 0.12f, Pale(Glass, 0.1f), 18);
+                side.Disc(0, 0.82f, -1.76f, 0.31f, 0.12f, Lighten(Glass, 0.1f), 18);
                 side.Plate(0, 0.52f, -1.84f, 0.05f, 0.60f, White);
                 side.Plate(0, 0.79f, -1.84f, 0.60f, 0.05f, White);
                 side.Box(0, 0.28f, -1.84f, 0.80f, 0.16f, 0.24f, Wood, 0.03f);

@@ -4,9 +4,9 @@ namespace Wendmoor.Art;
 public static class Doctors
 {
     /// <summary>What a doctor looks like, as indices into the <see cref="Wardrobe"/>.</summary>
-    public readonly record struct Clothes(int Race, int Gender, int Head, int Body, int Legs);
+    public readonly record struct DoctorLook(int Race, int Gender, int Head, int Body, int Legs);
 
-    static readonly Dictionary<string, Clothes> byRoom = new()
+    static readonly Dictionary<string, DoctorLook> byRoom = new()
     {
         ["GreenDoc"] = new(1, 0, 0, 0, 3),
         ["PinkDoc"] = new(1, 0, 1, 1, 2),
@@ -20,5 +20,5 @@ public static class Doctors
     };
 
     /// <summary>Returns the looks of the doctor who works in the room with this tag, or null if no doctor works there.</summary>
-    public static Clothes? Of(string room) => byRoom.TryGetValue(room, out var clothes) ? clothes : null;
+    public static DoctorLook? Find(string room) => byRoom.TryGetValue(room, out var clothes) ? clothes : null;
 }

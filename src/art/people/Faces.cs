@@ -12,18 +12,18 @@ namespace Wendmoor.Art;
 /// </summary>
 static class Faces
 {
-    public const float Middle = 0.205f, Radius = 0.215f;
+    public const float HeadCentre = 0.205f, HeadRadius = 0.215f;
 
     static readonly Colour Blush = Hex(0xFFB0A2) with { A = 0 }, Flush = Hex(0xFF8F80) with { A = 0 }, Pallor = Hex(0xB9DE94) with { A = 0 }, Lips = Hex(0x9C4238), Pupil = Hex(0x2C2A3C);
 
     public static void Make(ShapeBuilder m, Mood mood)
     {
-        m.Ball(0, Middle, 0, Radius, Radius, First, 9, 5);
+        m.Ball(0, HeadCentre, 0, HeadRadius, HeadRadius, FirstColour, 9, 5);
         foreach (var side in Sides)
         {
             Eye(m, mood, side);
             var cheek = mood switch { Mood.Ill => Pallor, Mood.Angry => Flush, _ => Blush };
-            On(m, side * 41, -17, 0.040f, 0.027f, cheek, 6);
+            AddOval(m, side * 41, -17, 0.040f, 0.027f, cheek, 6);
         }
         Mouth(m, mood);
     }
@@ -34,27 +34,27 @@ static class Faces
         switch (mood)
         {
             case Mood.Happy: // ^ ^
-                foreach (var half in Sides) On(m, side * Apart + half * 5, Height + 1, 0.030f, 0.011f, Pupil, 4, half * -38);
+                foreach (var half in Sides) AddOval(m, side * Apart + half * 5, Height + 1, 0.030f, 0.011f, Pupil, 4, half * -38);
                 return;
             case Mood.Asleep: // ‿ ‿
-                foreach (var half in Sides) On(m, side * Apart + half * 5, Height - 4, 0.029f, 0.011f, Pupil, 4, half * 24);
+                foreach (var half in Sides) AddOval(m, side * Apart + half * 5, Height - 4, 0.029f, 0.011f, Pupil, 4, half * 24);
                 return;
         }
-        On(m, side * Apart, Height, 0.040f, 0.060f, Pupil, 7);
-        if (PersonParts.IsNear(m)) On(m, side * Apart + 3.5f, Height + 6.5f, 0.014f, 0.018f, White, 5, lift: 0.009f);
+        AddOval(m, side * Apart, Height, 0.040f, 0.060f, Pupil, 7);
+        if (PersonParts.IsNear(m)) AddOval(m, side * Apart + 3.5f, Height + 6.5f, 0.014f, 0.018f, White, 5, lift: 0.009f);
         switch (mood)
         {
             case Mood.Ill: // heavy lids under worried brows
-                On(m, side * Apart, Height + 12, 0.050f, 0.034f, First, 6, side * -8, 0.012f);
-                On(m, side * (Apart + 1), Height + 23, 0.036f, 0.010f, Pupil, 4, side * -20);
+                AddOval(m, side * Apart, Height + 12, 0.050f, 0.034f, FirstColour, 6, side * -8, 0.012f);
+                AddOval(m, side * (Apart + 1), Height + 23, 0.036f, 0.010f, Pupil, 4, side * -20);
                 break;
             case Mood.Bored:
-                On(m, side * Apart, Height + 10, 0.050f, 0.038f, First, 6, lift: 0.012f);
-                On(m, side * Apart, Height + 4, 0.044f, 0.009f, Pupil, 4, lift: 0.014f);
+                AddOval(m, side * Apart, Height + 10, 0.050f, 0.038f, FirstColour, 6, lift: 0.012f);
+                AddOval(m, side * Apart, Height + 4, 0.044f, 0.009f, Pupil, 4, lift: 0.014f);
                 break;
             case Mood.Angry:
-                On(m, side * Apart, Height + 13, 0.052f, 0.034f, First, 6, side * 22, 0.012f);
-                On(m, side * (Apart - 1), Height + 13, 0.056f, 0.015f, Pupil, 4, side * 24, 0.014f);
+                AddOval(m, side * Apart, Height + 13, 0.052f, 0.034f, FirstColour, 6, side * 22, 0.012f);
+                AddOval(m, side * (Apart - 1), Height + 13, 0.056f, 0.015f, Pupil, 4, side * 24, 0.014f);
                 break;
         }
     }
@@ -65,18 +65,18 @@ static class Faces
         switch (mood)
         {
             case Mood.Happy:
-                On(m, 0, Height, 0.046f, 0.034f, Lips, 8);
-                On(m, 0, Height + 6, 0.050f, 0.014f, White, 4, lift: 0.006f);
+                AddOval(m, 0, Height, 0.046f, 0.034f, Lips, 8);
+                AddOval(m, 0, Height + 6, 0.050f, 0.014f, White, 4, lift: 0.006f);
                 break;
             case Mood.Asleep:
-                On(m, 0, Height, 0.014f, 0.014f, Lips, 5);
+                AddOval(m, 0, Height, 0.014f, 0.014f, Lips, 5);
                 break;
             case Mood.Bored:
-                On(m, 0, Height, 0.034f, 0.009f, Lips, 4);
+                AddOval(m, 0, Height, 0.034f, 0.009f, Lips, 4);
                 break;
             default: // corners of the mouth, turned up or down
                 var corner = mood == Mood.Well ? 1 : -1;
-                foreach (var half in Sides) On(m, half * 5.5f, Height + corner, 0.025f, 0.010f, Lips, 4, half * corner * 22);
+                foreach (var half in Sides) AddOval(m, half * 5.5f, Height + corner, 0.025f, 0.010f, Lips, 4, half * corner * 22);
                 break;
         }
     }
@@ -85,11 +85,11 @@ static class Faces
     /// Adds a flat oval to the skin. Its position is given by two angles from the middle of the face: one to the viewer's right, and one upwards.
     /// All angles are in degrees, and the oval is turned anticlockwise.
     /// </summary>
-    public static void On(ShapeBuilder m, float aside, float up, float wide, float high, Colour colour, int sides, float turned = 0, float lift = 0)
+    public static void AddOval(ShapeBuilder m, float aside, float up, float wide, float high, Colour colour, int sides, float turned = 0, float lift = 0)
     {
         var place = Matrix4x4.CreateScale(wide, 1, high) * Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned))
-            * Matrix4x4.CreateTranslation(0, 0, -Radius + 0.002f - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(up))
-            * Matrix4x4.CreateRotationY(float.DegreesToRadians(-aside)) * Matrix4x4.CreateTranslation(0, Middle, 0);
+            * Matrix4x4.CreateTranslation(0, 0, -HeadRadius + 0.002f - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(up))
+            * Matrix4x4.CreateRotationY(float.DegreesToRadians(-aside)) * Matrix4x4.CreateTranslation(0, HeadCentre, 0);
         // In close-ups the middle of the oval is raised, because it would otherwise sink into the skin.
         if (PersonParts.IsNear(m)) m.Placed(place, mark => mark.Lathe(0, 0, 0, [(1, 0), (0, 0.012f)], colour, sides));
         else m.Placed(place, mark => mark.LevelDisc(0, 0.003f, 0, colour, sides));

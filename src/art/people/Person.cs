@@ -11,19 +11,19 @@ namespace Wendmoor.Art;
 /// </summary>
 public sealed class Person : MovingModel
 {
-    const float TurnsPerSecond = 11, LooksOverShoulder = 1.15f;
+    const float TurnsPerSecond = 11, MaxHeadTurn = 1.15f;
 
     /// <summary>How many seconds a person must stand still to count as idle. Somebody who has only just stopped may be about to walk on.</summary>
-    const float IdleAfter = 0.35f;
+    const float IdleDelay = 0.35f;
 
-    Animations.Motion motion = Animations.Find("STAND_IDLE")!;
-    readonly float phase = Engine.Current.LooksChance.Between(0f, 20f);
-    double started, lastDrawn = -1, changed, answered = double.NegativeInfinity;
-    float angle, wanted;
-    int manner;
+    PersonAnimations.Motion animation = PersonAnimations.Find("STAND_IDLE")!;
+    readonly float phase = Engine.Current.VisualRandom.Between(0f, 20f);
+    double animationStart, lastDrawn = -1, animationChangedAt, tappedAt = double.NegativeInfinity;
+    float angle, targetAngle;
+    int tapReaction;
     Posture posture;
 
-    public PersonLook Look { get; set; } = Wardrobe.Of(PersonGroup.Patient, 0, 0, 0, 0, 0);
+    public PersonLook Look { get; set; } = Wardrobe.GetLook(PersonGroup.Patient, 0, 0, 0, 0, 0);
 
     /// <summary>How the person feels. It shows in the face, and in the way the person stands and walks.</summary>
     public Mood Mood { get; set; }
@@ -33,11 +33,11 @@ public sealed class Person : MovingModel
     /// <summary>The colour of the blanket that covers the person in bed. If null, there is no blanket.</summary>
     public Colour? Blanket { get; set; }
 
-    // These are for ElbowRoom, which draws people apart if they would overlap.
-    internal Vector2 Place, Push, Aside, AsideBefore;
-    internal bool MakesWay => posture == Posture.Upright && !Animation.Contains("Machine", StringComparison.Ordinal) && !Animation.Contains("Playroom", StringComparison.Ordinal);
+    // These are for PersonSpacing, which draws people apart if they would overlap.
+    internal Vector2 SpacingPosition, Push, SideOffset, LastSideOffset;
+    internal bool CanStepAside => posture == Posture.Upright && !Animation.Contains("Machine", StringComparison.Ordinal) && !Animation.Contains("Playroom", StringComparison.Ordinal);
 
-    internal bool Walks { get; private set; }
+    internal bool IsWalking { get; private set; }
 
     /// <summary>The name of the state that is playing, as it was given to <see cref="Play"/>.</summary>
     public string Animation { get; private set; } = "STAND_IDLE";
@@ -50,16 +50,16 @@ public sealed class Person : MovingModel
         {
             if (value == field || value <= 0) return;
             var now = Engine.Current.Clock.Time;
-            (started, field) = (now - (now - started) * field / value, value);
+            (animationStart, field) = (now - (now - animationStart) * field / value, value);
         }
     } = 1;
 
-    public override float Reach => 1.1f;
+    public override float Radius => 1.1f;
 
     /// <summary>
     /// Returns the time in the current animation, in seconds at normal speed. Toys use it to move together with the child that plays with them.
     /// </summary>
-    public float MotionTime(float blend) => Clock.Phase(Math.Max(0, Engine.Current.Clock.Time - (1 - blend) * Engine.Current.Clock.Delta - started) * Speed);
+    public float GetAnimationTime(float blend) => Clock.Phase(Math.Max(0, Engine.Current.Clock.Time - (1 - blend) * Engine.Current.Clock.Delta - animationStart) * Speed);
 
     /// <summary>The direction in which the person looks, in tiles along x and z.</summary>
     public Vector2 Facing
@@ -69,7 +69,7 @@ public sealed class Person : MovingModel
         {
             if (value == default) return;
             field = value;
-            wanted = MathF.Atan2(-value.X, -value.Y);
+            targetAngle = MathF.Atan2(-value.X, -value.Y);
         }
     } = -Vector2.UnitY;
 
@@ -85,67 +85,67 @@ public sealed class Person : MovingModel
     public bool Play(string state, bool fromStart = false)
     {
         if (!fromStart && state == Animation) return true;
-        if (Animations.Find(state) is not { } found) return false;
-        (motion, Animation, Walks) = (found, state, state.Contains("WALK", StringComparison.OrdinalIgnoreCase));
-        changed = Engine.Current.Clock.Time;
-        started = fromStart ? changed : -phase;
+        if (PersonAnimations.Find(state) is not { } found) return false;
+        (animation, Animation, IsWalking) = (found, state, state.Contains("WALK", StringComparison.OrdinalIgnoreCase));
+        animationChangedAt = Engine.Current.Clock.Time;
+        animationStart = fromStart ? animationChangedAt : -phase;
         return true;
     }
 
     /// <summary>Reacts to a tap for a moment, usually with a wave. Afterwards the person continues as before.</summary>
-    public void Answer()
+    public void ReactToTap()
     {
-        answered = Engine.Current.Clock.Time;
-        manner = Engine.Current.LooksChance.Below(2);
+        tappedAt = Engine.Current.Clock.Time;
+        tapReaction = Engine.Current.VisualRandom.Below(2);
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        (Aside, AsideBefore) = (default, default);
-        ElbowRoom.Current.Enter(this);
+        (SideOffset, LastSideOffset) = (default, default);
+        PersonSpacing.Current.Add(this);
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        ElbowRoom.Current.Leave(this);
+        PersonSpacing.Current.Remove(this);
     }
 
     public override void Draw(IMovingBatch batch, float blend)
     {
-        ElbowRoom.Current.Keep();
+        PersonSpacing.Current.Update();
         var (clock, camera) = (Engine.Current.Clock, Engine.Current.World.Camera);
         var time = clock.Time - (1 - blend) * clock.Delta;
-        var lived = Clock.Phase(time) + phase;
-        var pose = Bearing.In(Mood, motion(MotionTime(blend)), lived);
-        if (Ailment != Ailment.None && pose.Posture is Posture.Upright or Posture.Seated) pose = Ailments.Shake(Ailment, pose, lived);
-        if (time - answered is >= 0 and < Bearing.AnswerSeconds and var since) pose = Bearing.Answering(pose, Mood, manner, (float)since);
+        var lifetime = Clock.Phase(time) + phase;
+        var pose = MoodPoses.Apply(Mood, animation(GetAnimationTime(blend)), lifetime);
+        if (Ailment != Ailment.None && pose.Posture is Posture.Upright or Posture.Seated) pose = AilmentSigns.ApplyMotion(Ailment, pose, lifetime);
+        if (time - tappedAt is >= 0 and < MoodPoses.TapReactionSeconds and var since) pose = MoodPoses.ReactToTap(pose, Mood, tapReaction, (float)since);
         posture = pose.Posture;
 
         var viewer = float.DegreesToRadians(camera.Yaw);
-        Turn(time, pose.Idles && time - changed > IdleAfter || time - answered < Bearing.AnswerSeconds && pose.Idles ? viewer : null);
-        if (pose.Gaze > 0) pose = pose with { Look = Math.Clamp(pose.Look * (1 - pose.Gaze / 2) + Towards(viewer) * pose.Gaze, -LooksOverShoulder, LooksOverShoulder) };
+        Turn(time, pose.TurnsToViewer && time - animationChangedAt > IdleDelay || time - tappedAt < MoodPoses.TapReactionSeconds && pose.TurnsToViewer ? viewer : null);
+        if (pose.Gaze > 0) pose = pose with { HeadTurn = Math.Clamp(pose.HeadTurn * (1 - pose.Gaze / 2) + GetHeadTurn(viewer) * pose.Gaze, -MaxHeadTurn, MaxHeadTurn) };
 
-        var place = PlaceAt(blend);
+        var place = GetTransform(blend);
         var size = new Vector3(place.M11, place.M12, place.M13).Length() * Look.Scale;
-        var aside = Vector2.Lerp(AsideBefore, Aside, blend);
+        var aside = Vector2.Lerp(LastSideOffset, SideOffset, blend);
         var at = place.Translation + new Vector3(aside.X, 0, aside.Y);
         // People in chairs and beds are drawn at the height of the furniture, whatever the height of their object. They are only higher while the
         // player is lifting the furniture.
         if (pose.Posture is Posture.Seated or Posture.Lying) at.Y = Shift.Y;
         var ground = at.Y;
-        if (pose.Shift != default) at += Vector3.Transform(pose.Shift, Matrix4x4.CreateRotationY(angle));
-        PersonDrawing.Draw(batch, PersonParts.For(1 / camera.Pixel), Look, pose, pose.Face ?? Face(lived), Ailment, at, angle, size);
+        if (pose.Offset != default) at += Vector3.Transform(pose.Offset, Matrix4x4.CreateRotationY(angle));
+        PersonRenderer.Draw(batch, PersonParts.GetForScale(1 / camera.UnitsPerPixel), Look, pose, pose.Face ?? GetFace(lifetime), Ailment, at, angle, size);
         if (pose.Posture == Posture.Upright) batch.BlobShadow(at with { Y = ground }, 0.30f * size);
-        if (Blanket is { } blanket && pose.Posture == Posture.Lying) PersonDrawing.Cover(batch, pose, blanket, at, angle);
+        if (Blanket is { } blanket && pose.Posture == Posture.Lying) PersonRenderer.DrawBlanket(batch, pose, blanket, at, angle);
     }
 
     /// <summary>Returns the face for the mood, with a blink now and then.</summary>
-    Mood Face(float lived) => Mood != Mood.Happy && lived % 3.7f < 0.13f ? Mood.Asleep : Mood;
+    Mood GetFace(float lifetime) => Mood != Mood.Happy && lifetime % 3.7f < 0.13f ? Mood.Asleep : Mood;
 
     /// <summary>Returns the angle by which the head must turn to look in a direction, or 0 if that direction is too far behind the person.</summary>
-    float Towards(float direction)
+    float GetHeadTurn(float direction)
     {
         var rest = MathF.IEEERemainder(direction - angle, MathF.Tau);
         return MathF.Abs(rest) < 2 ? rest : 0;
@@ -156,7 +156,7 @@ public sealed class Person : MovingModel
     void Turn(double time, float? viewer)
     {
         const float Rest = 0.45f;
-        var goal = viewer is { } front ? front - Math.Clamp(MathF.IEEERemainder(front - wanted, MathF.Tau), -Rest, Rest) : wanted;
+        var goal = viewer is { } front ? front - Math.Clamp(MathF.IEEERemainder(front - targetAngle, MathF.Tau), -Rest, Rest) : targetAngle;
         var passed = (float)(time - lastDrawn);
         var rest = MathF.IEEERemainder(goal - angle, MathF.Tau);
         // A person who hasn't been visible for a moment turns immediately instead of gradually.

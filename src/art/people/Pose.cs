@@ -26,7 +26,7 @@ public readonly record struct Pose(float LeftLeg = 0, float RightLeg = 0, float 
     public float Lean { get; init; }
     public float Twist { get; init; }
     public float Nod { get; init; }
-    public float Look { get; init; }
+    public float HeadTurn { get; init; }
     public Posture Posture { get; init; }
     public Prop Prop { get; init; }
 
@@ -37,19 +37,19 @@ public readonly record struct Pose(float LeftLeg = 0, float RightLeg = 0, float 
     public float Gaze { get; init; }
 
     /// <summary>Whether the whole body turns to the viewer after a moment.</summary>
-    public bool Idles { get; init; }
+    public bool TurnsToViewer { get; init; }
 
     /// <summary>The face that belongs to the motion. If null, the face shows the person's mood.</summary>
     public Mood? Face { get; init; }
 
     /// <summary>The angle by which the signs of an ailment, such as stars, are turned around the head.</summary>
-    public float Whirl { get; init; }
+    public float AilmentRotation { get; init; }
 
     /// <summary>
     /// How far the animation moves the person away from their object. The offset is relative to the direction in which they face, with −z in
     /// front.
     /// </summary>
-    public Vector3 Shift { get; init; }
+    public Vector3 Offset { get; init; }
 
     public float Arms { init => (LeftArm, RightArm) = (value, value); }
     public float Legs { init => (LeftLeg, RightLeg) = (value, value); }

@@ -102,7 +102,7 @@ public static class Wardrobe
     static readonly Colour[] roomColours = [Blue, Sun, Coral, Mint, Violet, Pink, Orange, Sea];
 
     /// <summary>Returns the colours of the rooms in which doctors of this race and gender work, which are also the colours of their coats.</summary>
-    static Colour[] DoctorsColours(int race, bool man) => (race, man) switch
+    static Colour[] GetDoctorColours(int race, bool man) => (race, man) switch
     {
         (0, true) => [Blue, Violet, RoomStyle.Sky.Accent, Red],
         (0, false) => [Orange],
@@ -115,61 +115,61 @@ public static class Wardrobe
     static readonly LegsLook[] skirts = [new(LegWear.Bare, White, false), new(LegWear.Long, Denim, false), new(LegWear.Long, Wine), new(LegWear.Shorts, Slate, false), new(LegWear.Bare, White)];
     static readonly LegsLook[] shorts = [new(LegWear.Shorts, Denim, false), new(LegWear.Long, Slate, false), new(LegWear.Shorts, Khaki), new(LegWear.Shorts, Wine, false)];
     static readonly LegsLook[] uniform = [new(LegWear.Long, Slate), new(LegWear.Long, Denim), new(LegWear.Long, Khaki), new(LegWear.Long, Teal)];
-    static readonly LegsLook[] white = [new(LegWear.Bare, White, false), new(LegWear.Long, White, false), new(LegWear.Long, Pale(Sea), false)];
+    static readonly LegsLook[] white = [new(LegWear.Bare, White, false), new(LegWear.Long, White, false), new(LegWear.Long, Lighten(Sea), false)];
 
     /// <summary>
     /// The head of the very first patient, as he looks when he speaks to the player. It is the last head in the list for white men, and no other
     /// patient gets it.
     /// </summary>
-    static readonly HeadLook bob = new(Curls, People.HairOf(0, 2));
+    static readonly HeadLook bob = new(Curls, PersonColours.GetHair(0, 2));
     const int BobsHead = 7;
 
     static readonly LooksTable[] tables =
-        [.. from @group in Enum.GetValues<PersonGroup>() from race in Enumerable.Range(0, Races) from gender in Enumerable.Range(0, Genders) select Make(@group, race, gender)];
+        [.. from @group in Enum.GetValues<PersonGroup>() from race in Enumerable.Range(0, Races) from gender in Enumerable.Range(0, Genders) select CreateTable(@group, race, gender)];
 
     /// <summary>Returns what a group can wear. Unknown races and genders are replaced by the nearest known one.</summary>
-    public static LooksTable Table(PersonGroup group, int race, int gender) =>
+    public static LooksTable GetTable(PersonGroup group, int race, int gender) =>
         tables[((int)group * Races + Math.Clamp(race, 0, Races - 1)) * Genders + Math.Clamp(gender, 0, Genders - 1)];
 
     /// <summary>Returns a person's look. Indices beyond the end of a list start again at its front, so that people from any save have clothes.</summary>
-    public static PersonLook Of(PersonGroup group, int race, int gender, int head, int body, int legs)
+    public static PersonLook GetLook(PersonGroup group, int race, int gender, int head, int body, int legs)
     {
-        var table = Table(group, race, gender);
-        var (scale, headScale) = SizeOf(group);
-        return new PersonLook(People.Skins[Math.Clamp(race, 0, Races - 1)], At(table.Heads, head), At(table.Bodies, body), At(table.Legs, legs), scale, headScale);
+        var table = GetTable(group, race, gender);
+        var (scale, headScale) = GetScale(group);
+        return new PersonLook(PersonColours.Skins[Math.Clamp(race, 0, Races - 1)], GetWrapped(table.Heads, head), GetWrapped(table.Bodies, body), GetWrapped(table.Legs, legs), scale, headScale);
     }
 
-    static T At<T>(IReadOnlyList<T> list, int index) => list[(int)((uint)index % (uint)list.Count)];
+    static T GetWrapped<T>(IReadOnlyList<T> list, int index) => list[(int)((uint)index % (uint)list.Count)];
 
-    static (float Scale, float Head) SizeOf(PersonGroup group) => group switch { PersonGroup.Kid => (0.72f, 1.22f), PersonGroup.Baby => (0.45f, 1.40f), _ => (1, 1) };
+    static (float Scale, float Head) GetScale(PersonGroup group) => group switch { PersonGroup.Kid => (0.72f, 1.22f), PersonGroup.Baby => (0.45f, 1.40f), _ => (1, 1) };
 
     /// <summary>Returns the same person in the pyjamas that are worn in bed. VIPs have silk ones.</summary>
-    public static PersonLook InPyjamas(PersonLook who, int race, int gender, bool silk = false)
+    public static PersonLook InPyjamas(PersonLook look, int race, int gender, bool silk = false)
     {
-        var (clothes, which) = (Table(PersonGroup.WardClothes, race, gender), silk ? 1 : 0);
+        var (clothes, which) = (GetTable(PersonGroup.WardClothes, race, gender), silk ? 1 : 0);
         // Hats and sunglasses come off in bed.
-        var hair = who.Head.Hair switch { Hair.Cap => Short, Beanie => Spikes, SunHat => Long, TopHat => Parted, NurseCap or SurgeonCap => Bun, var own => own };
-        return who with { Head = who.Head with { Hair = hair, Wear = who.Head.Wear == SunGlasses ? None : who.Head.Wear }, Body = clothes.Bodies[which], Legs = clothes.Legs[which] };
+        var hair = look.Head.Hair switch { Hair.Cap => Short, Beanie => Spikes, SunHat => Long, TopHat => Parted, NurseCap or SurgeonCap => Bun, var own => own };
+        return look with { Head = look.Head with { Hair = hair, Wear = look.Head.Wear == SunGlasses ? None : look.Head.Wear }, Body = clothes.Bodies[which], Legs = clothes.Legs[which] };
     }
 
-    static LooksTable Make(PersonGroup group, int race, int gender)
+    static LooksTable CreateTable(PersonGroup group, int race, int gender)
     {
         var man = gender == 0;
         BodyLook[] InRoomColours(Outfit outfit, Func<Colour, Colour> second) => [.. roomColours.Select(c => new BodyLook(outfit, c, second(c)))];
 
         var (heads, bodies, legs) = group switch
         {
-            PersonGroup.Doctor => (man ? maleDoctors : femaleDoctors, [.. DoctorsColours(race, man).Concat(roomColours).Select(c => new BodyLook(DoctorsCoat, c, c))], uniform),
+            PersonGroup.Doctor => (man ? maleDoctors : femaleDoctors, [.. GetDoctorColours(race, man).Concat(roomColours).Select(c => new BodyLook(DoctorsCoat, c, c))], uniform),
             PersonGroup.Kid => man ? (boys, boysClothes, shorts) : (girls, girlsClothes, shorts),
             PersonGroup.Nurse => (man ? maleDoctors : femaleNurses, man
-                ? [.. roomColours.Select(c => new BodyLook(Tee, Pale(c, 0.3f), White, true))]
-                : [.. roomColours.Select(c => new BodyLook(NurseDress, Pale(c, 0.3f), Red, true))], white),
+                ? [.. roomColours.Select(c => new BodyLook(Tee, Lighten(c, 0.3f), White, true))]
+                : [.. roomColours.Select(c => new BodyLook(NurseDress, Lighten(c, 0.3f), Red, true))], white),
             // Index 0 is what everybody wears in a ward, and 1 is the silk of VIPs.
             PersonGroup.WardClothes => (man ? men : women,
-                [new(Pyjamas, Pale(man ? Blue : Pink), White), new(Pyjamas, Violet, Sun), .. roomColours.Select(c => new BodyLook(Pyjamas, Pale(c), White))],
-                [new LegsLook(LegWear.Long, Pale(man ? Blue : Pink), false), new LegsLook(LegWear.Long, Violet, false), new LegsLook(LegWear.Long, Pale(Mint), false)]),
+                [new(Pyjamas, Lighten(man ? Blue : Pink), White), new(Pyjamas, Violet, Sun), .. roomColours.Select(c => new BodyLook(Pyjamas, Lighten(c), White))],
+                [new LegsLook(LegWear.Long, Lighten(man ? Blue : Pink), false), new LegsLook(LegWear.Long, Violet, false), new LegsLook(LegWear.Long, Lighten(Mint), false)]),
             PersonGroup.Mother => (women, InRoomColours(Belly, _ => White), skirts),
-            PersonGroup.Baby => (babies, InRoomColours(Romper, c => Pale(c, 0.7f)), [new(LegWear.Long, Pale(Sun), false), new(LegWear.Long, Pale(Mint), false), new(LegWear.Long, Pale(Pink), false)]),
+            PersonGroup.Baby => (babies, InRoomColours(Romper, c => Lighten(c, 0.7f)), [new(LegWear.Long, Lighten(Sun), false), new(LegWear.Long, Lighten(Mint), false), new(LegWear.Long, Lighten(Pink), false)]),
             PersonGroup.Vip => man
                 ? (vipMen, InRoomColours(Suit, c => c == Sun ? Red : Sun), uniform)
                 : (vipWomen, InRoomColours(Furs, _ => Cream), skirts),
@@ -177,7 +177,7 @@ public static class Wardrobe
             PersonGroup.Scientist => (man ? maleDoctors : femaleDoctors, InRoomColours(DoctorsCoat, _ => Sun), uniform),
             _ => man ? (men, menClothes, trousers) : (women, womenClothes, skirts),
         };
-        var looks = heads.Select((h, i) => new HeadLook(h.Item1, People.HairOf(race, i + gender * 2, isYoung: group is PersonGroup.Kid or PersonGroup.Baby or PersonGroup.Mother), h.Item2, h.Item3));
+        var looks = heads.Select((h, i) => new HeadLook(h.Item1, PersonColours.GetHair(race, i + gender * 2, isYoung: group is PersonGroup.Kid or PersonGroup.Baby or PersonGroup.Mother), h.Item2, h.Item3));
         return new LooksTable([.. (group, race, man) == (PersonGroup.Patient, 0, true) ? looks.Take(BobsHead).Append(bob) : looks], bodies, legs);
     }
 }

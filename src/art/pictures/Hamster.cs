@@ -13,7 +13,7 @@ public static class Hamster
 {
     static readonly Colour fur = Mix(Wood, Orange, 0.42f), belly = Cream, ear = Mix(Pink, fur, 0.25f);
 
-    public static string Picture(HamsterMood mood) => $"Hamster({mood})";
+    public static string GetPictureName(HamsterMood mood) => $"Hamster({mood})";
 
     /// <summary>Returns the picture for a mood. All moods fill the same frame, so that one picture can replace another.</summary>
     internal static PictureSource? Find(string mood) => !Enum.TryParse<HamsterMood>(mood, out var which) ? null
@@ -21,17 +21,17 @@ public static class Hamster
 
     static void Model(ShapeBuilder m, HamsterMood mood)
     {
-        foreach (var side in Pieces.Sides) m.Ball(side * 0.19f, 0.06f, -0.22f, 0.13f, 0.07f, ear, 14, 8);
+        foreach (var side in CommonShapes.Sides) m.Ball(side * 0.19f, 0.06f, -0.22f, 0.13f, 0.07f, ear, 14, 8);
         m.Ball(0, 0.38f, 0, 0.42f, 0.40f, fur, 26, 16);
         m.Placed(Matrix4x4.CreateScale(1, 1, 0.6f) * Matrix4x4.CreateTranslation(0, 0.36f, -0.245f), static m => m.Ball(0, 0, 0, 0.31f, 0.31f, belly, 22, 14));
         var drop = mood == HamsterMood.Sulks ? 0.05f : 0;
         m.Placed(0, -drop, 0, 0, head => Head(head, mood));
-        m.Leaning(0, 0.36f, 0, 34, static sash => sash.Placed(Matrix4x4.CreateScale(1.02f, 1, 1.13f), static band => band.Lathe(0, -0.05f, 0, [(0.425f, 0), (0.435f, 0.05f), (0.425f, 0.10f)], Red, 30)));
-        foreach (var side in Pieces.Sides)
+        m.RotatedZ(0, 0.36f, 0, 34, static sash => sash.Placed(Matrix4x4.CreateScale(1.02f, 1, 1.13f), static band => band.Lathe(0, -0.05f, 0, [(0.425f, 0), (0.435f, 0.05f), (0.425f, 0.10f)], Red, 30)));
+        foreach (var side in CommonShapes.Sides)
         {
             // The angles, in degrees, by which the arm leans to the side and is then tilted forwards or backwards.
             var (aside, ahead) = mood switch { HamsterMood.Cheers => (38f, 0f), HamsterMood.Hopes => (30f, -62f), HamsterMood.Sulks => (156f, 10f), _ => (146f, 52f) };
-            m.Placed(side * 0.34f, 0.55f, -0.14f, 0, shoulder => shoulder.Tilted(0, 0, 0, ahead, arm => arm.Leaning(0, 0, 0, side * -aside, static paw =>
+            m.Placed(side * 0.34f, 0.55f, -0.14f, 0, shoulder => shoulder.RotatedX(0, 0, 0, ahead, arm => arm.RotatedZ(0, 0, 0, side * -aside, static paw =>
             {
                 paw.Ball(0, 0.13f, 0, 0.085f, 0.17f, fur, 14, 9);
                 paw.Ball(0, 0.29f, 0, 0.07f, 0.06f, ear, 12, 8);
@@ -42,9 +42,9 @@ public static class Hamster
     static void Head(ShapeBuilder m, HamsterMood mood)
     {
         m.Ball(0, 0.92f, -0.02f, 0.40f, 0.35f, fur, 26, 16);
-        foreach (var side in Pieces.Sides)
+        foreach (var side in CommonShapes.Sides)
         {
-            m.Leaning(side * 0.27f, 1.14f, 0.02f, side * -20, static ears =>
+            m.RotatedZ(side * 0.27f, 1.14f, 0.02f, side * -20, static ears =>
             {
                 ears.Placed(Matrix4x4.CreateScale(1, 1, 0.5f), static outer => outer.Ball(0, 0.05f, 0, 0.13f, 0.13f, fur, 16, 10));
                 ears.Placed(Matrix4x4.CreateScale(1, 1, 0.5f) * Matrix4x4.CreateTranslation(0, 0, -0.04f), static inner => inner.Ball(0, 0.05f, 0, 0.085f, 0.09f, ear, 14, 8));
@@ -53,7 +53,7 @@ public static class Hamster
             m.Ball(side * 0.32f, 0.82f, -0.315f, 0.055f, 0.035f, Pink, 12, 7);
             Eye(m, side * 0.155f, 0.985f, -0.345f, mood);
         }
-        m.Ball(0, 0.895f, -0.405f, 0.05f, 0.036f, Deep(Pink, 0.15f), 12, 8);
+        m.Ball(0, 0.895f, -0.405f, 0.05f, 0.036f, Darken(Pink, 0.15f), 12, 8);
         if (mood is HamsterMood.Cheers or HamsterMood.Hopes) m.Ball(0, 0.785f, -0.355f, mood == HamsterMood.Cheers ? 0.075f : 0.045f, mood == HamsterMood.Cheers ? 0.065f : 0.04f, Red, 14, 9);
         else Line(m, 0, 0.80f, -0.385f, mood == HamsterMood.Sulks ? 0.035f : -0.022f, 0.07f);
     }

@@ -11,14 +11,14 @@ namespace Wendmoor.Art;
 /// </summary>
 public static class LoadingScene
 {
-    public const int Across = 6, Down = 4;
+    public const int Columns = 6, Rows = 4;
 
     const int Wide = 14, Deep = 9;
 
     static readonly Lazy<Shape> island = new(() => ShapeBuilder.Build(Island));
 
-    internal static PictureSource? Square(int number) => number is < 0 or >= Across * Down ? null
-        : PictureSource.OnMap(() => island.Value) with { Square = (number % Across, number / Across, Across, Down) };
+    internal static PictureSource? FindSquare(int number) => number is < 0 or >= Columns * Rows ? null
+        : PictureSource.OnMap(() => island.Value) with { GridCell = (number % Columns, number / Columns, Columns, Rows) };
 
     static void Island(ShapeBuilder m)
     {
@@ -26,7 +26,7 @@ public static class LoadingScene
         Room(m, "BlueDoc", 4.5f, Walls.Half);
         Room(m, "PinkDoc", 8.6f, Walls.Tall);
         Trees(m);
-        m.Placed(7.1f, 0, 1.0f, 90, Garden.Ambulance);
+        m.Placed(7.1f, 0, 1.0f, 90, OutdoorModels.Ambulance);
         People(m);
     }
 
@@ -40,25 +40,25 @@ public static class LoadingScene
                 var isDark = (i + j & 1) == 1;
                 m.Ground(i - 0.5f, 0, j - 0.5f, 1, 1, j is 0 or 1 ? isDark ? AsphaltDark : Asphalt : j is 2 or 3 || i is 3 && j > 3 ? isDark ? PavingDark : Paving : isDark ? GrassDark : Grass);
             }
-        for (var i = 0; i < Wide; i++) m.Placed(i, 0, 1.5f, 90, Garden.Kerb);
-        for (var i = 0; i < Wide; i += 2) m.Placed(i, 0, 0.5f, 90, Garden.Dash);
+        for (var i = 0; i < Wide; i++) m.Placed(i, 0, 1.5f, 90, OutdoorModels.Kerb);
+        for (var i = 0; i < Wide; i += 2) m.Placed(i, 0, 0.5f, 90, OutdoorModels.LaneMarking);
     }
 
-    static void Room(ShapeBuilder m, string tag, float x, float side) => m.Add(GamePictures.Room(tag, side), Matrix4x4.CreateTranslation(x, 0.02f, 4.9f));
+    static void Room(ShapeBuilder m, string tag, float x, float side) => m.Add(GamePictures.BuildRoom(tag, side), Matrix4x4.CreateTranslation(x, 0.02f, 4.9f));
 
     static void Trees(ShapeBuilder m)
     {
-        m.Placed(0.5f, 0, 7.9f, 0, tree => Garden.RoundTree(tree, 1.25f, LeafDark, Leaf, LeafLight));
-        m.Placed(1.8f, 0, 7.5f, 0, tree => Garden.RoundTree(tree, 0.95f, Blossom, Blossom, BlossomLight));
-        m.Placed(0.3f, 0, 5.6f, 0, tree => Garden.Pine(tree, 1.15f));
-        m.Placed(1.6f, 0, 5.0f, 0, tree => Garden.RoundTree(tree, 0.85f, LeafDark, LeafLight, LeafLight));
-        m.Placed(0.4f, 0, 4.1f, 0, bush => Garden.Bush(bush, Pink));
-        m.Placed(13.1f, 0, 7.6f, 0, tree => Garden.RoundTree(tree, 1.1f, LeafDark, Leaf, LeafLight));
-        m.Placed(13.2f, 0, 5.9f, 0, tree => Garden.Pine(tree, 1f));
-        m.Placed(12.9f, 0, 4.4f, 0, bush => Garden.Bush(bush, Sun));
-        m.Placed(1.9f, 0, 6.2f, 0, bush => Garden.Bush(bush, Sun));
-        foreach (var (x, colour) in new[] { (5.4f, Coral), (9.8f, Violet) }) m.Placed(x, 0, 3.9f, 0, bed => Garden.FlowerBed(bed, colour));
-        foreach (var x in (ReadOnlySpan<float>)[0.2f, 12.9f]) m.Placed(x, 0, 2.2f, 0, Garden.Lamp);
+        m.Placed(0.5f, 0, 7.9f, 0, tree => OutdoorModels.RoundTree(tree, 1.25f, LeafDark, Leaf, LeafLight));
+        m.Placed(1.8f, 0, 7.5f, 0, tree => OutdoorModels.RoundTree(tree, 0.95f, Blossom, Blossom, BlossomLight));
+        m.Placed(0.3f, 0, 5.6f, 0, tree => OutdoorModels.Pine(tree, 1.15f));
+        m.Placed(1.6f, 0, 5.0f, 0, tree => OutdoorModels.RoundTree(tree, 0.85f, LeafDark, LeafLight, LeafLight));
+        m.Placed(0.4f, 0, 4.1f, 0, bush => OutdoorModels.Bush(bush, Pink));
+        m.Placed(13.1f, 0, 7.6f, 0, tree => OutdoorModels.RoundTree(tree, 1.1f, LeafDark, Leaf, LeafLight));
+        m.Placed(13.2f, 0, 5.9f, 0, tree => OutdoorModels.Pine(tree, 1f));
+        m.Placed(12.9f, 0, 4.4f, 0, bush => OutdoorModels.Bush(bush, Sun));
+        m.Placed(1.9f, 0, 6.2f, 0, bush => OutdoorModels.Bush(bush, Sun));
+        foreach (var (x, colour) in new[] { (5.4f, Coral), (9.8f, Violet) }) m.Placed(x, 0, 3.9f, 0, bed => OutdoorModels.FlowerBed(bed, colour));
+        foreach (var x in (ReadOnlySpan<float>)[0.2f, 12.9f]) m.Placed(x, 0, 2.2f, 0, OutdoorModels.Lamp);
     }
 
     static void People(ShapeBuilder m)
@@ -70,6 +70,6 @@ public static class LoadingScene
         Person(m, 2.6f, 2.9f, 20, PersonGroup.Patient, 1, 1, 5, "STAND_READ");
     }
 
-    static void Person(ShapeBuilder m, float x, float z, float turn, PersonGroup group, int race, int gender, int looks, string does) =>
-        m.Placed(x, 0.02f, z, turn, place => place.Add(Portraits.Whole(Wardrobe.Of(group, race, gender, looks, looks, looks), Animations.Find(does)!(0.35f)), Matrix4x4.Identity));
+    static void Person(ShapeBuilder m, float x, float z, float turn, PersonGroup group, int race, int gender, int looks, string animation) =>
+        m.Placed(x, 0.02f, z, turn, place => place.Add(Portraits.BuildPerson(Wardrobe.GetLook(group, race, gender, looks, looks, looks), PersonAnimations.Find(animation)!(0.35f)), Matrix4x4.Identity));
 }

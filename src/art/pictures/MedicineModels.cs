@@ -8,9 +8,9 @@ namespace Wendmoor.Art;
 /// <summary>Close-ups of medicines, plants, tools and vitamins. The vessel of a medicine shows its type, and the colour shows which one it is.</summary>
 static class MedicineModels
 {
-    public static Action<ShapeBuilder>? Of(string type, int id)
+    public static Action<ShapeBuilder>? Find(string type, int id)
     {
-        var liquid = MedicineIcons.ColourOf(type, id);
+        var liquid = MedicineIcons.GetColour(type, id);
         return type switch
         {
             "BaseElixir" => m => Flask(m, liquid),
@@ -28,10 +28,10 @@ static class MedicineModels
             "Jelly" => m => Jelly(m, liquid),
             "Balm" => m => Balm(m, liquid),
             "Bacteria" => m => Antidote(m, liquid),
-            "BasePlant" => m => Plants.Ripe(m, id),
-            "Special" => Tools.Of(id),
-            "Fake" => Tools.Energy,
-            "Vitamins" => Tools.Vitamin(id),
+            "BasePlant" => m => Plants.RipePlant(m, id),
+            "Special" => ToolModels.Find(id),
+            "Fake" => ToolModels.Energy,
+            "Vitamins" => ToolModels.FindVitamin(id),
             _ => null,
         };
     }
@@ -46,7 +46,7 @@ static class MedicineModels
         m.Lathe(0, 0.70f, 0, [(0.62f, 0), (0.40f, 0.22f), (0.22f, 0.32f), (0.20f, 0.62f)], Clear, 24);
         m.Lathe(0, 1.28f, 0, [(0.27f, 0), (0.29f, 0.05f), (0.27f, 0.10f), (0.19f, 0.10f)], White, 18);
         Cork(m, 1.36f, 0.18f);
-        m.Ball(-0.34f, 0.58f, -0.50f, 0.10f, 0.15f, Pale(liquid, 0.75f), 8, 6);
+        m.Ball(-0.34f, 0.58f, -0.50f, 0.10f, 0.15f, Lighten(liquid, 0.75f), 8, 6);
     }
 
     static void Mixture(ShapeBuilder m, Colour liquid)
@@ -54,8 +54,8 @@ static class MedicineModels
         m.Lathe(0, 0, 0, [(0, 0), (0.66f, 0), (0.70f, 0.08f), (0.46f, 0.66f)], liquid, 6, smooth: false);
         m.Lathe(0, 0.66f, 0, [(0.46f, 0), (0.24f, 0.52f), (0.20f, 0.76f)], Clear, 6, smooth: false);
         m.Lathe(0, 1.40f, 0, [(0.28f, 0), (0.28f, 0.10f), (0.18f, 0.10f)], Gold, 6, smooth: false);
-        m.Gem(0, 1.50f, 0, [(0.10f, 0), (0.20f, 0.14f), (0, 0.34f)], Deep(liquid, 0.2f), Pale(liquid, 0.6f), 8);
-        m.Cookie(0, 0.40f, -0.60f, Pieces.Scaled(Pieces.Star, 0.26f), 0.10f, White, 0.03f);
+        m.Gem(0, 1.50f, 0, [(0.10f, 0), (0.20f, 0.14f), (0, 0.34f)], Darken(liquid, 0.2f), Lighten(liquid, 0.6f), 8);
+        m.Extrusion(0, 0.40f, -0.60f, CommonShapes.Scaled(CommonShapes.Star, 0.26f), 0.10f, White, 0.03f);
     }
 
     static void Syrup(ShapeBuilder m, Colour liquid)
@@ -63,8 +63,8 @@ static class MedicineModels
         m.Lathe(0, 0, 0, [(0, 0), (0.48f, 0), (0.54f, 0.07f), (0.54f, 0.94f), (0.44f, 1.14f), (0.22f, 1.26f), (0.22f, 1.36f)], liquid, 24);
         m.Lathe(0, 0.26f, 0, [(0.55f, 0), (0.56f, 0.01f), (0.56f, 0.50f), (0.55f, 0.51f)], White, 24, smooth: false);
         m.Lathe(0, 1.32f, 0, [(0.27f, 0), (0.29f, 0.03f), (0.29f, 0.24f), (0.24f, 0.29f), (0, 0.29f)], White, 16, smooth: false);
-        m.Placed(0, 0, 0, 18, label => label.Cookie(0, 0.52f, -0.57f, Pieces.Scaled(Pieces.Drop, 0.17f), 0.06f, liquid, 0.02f));
-        m.Leaning(0.60f, 0.06f, -0.34f, -14, spoon => { spoon.Ball(0, 0.16f, 0, 0.17f, 0.20f, Steel, 10, 6); spoon.Box(0, 0.32f, 0, 0.07f, 0.66f, 0.05f, Steel, 0.02f); });
+        m.Placed(0, 0, 0, 18, label => label.Extrusion(0, 0.52f, -0.57f, CommonShapes.Scaled(CommonShapes.Drop, 0.17f), 0.06f, liquid, 0.02f));
+        m.RotatedZ(0.60f, 0.06f, -0.34f, -14, spoon => { spoon.Ball(0, 0.16f, 0, 0.17f, 0.20f, Steel, 10, 6); spoon.Box(0, 0.32f, 0, 0.07f, 0.66f, 0.05f, Steel, 0.02f); });
     }
 
     static void NoseDrops(ShapeBuilder m, Colour liquid)
@@ -72,12 +72,12 @@ static class MedicineModels
         m.Lathe(0, 0, 0, [(0, 0), (0.44f, 0), (0.50f, 0.07f), (0.50f, 0.66f), (0.40f, 0.82f)], liquid, 20);
         m.Lathe(0, 0.18f, 0, [(0.51f, 0), (0.52f, 0.01f), (0.52f, 0.34f), (0.51f, 0.35f)], White, 20, smooth: false);
         m.Lathe(0, 0.80f, 0, [(0.46f, 0), (0.46f, 0.14f), (0.24f, 0.24f), (0.15f, 0.66f), (0.07f, 0.76f), (0, 0.76f)], White, 18, smooth: false);
-        m.Placed(0, 0, 0, 18, label => { label.Ball(0, 0.36f, -0.54f, 0.10f, 0.12f, Hex(0xF7C4A2), 8, 5); foreach (var side in Pieces.Sides) label.Ball(side * 0.08f, 0.31f, -0.53f, 0.065f, 0.06f, Hex(0xF7C4A2), 6, 4); });
+        m.Placed(0, 0, 0, 18, label => { label.Ball(0, 0.36f, -0.54f, 0.10f, 0.12f, Hex(0xF7C4A2), 8, 5); foreach (var side in CommonShapes.Sides) label.Ball(side * 0.08f, 0.31f, -0.53f, 0.065f, 0.06f, Hex(0xF7C4A2), 6, 4); });
     }
 
     static void EyeDrops(ShapeBuilder m, Colour liquid)
     {
-        m.Lathe(0, 0, 0, [(0, 0), (0.34f, 0), (0.38f, 0.06f), (0.38f, 0.78f), (0.18f, 0.94f)], Pale(liquid, 0.25f), 18);
+        m.Lathe(0, 0, 0, [(0, 0), (0.34f, 0), (0.38f, 0.06f), (0.38f, 0.78f), (0.18f, 0.94f)], Lighten(liquid, 0.25f), 18);
         m.Lathe(0, 0.90f, 0, [(0.22f, 0), (0.22f, 0.08f), (0.15f, 0.12f), (0.09f, 0.48f), (0, 0.52f)], liquid, 14);
         m.Placed(0, 0, 0, 18, label =>
         {
@@ -85,7 +85,7 @@ static class MedicineModels
             label.Ball(0, 0.42f, -0.46f, 0.11f, 0.12f, liquid, 10, 6);
             label.Ball(0, 0.42f, -0.54f, 0.055f, 0.06f, Ink, 8, 5);
         });
-        m.Cookie(0.52f, 0.20f, -0.24f, Pieces.Scaled(Pieces.Drop, 0.19f), 0.16f, liquid, 0.05f);
+        m.Extrusion(0.52f, 0.20f, -0.24f, CommonShapes.Scaled(CommonShapes.Drop, 0.19f), 0.16f, liquid, 0.05f);
     }
 
     static void Capsules(ShapeBuilder m, Colour liquid)
@@ -102,18 +102,18 @@ static class MedicineModels
 
     static void Pills(ShapeBuilder m, Colour liquid)
     {
-        foreach (var (x, y, z, tilt, colour) in new[] { (0.12f, 0.66f, 0.1f, 28f, liquid), (-0.26f, 0.22f, -0.24f, -18f, Pale(liquid, 0.45f)) })
-            m.Leaning(x, y, z, tilt, turned => turned.Lying(0, 0, 0, pill =>
+        foreach (var (x, y, z, tilt, colour) in new[] { (0.12f, 0.66f, 0.1f, 28f, liquid), (-0.26f, 0.22f, -0.24f, -18f, Lighten(liquid, 0.45f)) })
+            m.RotatedZ(x, y, z, tilt, turned => turned.TippedForward(0, 0, 0, pill =>
             {
                 pill.Lathe(0, -0.14f, 0, [(0, 0), (0.42f, 0), (0.52f, 0.08f), (0.52f, 0.20f), (0.42f, 0.28f), (0, 0.28f)], colour, 24, smooth: false);
-                pill.Box(0, 0.13f, 0, 0.74f, 0.03f, 0.07f, Deep(colour, 0.2f), 0);
+                pill.Box(0, 0.13f, 0, 0.74f, 0.03f, 0.07f, Darken(colour, 0.2f), 0);
             }));
     }
 
     static void Fizz(ShapeBuilder m, Colour liquid)
     {
         m.Lathe(0, 0, 0, [(0, 0), (0.40f, 0), (0.44f, 0.06f), (0.52f, 0.90f)], liquid, 22);
-        m.Can(0, 0.88f, 0, 0.51f, 0.03f, Pale(liquid, 0.5f), 22, 0);
+        m.Cylinder(0, 0.88f, 0, 0.51f, 0.03f, Lighten(liquid, 0.5f), 22, 0);
         m.Lathe(0, 0.90f, 0, [(0.53f, 0), (0.57f, 0.32f), (0.50f, 0.32f), (0.47f, 0.02f)], Clear, 22);
         foreach (var (x, y, z, size) in new[] { (-0.18f, 1.00f, -0.1f, 0.12f), (0.16f, 1.08f, 0.05f, 0.15f), (0.02f, 1.36f, 0f, 0.10f), (-0.24f, 1.50f, 0f, 0.07f) }) m.Ball(x, y, z, size, size, White, 10, 7);
         m.Placed(Matrix4x4.CreateRotationX(-0.9f) * Matrix4x4.CreateTranslation(0.52f, 0.16f, -0.42f), tablet => tablet.Lathe(0, 0, 0, [(0, 0), (0.26f, 0), (0.29f, 0.05f), (0.26f, 0.13f), (0, 0.13f)], White, 18, smooth: false));
@@ -121,20 +121,20 @@ static class MedicineModels
 
     static void Inhaler(ShapeBuilder m, Colour liquid)
     {
-        m.Leaning(0.08f, 0.34f, 0, -8, body => { body.Box(0, 0, 0, 0.52f, 0.92f, 0.48f, liquid, 0.12f); body.Can(0, 0.86f, 0, 0.19f, 0.36f, Steel, 16); });
+        m.RotatedZ(0.08f, 0.34f, 0, -8, body => { body.Box(0, 0, 0, 0.52f, 0.92f, 0.48f, liquid, 0.12f); body.Cylinder(0, 0.86f, 0, 0.19f, 0.36f, Steel, 16); });
         m.Box(-0.34f, 0.16f, 0, 0.74f, 0.34f, 0.42f, liquid, 0.10f);
         m.Box(-0.74f, 0.19f, 0, 0.12f, 0.28f, 0.34f, White, 0.04f);
-        foreach (var (x, y, size) in new[] { (-0.98f, 0.36f, 0.12f), (-1.10f, 0.56f, 0.16f), (-0.92f, 0.70f, 0.11f) }) m.Ball(x, y, 0, size, size * 0.85f, Pale(liquid, 0.75f), 9, 6);
+        foreach (var (x, y, size) in new[] { (-0.98f, 0.36f, 0.12f), (-1.10f, 0.56f, 0.16f), (-0.92f, 0.70f, 0.11f) }) m.Ball(x, y, 0, size, size * 0.85f, Lighten(liquid, 0.75f), 9, 6);
     }
 
-    static void Syringe(ShapeBuilder m, Colour liquid) => m.Leaning(0, 0, 0, -47, s =>
+    static void Syringe(ShapeBuilder m, Colour liquid) => m.RotatedZ(0, 0, 0, -47, s =>
     {
         s.Lathe(0, 0, 0, [(0.20f, 0), (0.24f, 0.04f), (0.24f, 0.76f)], liquid, 18);
         s.Lathe(0, 0.74f, 0, [(0.245f, 0), (0.245f, 0.36f), (0.20f, 0.41f)], Clear, 18);
         for (var i = 0; i < 4; i++) s.Box(0, 0.18f + i * 0.17f, -0.235f, i % 2 == 0 ? 0.20f : 0.13f, 0.03f, 0.04f, Navy, 0);
-        s.Can(0, 1.12f, 0, 0.36f, 0.09f, White, 18);
-        s.Can(0, 1.20f, 0, 0.075f, 0.42f, Steel, 10);
-        s.Can(0, 1.58f, 0, 0.27f, 0.09f, liquid, 18);
+        s.Cylinder(0, 1.12f, 0, 0.36f, 0.09f, White, 18);
+        s.Cylinder(0, 1.20f, 0, 0.075f, 0.42f, Steel, 10);
+        s.Cylinder(0, 1.58f, 0, 0.27f, 0.09f, liquid, 18);
         s.Lathe(0, -0.17f, 0, [(0.07f, 0), (0.12f, 0.17f)], White, 12);
         s.Lathe(0, -0.56f, 0, [(0.015f, 0), (0.035f, 0.10f), (0.035f, 0.40f)], SteelDark, 8);
     });
@@ -145,7 +145,7 @@ static class MedicineModels
         m.Lathe(0, 0.86f, 0, [(0.29f, 0), (0.29f, 0.36f)], Clear, 18);
         m.Lathe(0, 1.20f, 0, [(0.35f, 0), (0.35f, 0.10f), (0.2f, 0.10f)], White, 18, smooth: false);
         Cork(m, 1.28f, 0.20f);
-        foreach (var side in Pieces.Sides) m.Leaning(side * 0.24f, 0.06f, -0.20f, side * -50, leaf => leaf.Ball(0, 0.36f, 0, 0.16f, 0.36f, side < 0 ? Leaf : LeafDark, 8, 5));
+        foreach (var side in CommonShapes.Sides) m.RotatedZ(side * 0.24f, 0.06f, -0.20f, side * -50, leaf => leaf.Ball(0, 0.36f, 0, 0.16f, 0.36f, side < 0 ? Leaf : LeafDark, 8, 5));
     }
 
     static void Drip(ShapeBuilder m, Colour liquid)
@@ -154,25 +154,25 @@ static class MedicineModels
         m.Box(0, 0.96f, 0, 0.86f, 0.44f, 0.32f, Clear, 0.13f);
         m.Hoop(0, 1.50f, 0, 0.15f, 0.06f, Steel, 14);
         m.Box(0, 0.62f, -0.165f, 0.46f, 0.32f, 0.03f, White, 0.01f);
-        m.Cookie(0, 0.78f, -0.20f, Pieces.Scaled(Houses.Cross, 0.11f), 0.04f, Red, 0.01f);
-        m.Can(0, 0.24f, 0, 0.10f, 0.20f, White, 10);
-        m.Can(0, 0, 0, 0.04f, 0.28f, Pale(liquid), 8, 0);
+        m.Extrusion(0, 0.78f, -0.20f, CommonShapes.Scaled(HouseParts.Cross, 0.11f), 0.04f, Red, 0.01f);
+        m.Cylinder(0, 0.24f, 0, 0.10f, 0.20f, White, 10);
+        m.Cylinder(0, 0, 0, 0.04f, 0.28f, Lighten(liquid), 8, 0);
     }
 
     static void Jelly(ShapeBuilder m, Colour liquid)
     {
         m.Lathe(0, 0, 0, [(0, 0), (0.62f, 0), (0.86f, 0.12f), (0.86f, 0.16f), (0, 0.14f)], White, 24, smooth: false);
         m.Lathe(0, 0.14f, 0, [(0.62f, 0), (0.60f, 0.16f), (0.48f, 0.36f), (0.44f, 0.40f)], liquid, 16);
-        m.Lathe(0, 0.52f, 0, [(0.46f, 0), (0.42f, 0.20f), (0.26f, 0.38f), (0, 0.42f)], Pale(liquid, 0.2f), 16);
+        m.Lathe(0, 0.52f, 0, [(0.46f, 0), (0.42f, 0.20f), (0.26f, 0.38f), (0, 0.42f)], Lighten(liquid, 0.2f), 16);
         m.Ball(0, 1.02f, 0, 0.14f, 0.14f, Red, 12, 8);
-        m.Placed(0, 0, 0, 18, face => { foreach (var side in Pieces.Sides) face.Ball(side * 0.15f, 0.42f, -0.545f, 0.045f, 0.07f, Ink, 7, 4); });
+        m.Placed(0, 0, 0, 18, face => { foreach (var side in CommonShapes.Sides) face.Ball(side * 0.15f, 0.42f, -0.545f, 0.045f, 0.07f, Ink, 7, 4); });
     }
 
     static void Balm(ShapeBuilder m, Colour liquid)
     {
         m.Lathe(0, 0, 0, [(0, 0), (0.60f, 0), (0.68f, 0.08f), (0.68f, 0.50f), (0.60f, 0.56f)], White, 26);
         m.Lathe(0, 0.14f, 0, [(0.69f, 0), (0.695f, 0.01f), (0.695f, 0.28f), (0.69f, 0.29f)], liquid, 26, smooth: false);
-        m.Lathe(0, 0.54f, 0, [(0.58f, 0), (0.52f, 0.12f), (0.22f, 0.24f), (0.05f, 0.40f), (0, 0.41f)], Pale(liquid, 0.35f), 22);
+        m.Lathe(0, 0.54f, 0, [(0.58f, 0), (0.52f, 0.12f), (0.22f, 0.24f), (0.05f, 0.40f), (0, 0.41f)], Lighten(liquid, 0.35f), 22);
         m.Placed(Matrix4x4.CreateRotationX(-1.15f) * Matrix4x4.CreateTranslation(0.56f, 0.36f, -0.52f), lid => lid.Lathe(0, 0, 0, [(0, 0), (0.46f, 0), (0.50f, 0.05f), (0.50f, 0.16f), (0.44f, 0.20f), (0, 0.20f)], liquid, 22, smooth: false));
     }
 
@@ -185,7 +185,7 @@ static class MedicineModels
     internal static void Germ(ShapeBuilder m, float x, float y, float z, float size, Colour colour)
     {
         m.Ball(x, y, z, size, size, colour, 14, 9);
-        for (var i = 0; i < 8; i++) m.Leaning(x, y, z, i * 45 + 10, hair => { hair.Can(0, size * 0.9f, 0, size * 0.10f, size * 0.34f, colour, 6, 0); hair.Ball(0, size * 1.30f, 0, size * 0.17f, size * 0.17f, colour, 7, 5); });
-        foreach (var side in Pieces.Sides) m.Ball(x + side * size * 0.34f, y + size * 0.10f, z - size * 0.90f, size * 0.12f, size * 0.18f, Ink, 7, 4);
+        for (var i = 0; i < 8; i++) m.RotatedZ(x, y, z, i * 45 + 10, hair => { hair.Cylinder(0, size * 0.9f, 0, size * 0.10f, size * 0.34f, colour, 6, 0); hair.Ball(0, size * 1.30f, 0, size * 0.17f, size * 0.17f, colour, 7, 5); });
+        foreach (var side in CommonShapes.Sides) m.Ball(x + side * size * 0.34f, y + size * 0.10f, z - size * 0.90f, size * 0.12f, size * 0.18f, Ink, 7, 4);
     }
 }

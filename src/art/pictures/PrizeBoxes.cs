@@ -17,7 +17,7 @@ public static class PrizeBoxes
     const float Wide = 1.70f, Deep = 1.50f, High = 1.02f, Wall = 0.07f;
 
     /// <summary>The number of rows and columns into which each layer is divided, so that it stays sharp at this size.</summary>
-    const int Cuts = 2;
+    const int SquaresPerSide = 2;
 
     public const string Back = "Back", Front = "Front", Lid = "Lid", Chest = "Case(5)";
 
@@ -29,10 +29,10 @@ public static class PrizeBoxes
 
     static readonly Colour Oak = Hex(0xC98F58);
 
-    static (Colour Paper, Colour Ribbon) Look(string box) => RewardPictures.Wrapping(box) ?? (Violet, Mint);
+    static (Colour Paper, Colour Ribbon) GetWrapping(string box) => RewardModels.FindWrapping(box) ?? (Violet, Mint);
 
     /// <summary>Returns the colour of the light that comes out of the box: warm, with a hint of the paper's colour.</summary>
-    public static Colour LightOf(string box) => box == Chest ? Hex(0xFFE07A) : Colour.Mix(Hex(0xFFE9A8), Pale(Look(box).Paper, 0.55f), 0.35f);
+    public static Colour GetLight(string box) => box == Chest ? Hex(0xFFE07A) : Colour.Mix(Hex(0xFFE9A8), Lighten(GetWrapping(box).Paper, 0.55f), 0.35f);
 
     static readonly ConcurrentDictionary<string, string[]> pictures = new();
 
@@ -40,33 +40,33 @@ public static class PrizeBoxes
     public static void Paint(Painter painter, string box, string layer, Rect area)
     {
         var all = pictures.GetOrAdd(box, static box =>
-            [.. from layer in Layers from i in Enumerable.Range(0, Cuts * Cuts) select FormattableString.Invariant($"PrizeBox({box} {layer} {i})")]);
+            [.. from layer in Layers from i in Enumerable.Range(0, SquaresPerSide * SquaresPerSide) select FormattableString.Invariant($"PrizeBox({box} {layer} {i})")]);
         if (!Engine.Current.Ui.Pictures.HasAll(all)) return;
-        var (first, side) = (Array.IndexOf(Layers, layer) * Cuts * Cuts, area.Width / Cuts);
-        for (var i = 0; i < Cuts * Cuts; i++) painter.Picture(all[first + i], new Rect(area.X + i % Cuts * side, area.Y + i / Cuts * side, side, side));
+        var (first, side) = (Array.IndexOf(Layers, layer) * SquaresPerSide * SquaresPerSide, area.Width / SquaresPerSide);
+        for (var i = 0; i < SquaresPerSide * SquaresPerSide; i++) painter.Picture(all[first + i], new Rect(area.X + i % SquaresPerSide * side, area.Y + i / SquaresPerSide * side, side, side));
     }
 
-    internal static PictureSource? Find(string what)
+    internal static PictureSource? Find(string pictureName)
     {
-        if (what.Split(' ') is not [var box, var layer, var square] || !int.TryParse(square, out var number)) return null;
-        var (paper, ribbon) = Look(box);
+        if (pictureName.Split(' ') is not [var box, var layer, var square] || !int.TryParse(square, out var number)) return null;
+        var (paper, ribbon) = GetWrapping(box);
         Action<ShapeBuilder>? shape = (layer, box == Chest) switch
         {
-            (Back, true) => static m => Boards(m, isFront: false),
-            (Front, true) => static m => Boards(m, isFront: true),
-            (Lid, true) => Arch,
-            (Back, _) => m => Walls(m, paper, ribbon, isFront: false),
-            (Front, _) => m => Walls(m, paper, ribbon, isFront: true),
-            (Lid, _) => m => Cover(m, paper, ribbon),
+            (Back, true) => static m => ChestWalls(m, isFront: false),
+            (Front, true) => static m => ChestWalls(m, isFront: true),
+            (Lid, true) => ChestLid,
+            (Back, _) => m => BoxWalls(m, paper, ribbon, isFront: false),
+            (Front, _) => m => BoxWalls(m, paper, ribbon, isFront: true),
+            (Lid, _) => m => BoxLid(m, paper, ribbon),
             _ => null,
         };
-        return shape is null ? null : new PictureSource(() => ShapeBuilder.Build(shape, 1.6f), 0, 24, Rim: false, Part: new Bounds(new Vector3(-1.25f, -0.44f, 0), new Vector3(1.25f, 2.30f, 0)))
+        return shape is null ? null : new PictureSource(() => ShapeBuilder.Build(shape, 1.6f), 0, 24, HasRim: false, Part: new Bounds(new Vector3(-1.25f, -0.44f, 0), new Vector3(1.25f, 2.30f, 0)))
         {
-            Square = (number % Cuts, number / Cuts, Cuts, Cuts),
+            GridCell = (number % SquaresPerSide, number / SquaresPerSide, SquaresPerSide, SquaresPerSide),
         };
     }
 
-    static void Walls(ShapeBuilder m, Colour paper, Colour ribbon, bool isFront)
+    static void BoxWalls(ShapeBuilder m, Colour paper, Colour ribbon, bool isFront)
     {
         if (!isFront)
         {
@@ -75,46 +75,46 @@ public static class PrizeBoxes
         }
         var front = -Deep / 2;
         m.Box(0, 0, front + Wall / 2, Wide, High, Wall, paper, 0.03f);
-        m.Box(0, High - 0.06f, front + Wall / 2 - 0.01f, Wide + 0.02f, 0.065f, Wall + 0.02f, Pale(paper, 0.30f), 0.02f);
+        m.Box(0, High - 0.06f, front + Wall / 2 - 0.01f, Wide + 0.02f, 0.065f, Wall + 0.02f, Lighten(paper, 0.30f), 0.02f);
         m.Box(0, 0, front - 0.02f, 0.30f, High + 0.01f, 0.05f, ribbon, 0.01f);
         // The box is covered with stickers.
         for (var i = 0; i < 8; i++)
         {
             var (x, y) = ((i % 4) switch { 0 => -0.66f, 1 => -0.33f, 2 => 0.33f, _ => 0.66f }, 0.22f + i / 4 * 0.40f + i % 2 * 0.08f);
-            m.Cookie(x, y, front - 0.01f, Pieces.Scaled(i % 2 == 0 ? Pieces.Star : Pieces.Heart, 0.105f), 0.05f, Pale(paper, 0.62f), 0.02f);
+            m.Extrusion(x, y, front - 0.01f, CommonShapes.Scaled(i % 2 == 0 ? CommonShapes.Star : CommonShapes.Heart, 0.105f), 0.05f, Lighten(paper, 0.62f), 0.02f);
         }
     }
 
     static void Inside(ShapeBuilder m, Colour paper)
     {
-        m.Box(0, 0, 0, Wide - 0.1f, 0.06f, Deep - 0.1f, Deep(paper, 0.50f), 0);
-        m.Box(0, 0, Deep / 2 - Wall / 2, Wide, High, Wall, Deep(paper, 0.34f), 0.02f);
-        foreach (var side in Pieces.Sides) m.Box(side * (Wide / 2 - Wall / 2), 0, 0, Wall, High, Deep, Deep(paper, 0.24f), 0.02f);
+        m.Box(0, 0, 0, Wide - 0.1f, 0.06f, Deep - 0.1f, Darken(paper, 0.50f), 0);
+        m.Box(0, 0, Deep / 2 - Wall / 2, Wide, High, Wall, Darken(paper, 0.34f), 0.02f);
+        foreach (var side in CommonShapes.Sides) m.Box(side * (Wide / 2 - Wall / 2), 0, 0, Wall, High, Deep, Darken(paper, 0.24f), 0.02f);
     }
 
-    static void Cover(ShapeBuilder m, Colour paper, Colour ribbon)
+    static void BoxLid(ShapeBuilder m, Colour paper, Colour ribbon)
     {
         const float Over = 0.14f, Thick = 0.30f;
-        var light = Pale(paper, 0.22f);
+        var light = Lighten(paper, 0.22f);
         m.Box(0, High - 0.08f, 0, Wide + Over, Thick, Deep + Over, light, 0.06f);
         m.Box(0, High - 0.09f, 0, 0.32f, Thick + 0.03f, Deep + Over + 0.04f, ribbon, 0.02f);
         m.Box(0, High - 0.09f, 0, Wide + Over + 0.04f, Thick + 0.03f, 0.32f, ribbon, 0.02f);
         var top = High + Thick - 0.10f;
-        foreach (var side in Pieces.Sides)
+        foreach (var side in CommonShapes.Sides)
         {
-            m.Leaning(side * 0.04f, top, -0.05f, side * -56, loop =>
+            m.RotatedZ(side * 0.04f, top, -0.05f, side * -56, loop =>
             {
                 loop.Placed(Matrix4x4.CreateScale(1, 1, 0.72f), bow => bow.Ball(0, 0.40f, 0, 0.23f, 0.38f, ribbon, 16, 10));
-                loop.Placed(Matrix4x4.CreateScale(1, 1, 0.3f) * Matrix4x4.CreateTranslation(0, 0, -0.13f), hollow => hollow.Ball(0, 0.42f, 0, 0.13f, 0.24f, Deep(ribbon, 0.28f), 14, 8));
+                loop.Placed(Matrix4x4.CreateScale(1, 1, 0.3f) * Matrix4x4.CreateTranslation(0, 0, -0.13f), hollow => hollow.Ball(0, 0.42f, 0, 0.13f, 0.24f, Darken(ribbon, 0.28f), 14, 8));
             });
-            m.Placed(side * 0.22f, top, -0.36f, side * -26, tail => tail.Box(0, 0, 0, 0.20f, 0.05f, 0.56f, Deep(ribbon, 0.08f), 0.02f));
+            m.Placed(side * 0.22f, top, -0.36f, side * -26, tail => tail.Box(0, 0, 0, 0.20f, 0.05f, 0.56f, Darken(ribbon, 0.08f), 0.02f));
         }
-        m.Ball(0, top + 0.12f, -0.08f, 0.17f, 0.16f, Pale(ribbon, 0.15f), 16, 10);
+        m.Ball(0, top + 0.12f, -0.08f, 0.17f, 0.16f, Lighten(ribbon, 0.15f), 16, 10);
     }
 
     // The treasure chest.
 
-    static void Boards(ShapeBuilder m, bool isFront)
+    static void ChestWalls(ShapeBuilder m, bool isFront)
     {
         if (!isFront)
         {
@@ -123,8 +123,8 @@ public static class PrizeBoxes
         }
         const int Count = 4;
         var (front, each) = (-Deep / 2, High / Count);
-        for (var i = 0; i < Count; i++) m.Box(0, i * each, front + Wall / 2, Wide, each - 0.02f, Wall, i % 2 == 0 ? Oak : Pale(Oak, 0.12f), 0.03f);
-        foreach (var side in Pieces.Sides)
+        for (var i = 0; i < Count; i++) m.Box(0, i * each, front + Wall / 2, Wide, each - 0.02f, Wall, i % 2 == 0 ? Oak : Lighten(Oak, 0.12f), 0.03f);
+        foreach (var side in CommonShapes.Sides)
         {
             m.Box(side * 0.62f, 0, front - 0.01f, 0.20f, High + 0.005f, 0.05f, Gold, 0.02f);
             foreach (var y in (ReadOnlySpan<float>)[0.16f, 0.50f, 0.84f]) m.Ball(side * 0.62f, y, front - 0.04f, 0.045f, 0.045f, GoldLight, 10, 6);
@@ -134,15 +134,15 @@ public static class PrizeBoxes
         m.Box(0, High - 0.36f, front - 0.09f, 0.05f, 0.14f, 0.03f, Ink, 0);
     }
 
-    static void Arch(ShapeBuilder m)
+    static void ChestLid(ShapeBuilder m)
     {
         const int Steps = 5;
         for (var i = 0; i < Steps; i++)
         {
             // The boards of the lid follow the shape of half a barrel.
             var (low, deep) = (High - 0.04f + i * 0.10f, (Deep + 0.12f) * MathF.Sqrt(1 - MathF.Pow(i / (Steps + 0.4f), 2)));
-            m.Box(0, low, 0, Wide + 0.10f, 0.11f, deep, i % 2 == 0 ? Pale(Oak, 0.10f) : Oak, 0.03f);
-            foreach (var side in Pieces.Sides) m.Box(side * 0.62f, low, 0, 0.21f, 0.125f, deep + 0.05f, Gold, 0.03f);
+            m.Box(0, low, 0, Wide + 0.10f, 0.11f, deep, i % 2 == 0 ? Lighten(Oak, 0.10f) : Oak, 0.03f);
+            foreach (var side in CommonShapes.Sides) m.Box(side * 0.62f, low, 0, 0.21f, 0.125f, deep + 0.05f, Gold, 0.03f);
         }
         m.Box(0, High - 0.10f, -Deep / 2 - 0.08f, 0.26f, 0.24f, 0.07f, GoldLight, 0.04f);
     }

@@ -8,30 +8,30 @@ namespace Wendmoor.Art;
 public enum BedState { Made, Rumpled, Covered, Opened }
 
 /// <summary>A bed in a ward. It can be made, rumpled, occupied by a patient under the blanket, or have its blanket thrown back.</summary>
-public sealed class Bed(Colour blanket, int turn) : Component
+public sealed class Bed(Colour blanket, int quarterTurns) : Component
 {
     static readonly PerRun<Dictionary<(Colour, BedState), StillShape>> shapes = new(() => []);
 
     StillModel? model;
 
     /// <summary>How far the hue of a dyed blanket is shifted, as a fraction of the colour circle.</summary>
-    public float Hue { get; set { field = value; Show(); } }
+    public float Hue { get; set { field = value; UpdateModel(); } }
 
-    public BedState State { get; set { field = value; Show(); } }
+    public BedState State { get; set { field = value; UpdateModel(); } }
 
     /// <summary>The colour of the blanket, including the shift of its hue.</summary>
-    public Colour Blanket => (blanket with { A = 255 }).HueTurned(Hue);
+    public Colour Blanket => (blanket with { A = 255 }).WithHueShift(Hue);
 
     protected override void OnCreated()
     {
-        model = Object.Add(new StillModel { Turn = turn });
-        Show();
+        model = Object.Add(new StillModel { QuarterTurns = quarterTurns });
+        UpdateModel();
     }
 
-    void Show()
+    void UpdateModel()
     {
         if (model is null) return;
-        if (!shapes.Value.TryGetValue((blanket, State), out var shape)) shapes.Value[(blanket, State)] = shape = StillShape.Of(m => Make(m, blanket, State));
+        if (!shapes.Value.TryGetValue((blanket, State), out var shape)) shapes.Value[(blanket, State)] = shape = StillShape.Build(m => Make(m, blanket, State));
         (model.Hue, model.Shape) = (Hue, shape);
     }
 
@@ -46,11 +46,11 @@ public sealed class Bed(Colour blanket, int turn) : Component
         if (state == BedState.Opened)
         {
             m.Box(0, 0.30f, -0.56f, 0.85f, 0.17f, 0.54f, blanket, 0.06f);
-            m.Box(0, 0.33f, -0.26f, 0.86f, 0.16f, 0.14f, Pale(blanket, 0.55f), 0.05f);
+            m.Box(0, 0.33f, -0.26f, 0.86f, 0.16f, 0.14f, Lighten(blanket, 0.55f), 0.05f);
             return;
         }
         m.Placed(0.06f, 0.32f, -0.36f, 9, heap => heap.Box(0, 0, 0, 0.78f, 0.13f, 0.82f, blanket, 0.05f));
         m.Ball(-0.16f, 0.46f, -0.20f, 0.24f, 0.09f, blanket, 8, 4);
-        m.Ball(0.18f, 0.45f, -0.50f, 0.20f, 0.08f, Pale(blanket, 0.3f), 8, 4);
+        m.Ball(0.18f, 0.45f, -0.50f, 0.20f, 0.08f, Lighten(blanket, 0.3f), 8, 4);
     }
 }

@@ -12,39 +12,39 @@ static class DiagnosticMachines
     public static readonly Vent
         Flashes = new(0, 1.2f, 0.2f, new()
         {
-            Shape = ParticleShape.Star, Rate = 1.1f, Life = new(0.18f, 0.30f), Speed = 0.02f, Spread = 0.2f, Reach = 0.35f, Size = new(0.35f, 0.6f), Colours = [White, Pale(Glass)], InFront = true,
-        }, OnlyAtWork: true),
-        Breath = new(0, 1.15f, 0.25f, Effects.Steam with { Rate = 1.6f, Way = new(-0.6f, 0.5f, 0.3f), Size = new(0.14f, 0.22f), Colours = [White.Faded(0.8f), Pale(Pink).Faded(0.7f)] }, OnlyAtWork: true),
-        Field = new(0, 0.94f, 0, Effects.Bubbles with { Rate = 1.5f, Speed = 0.08f, Reach = 0.05f, Size = new(0.22f, 0.3f), Growth = 3.2f, Colours = [Sea, Mint] }, OnlyAtWork: true),
-        Echoes = new(0.10f, 1, 0.25f, Effects.Bubbles with { Rate = 2.4f, Speed = 0.12f, Reach = 0.04f, Size = new(0.10f, 0.14f), Growth = 3.6f, Colours = [Violet, Pale(Violet)] }, OnlyAtWork: true),
-        Sparks = new(0, 1.25f, 0.1f, Effects.Sparkles with { Rate = 5, Life = new(0.25f, 0.5f), Way = new(0, -1, 0), Speed = new(0.6f, 1.1f), Reach = 0.08f, Colours = [Red, Sun, White], InFront = true }, OnlyAtWork: true);
+            Shape = ParticleShape.Star, Rate = 1.1f, Lifetime = new(0.18f, 0.30f), Speed = 0.02f, Spread = 0.2f, SpawnRadius = 0.35f, Size = new(0.35f, 0.6f), Colours = [White, Lighten(Glass)], IsInFront = true,
+        }, OnlyWhileWorking: true),
+        Breath = new(0, 1.15f, 0.25f, ParticleEffects.Steam with { Rate = 1.6f, Direction = new(-0.6f, 0.5f, 0.3f), Size = new(0.14f, 0.22f), Colours = [White.Faded(0.8f), Lighten(Pink).Faded(0.7f)] }, OnlyWhileWorking: true),
+        Field = new(0, 0.94f, 0, ParticleEffects.Bubbles with { Rate = 1.5f, Speed = 0.08f, SpawnRadius = 0.05f, Size = new(0.22f, 0.3f), Growth = 3.2f, Colours = [Sea, Mint] }, OnlyWhileWorking: true),
+        Echoes = new(0.10f, 1, 0.25f, ParticleEffects.Bubbles with { Rate = 2.4f, Speed = 0.12f, SpawnRadius = 0.04f, Size = new(0.10f, 0.14f), Growth = 3.6f, Colours = [Violet, Lighten(Violet)] }, OnlyWhileWorking: true),
+        Sparks = new(0, 1.25f, 0.1f, ParticleEffects.Sparkles with { Rate = 5, Lifetime = new(0.25f, 0.5f), Direction = new(0, -1, 0), Speed = new(0.6f, 1.1f), SpawnRadius = 0.08f, Colours = [Red, Sun, White], IsInFront = true }, OnlyWhileWorking: true);
 
     /// <summary>An X-ray frame with a glowing bar that moves up and down behind the patient.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) XRay = (m =>
     {
         m.Box(0, 0, 0.15f, 1.50f, 0.10f, 1.20f, Steel, 0.04f);
-        m.Box(0, 0.10f, -0.05f, 0.90f, 0.02f, 0.70f, Pale(Blue), 0);
-        foreach (var side in Pieces.Sides) m.Box(side * 0.62f, 0.10f, 0.50f, 0.14f, 1.72f, 0.18f, White, 0.04f);
+        m.Box(0, 0.10f, -0.05f, 0.90f, 0.02f, 0.70f, Lighten(Blue), 0);
+        foreach (var side in CommonShapes.Sides) m.Box(side * 0.62f, 0.10f, 0.50f, 0.14f, 1.72f, 0.18f, White, 0.04f);
         m.Box(0, 1.78f, 0.50f, 1.44f, 0.16f, 0.26f, Blue, 0.05f);
         m.Box(0, 0.14f, 0.56f, 1.12f, 1.62f, 0.05f, Navy, 0);
         // An X-ray picture of a head, a spine and ribs.
-        m.Ball(0, 1.42f, 0.52f, 0.16f, 0.17f, Pale(Glass, 0.4f), 7, 4);
-        m.Box(0, 0.62f, 0.52f, 0.06f, 0.66f, 0.03f, Pale(Glass, 0.4f), 0);
-        for (var i = 0; i < 3; i++) m.Box(0, 0.84f + i * 0.14f, 0.52f, 0.46f - i * 0.04f, 0.055f, 0.03f, Pale(Glass, 0.4f), 0);
+        m.Ball(0, 1.42f, 0.52f, 0.16f, 0.17f, Lighten(Glass, 0.4f), 7, 4);
+        m.Box(0, 0.62f, 0.52f, 0.06f, 0.66f, 0.03f, Lighten(Glass, 0.4f), 0);
+        for (var i = 0; i < 3; i++) m.Box(0, 0.84f + i * 0.14f, 0.52f, 0.46f - i * 0.04f, 0.055f, 0.03f, Lighten(Glass, 0.4f), 0);
     },
     [new(m => { m.Box(0, 0, 0, 1.16f, 0.12f, 0.16f, Sun, 0.03f); m.Box(0, 0.03f, -0.08f, 0.90f, 0.05f, 0.03f, White, 0); }, Bob(0, 0.35f, 0.42f, 1.20f, 2))]);
 
     /// <summary>A bench with a large model of a pair of lungs that fill and empty.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Lungs = (m =>
     {
-        m.Can(0, 0, -0.10f, 0.46f, 0.06f, White, 14);
+        m.Cylinder(0, 0, -0.10f, 0.46f, 0.06f, White, 14);
         m.Box(0, 0, 0.62f, 1.50f, 0.62f, 0.52f, White, 0.05f);
         m.Box(0, 0.08f, 0.35f, 1.30f, 0.42f, 0.05f, Coral, 0.02f);
         m.Disc(-0.40f, 0.30f, 0.31f, 0.15f, 0.05f, Cream);
         m.Box(-0.40f, 0.30f, 0.28f, 0.02f, 0.11f, 0.02f, Red, 0);
         m.Disc(0.40f, 0.30f, 0.31f, 0.15f, 0.05f, Cream);
         m.Box(0.40f, 0.30f, 0.28f, 0.02f, 0.11f, 0.02f, Red, 0);
-        m.Can(0, 0.62f, 0.66f, 0.07f, 0.95f, Steel, 7, 0);
+        m.Cylinder(0, 0.62f, 0.66f, 0.07f, 0.95f, Steel, 7, 0);
         m.Ball(0, 1.60f, 0.66f, 0.11f, 0.11f, Red, 7, 5);
     },
     [Lung(-1), Lung(1)]);
@@ -56,9 +56,9 @@ static class DiagnosticMachines
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Ring = (m =>
     {
         m.Box(0, 0, 0.50f, 1.50f, 0.22f, 0.70f, Steel, 0.05f);
-        m.Lying(0, 0.94f, 0.52f, ring => ring.Lathe(0, -0.28f, 0,
+        m.TippedForward(0, 0.94f, 0.52f, ring => ring.Lathe(0, -0.28f, 0,
             [(0.54f, 0), (0.80f, 0), (0.88f, 0.08f), (0.88f, 0.48f), (0.80f, 0.56f), (0.54f, 0.56f), (0.54f, 0)], White, 20, smooth: false));
-        m.Can(0, 0, -0.28f, 0.46f, 0.06f, Pale(Sea), 14);
+        m.Cylinder(0, 0, -0.28f, 0.46f, 0.06f, Lighten(Sea), 14);
         m.Box(0.92f, 0, -0.10f, 0.24f, 0.66f, 0.24f, White, 0.04f);
         m.Box(0.92f, 0.66f, -0.12f, 0.30f, 0.20f, 0.08f, Ink, 0.02f);
     },
@@ -66,25 +66,25 @@ static class DiagnosticMachines
         new(m =>
         {
             m.Hoop(0, 0, 0, 0.74f, 0.10f, Sea, 20);
-            for (var i = 0; i < 4; i++) m.Leaning(0, 0, -0.06f, i * 90 + 20, lamp => lamp.Box(0, 0.64f, 0, 0.14f, 0.07f, 0.05f, Sun, 0));
-        }, Roll(0, 0.94f, 0.20f, 2.6f)),
+            for (var i = 0; i < 4; i++) m.RotatedZ(0, 0, -0.06f, i * 90 + 20, lamp => lamp.Box(0, 0.64f, 0, 0.14f, 0.07f, 0.05f, Sun, 0));
+        }, SpinZ(0, 0.94f, 0.20f, 2.6f)),
     ]);
 
     /// <summary>An ultrasound machine, which has a probe that moves up and down on an arm, and a screen.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Sound = (m =>
     {
-        m.Can(0, 0, -0.10f, 0.48f, 0.06f, Pale(Violet), 14);
+        m.Cylinder(0, 0, -0.10f, 0.48f, 0.06f, Lighten(Violet), 14);
         m.Box(-0.50f, 0, 0.55f, 0.62f, 0.70f, 0.50f, White, 0.05f);
         m.Box(-0.50f, 0.10f, 0.29f, 0.50f, 0.18f, 0.04f, Violet, 0.02f);
         m.Box(-0.50f, 0.36f, 0.29f, 0.50f, 0.18f, 0.04f, Violet, 0.02f);
-        m.Tilted(-0.50f, 0.74f, 0.56f, 12, screen =>
+        m.RotatedX(-0.50f, 0.74f, 0.56f, 12, screen =>
         {
             screen.Box(0, 0, 0, 0.86f, 0.66f, 0.10f, White, 0.04f);
             screen.Box(0, 0.07f, -0.05f, 0.72f, 0.50f, 0.03f, Navy, 0);
             for (var i = 0; i < 6; i++) screen.Box(-0.27f + i * 0.11f, 0.32f - (i % 3 + 1) * 0.05f, -0.07f, 0.05f, (i % 3 + 1) * 0.10f, 0.02f, i % 2 == 0 ? Mint : Sun, 0);
         });
-        m.Can(0.56f, 0, 0.55f, 0.20f, 0.10f, Steel, 9);
-        m.Can(0.56f, 0.10f, 0.55f, 0.06f, 1.30f, Steel, 6, 0);
+        m.Cylinder(0.56f, 0, 0.55f, 0.20f, 0.10f, Steel, 9);
+        m.Cylinder(0.56f, 0.10f, 0.55f, 0.06f, 1.30f, Steel, 6, 0);
     },
     [
         new(m =>
@@ -98,23 +98,23 @@ static class DiagnosticMachines
     /// <summary>A laser that swings from side to side.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Laser = (m =>
     {
-        m.Can(0, 0, -0.10f, 0.48f, 0.06f, Pale(Green), 14);
+        m.Cylinder(0, 0, -0.10f, 0.48f, 0.06f, Lighten(Green), 14);
         m.Hoop(0, 0.07f, -0.10f, 0.01f, 0.01f, Green, 4);
         m.Box(0, 0, 0.66f, 1.10f, 0.80f, 0.46f, White, 0.06f);
         m.Box(0, 0.14f, 0.42f, 0.90f, 0.52f, 0.05f, Green, 0.02f);
         for (var i = 0; i < 3; i++) m.Ball(-0.26f + i * 0.26f, 0.40f, 0.39f, 0.07f, 0.07f, i == 1 ? Sun : Coral, 6, 4);
-        m.Can(0, 0.80f, 0.66f, 0.14f, 0.10f, SteelDark, 9);
-        m.Can(0, 0.90f, 0.66f, 0.06f, 0.76f, Steel, 6, 0);
+        m.Cylinder(0, 0.80f, 0.66f, 0.14f, 0.10f, SteelDark, 9);
+        m.Cylinder(0, 0.90f, 0.66f, 0.06f, 0.76f, Steel, 6, 0);
         m.Ball(0, 1.70f, 0.66f, 0.12f, 0.12f, Green, 8, 5);
     },
     [
         new(m =>
         {
             m.Box(0, -0.05f, -0.22f, 0.10f, 0.10f, 0.44f, White, 0.03f);
-            m.Tilted(0, -0.02f, -0.44f, -25, head =>
+            m.RotatedX(0, -0.02f, -0.44f, -25, head =>
             {
                 head.Lathe(0, -0.30f, 0, [(0.04f, 0), (0.12f, 0.12f), (0.15f, 0.30f), (0, 0.36f)], Green, 9);
-                head.Can(0, -0.34f, 0, 0.05f, 0.06f, Red, 6, 0);
+                head.Cylinder(0, -0.34f, 0, 0.05f, 0.06f, Red, 6, 0);
             });
         }, t => System.Numerics.Matrix4x4.CreateRotationY(MathF.Sin(t * 2.2f) * 0.7f) * System.Numerics.Matrix4x4.CreateTranslation(0, 1.70f, 0.66f)),
     ]);

@@ -32,10 +32,10 @@ public static class Furniture
     public static void SmallDesk(ShapeBuilder m)
     {
         m.Box(0, 0.47f, 0, 1.04f, 0.08f, 0.58f, Wood, 0.03f);
-        foreach (var side in Pieces.Sides) m.Box(side * 0.38f, 0, 0, 0.20f, 0.48f, 0.48f, WoodDark, 0.02f);
+        foreach (var side in CommonShapes.Sides) m.Box(side * 0.38f, 0, 0, 0.20f, 0.48f, 0.48f, WoodDark, 0.02f);
         m.Box(0.20f, 0.55f, -0.04f, 0.14f, 0.08f, 0.10f, Steel, 0.02f);
         m.Box(0.20f, 0.60f, -0.02f, 0.42f, 0.29f, 0.05f, White, 0.02f);
-        m.Can(-0.38f, 0.55f, -0.12f, 0.055f, 0.13f, Coral, 7);
+        m.Cylinder(-0.38f, 0.55f, -0.12f, 0.055f, 0.13f, Coral, 7);
         m.Box(-0.16f, 0.55f, 0.08f, 0.24f, 0.02f, 0.20f, White, 0);
     }
 
@@ -43,18 +43,18 @@ public static class Furniture
     public static void ElixirShelf(ShapeBuilder m, Colour elixir, Colour accent)
     {
         m.Box(0, 0, 0, 1.56f, 0.46f, 0.42f, White, 0.03f);
-        for (var door = 0; door < 3; door++) m.Box(-0.50f + door * 0.50f, 0.06f, -0.20f, 0.43f, 0.34f, 0.04f, Pale(accent), 0.02f);
+        for (var door = 0; door < 3; door++) m.Box(-0.50f + door * 0.50f, 0.06f, -0.20f, 0.43f, 0.34f, 0.04f, Lighten(accent), 0.02f);
         m.Box(0, 0.46f, 0, 1.62f, 0.06f, 0.48f, accent, 0.02f);
         m.Flask(-0.52f, 0.52f, 0, 0.30f, elixir);
         m.Bottle(-0.16f, 0.52f, 0.02f, 0.30f, elixir, White);
-        m.Bottle(0.10f, 0.52f, -0.02f, 0.24f, Pale(elixir), White);
+        m.Bottle(0.10f, 0.52f, -0.02f, 0.24f, Lighten(elixir), White);
         m.Flask(0.46f, 0.52f, 0, 0.34f, elixir);
     }
 
     public static void LowCabinet(ShapeBuilder m, Colour drawers)
     {
         m.Box(0, 0, 0, 1.10f, 0.52f, 0.40f, White, 0.04f);
-        foreach (var side in Pieces.Sides)
+        foreach (var side in CommonShapes.Sides)
         {
             m.Box(side * 0.27f, 0.07f, -0.19f, 0.47f, 0.36f, 0.05f, drawers, 0.025f);
             m.Box(side * 0.27f, 0.28f, -0.22f, 0.16f, 0.04f, 0.04f, White, 0);
@@ -70,7 +70,7 @@ public static class Furniture
         m.Box(0, 0, 0.02f, 0.56f, 0.44f, 0.36f, White, 0.04f);
         m.Box(0, 0.44f, 0, 0.66f, 0.12f, 0.44f, White, 0.05f);
         m.Box(0, 0.55f, -0.03f, 0.46f, 0.02f, 0.26f, Mix(Blue, White, 0.45f), 0);
-        m.Can(0, 0.56f, 0.15f, 0.03f, 0.16f, Steel, 5, 0);
+        m.Cylinder(0, 0.56f, 0.15f, 0.03f, 0.16f, Steel, 5, 0);
         m.Box(0, 0.70f, 0.09f, 0.05f, 0.04f, 0.16f, Steel, 0);
         m.Box(0.14f, 0.14f, -0.19f, 0.20f, 0.28f, 0.03f, Mix(Coral, White, 0.35f), 0);
     }
@@ -78,7 +78,7 @@ public static class Furniture
     /// <summary>Adds an examination couch.</summary>
     public static void Couch(ShapeBuilder m, Colour cover)
     {
-        foreach (var side in Pieces.Sides) m.Box(side * 0.52f, 0, 0, 0.08f, 0.32f, 0.40f, Steel, 0);
+        foreach (var side in CommonShapes.Sides) m.Box(side * 0.52f, 0, 0, 0.08f, 0.32f, 0.40f, Steel, 0);
         m.Box(0, 0.30f, 0, 1.34f, 0.13f, 0.52f, cover, 0.05f);
         m.Box(-0.16f, 0.425f, 0, 0.80f, 0.015f, 0.36f, White, 0);
         m.Box(0.50f, 0.42f, 0, 0.26f, 0.09f, 0.40f, Mix(cover, White, 0.6f), 0.04f);
@@ -88,7 +88,7 @@ public static class Furniture
     {
         m.Box(0, 0, 0, 0.56f, 0.46f, 0.44f, Wood, 0.04f);
         m.Box(0, 0.22f, -0.21f, 0.44f, 0.17f, 0.04f, White, 0.02f);
-        m.Can(-0.10f, 0.46f, 0.02f, 0.05f, 0.14f, SteelDark, 6, 0);
+        m.Cylinder(-0.10f, 0.46f, 0.02f, 0.05f, 0.14f, SteelDark, 6, 0);
         m.Lathe(-0.10f, 0.56f, 0.02f, [(0.15f, 0), (0.09f, 0.17f), (0, 0.17f)], Sun, 8, smooth: false);
         m.Lathe(0.14f, 0.46f, -0.06f, [(0.05f, 0), (0.06f, 0.12f)], Glass, 6);
     }
@@ -97,16 +97,16 @@ public static class Furniture
     {
         m.Box(0, 0.25f, 0, 0.58f, 0.10f, 0.52f, seat, 0.04f);
         m.Box(0, 0.30f, 0.24f, 0.58f, 0.48f, 0.09f, seat, 0.04f);
-        m.Can(0, 0, 0, 0.06f, 0.26f, SteelDark, 6);
-        m.Can(0, 0, 0, 0.20f, 0.05f, Steel, 8);
+        m.Cylinder(0, 0, 0, 0.06f, 0.26f, SteelDark, 6);
+        m.Cylinder(0, 0, 0, 0.20f, 0.05f, Steel, 8);
     }
 
     /// <summary>Adds a low, light chair. Such chairs stand in rows along walls.</summary>
     public static void WaitingChair(ShapeBuilder m, Colour seat)
     {
         m.Box(0, 0.28f, 0, 0.54f, 0.07f, 0.44f, seat, 0.03f);
-        m.Box(0, 0.34f, 0.20f, 0.54f, 0.36f, 0.06f, Pale(seat, 0.25f), 0.03f);
-        foreach (var side in Pieces.Sides) m.Box(side * 0.21f, 0, 0.02f, 0.05f, 0.29f, 0.34f, Steel, 0);
+        m.Box(0, 0.34f, 0.20f, 0.54f, 0.36f, 0.06f, Lighten(seat, 0.25f), 0.03f);
+        foreach (var side in CommonShapes.Sides) m.Box(side * 0.21f, 0, 0.02f, 0.05f, 0.29f, 0.34f, Steel, 0);
     }
 
     public static void Sofa(ShapeBuilder m, Colour colour)
@@ -142,10 +142,10 @@ public static class Furniture
         for (var i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
-            m.Can(0.27f * cos, -0.02f, 0.27f * sin, 0.13f, 0.064f, pattern, 10, 0);
+            m.Cylinder(0.27f * cos, -0.02f, 0.27f * sin, 0.13f, 0.064f, pattern, 10, 0);
         }
-        m.Can(0, -0.02f, 0, 0.21f, 0.071f, field, 12, 0);
-        m.Can(0, -0.02f, 0, 0.11f, 0.078f, pattern, 10, 0);
+        m.Cylinder(0, -0.02f, 0, 0.21f, 0.071f, field, 12, 0);
+        m.Cylinder(0, -0.02f, 0, 0.11f, 0.078f, pattern, 10, 0);
     }
 
     public static void Console(ShapeBuilder m, Colour colour)
@@ -161,8 +161,8 @@ public static class Furniture
 
     public static void Drip(ShapeBuilder m)
     {
-        m.Can(0, 0, 0, 0.17f, 0.05f, SteelDark, 7);
-        m.Can(0, 0.05f, 0, 0.024f, 1.22f, Steel, 5, 0);
+        m.Cylinder(0, 0, 0, 0.17f, 0.05f, SteelDark, 7);
+        m.Cylinder(0, 0.05f, 0, 0.024f, 1.22f, Steel, 5, 0);
         m.Box(0, 1.24f, 0, 0.30f, 0.035f, 0.035f, Steel, 0);
         m.Box(0.11f, 0.94f, 0, 0.16f, 0.27f, 0.08f, Mix(Blue, White, 0.45f), 0.03f);
     }
@@ -213,8 +213,8 @@ public static class Furniture
         for (var i = 0; i < 4; i++)
         {
             var at = i / 3f * 2 - 1;
-            m.Can(at * (halfX - 0.2f), 0, halfZ - 0.55f, 0.035f, 1.75f, Orange, 5, 0);
-            m.Can(halfX - 0.55f, 0, at * (halfZ - 0.2f), 0.035f, 1.75f, Orange, 5, 0);
+            m.Cylinder(at * (halfX - 0.2f), 0, halfZ - 0.55f, 0.035f, 1.75f, Orange, 5, 0);
+            m.Cylinder(halfX - 0.55f, 0, at * (halfZ - 0.2f), 0.035f, 1.75f, Orange, 5, 0);
         }
         for (var i = 0; i < width * 2; i++) m.Box(-halfX + 0.35f + i * 0.47f, 0.03f, halfZ - 0.15f, 0.44f, 0.30f + (i * 7 % 3) * 0.16f, 0.16f, Mix(Coral, Cream, 0.35f), 0.02f);
         for (var i = 0; i < depth * 2; i++) m.Box(halfX - 0.15f, 0.03f, -halfZ + 0.35f + i * 0.47f, 0.16f, 0.30f + (i * 5 % 3) * 0.16f, 0.44f, Mix(Coral, Cream, 0.35f), 0.02f);

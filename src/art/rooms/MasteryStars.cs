@@ -7,23 +7,23 @@ namespace Wendmoor.Art;
 /// <summary>Golden stars in a row on a little stand, one for each level of mastery that a room or machine has reached.</summary>
 public static class MasteryStars
 {
-    const int Most = 5;
+    const int MaxStars = 5;
     const float Radius = 0.19f, Gap = 0.34f;
 
     static readonly Vector2[] outline = [.. Enumerable.Range(0, 10).Select(static i => MathF.SinCos(MathF.PI * i / 5) is var (sin, cos) ? new Vector2(sin, cos) * (i % 2 == 0 ? Radius : Radius * 0.55f) : default)];
 
-    static readonly StillShape[] rows = [.. Enumerable.Range(0, Most + 1).Select(Make)];
+    static readonly StillShape[] rows = [.. Enumerable.Range(0, MaxStars + 1).Select(Make)];
 
     /// <summary>Returns the stars for a level. They face the camera.</summary>
-    public static StillShape Of(int level) => rows[Math.Clamp(level, 0, Most)];
+    public static StillShape Get(int level) => rows[Math.Clamp(level, 0, MaxStars)];
 
-    static StillShape Make(int stars) => StillShape.Of(m =>
+    static StillShape Make(int stars) => StillShape.Build(m =>
     {
         if (stars == 0) return;
         m.Placed(0, 0, 0, 45, m =>
         {
             m.Box(0, 0, 0, stars * Gap + 0.06f, 0.07f, 0.12f, White, 0.03f);
-            for (var i = 0; i < stars; i++) m.Cookie((i - (stars - 1) / 2f) * Gap, 0.07f + Radius, 0, outline, 0.07f, Gold, 0.03f);
+            for (var i = 0; i < stars; i++) m.Extrusion((i - (stars - 1) / 2f) * Gap, 0.07f + Radius, 0, outline, 0.07f, Gold, 0.03f);
         });
     });
 }

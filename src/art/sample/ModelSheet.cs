@@ -25,7 +25,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
                 yield return new($"rooms-{(Side)side}".ToLowerInvariant(), 10, () => Show(rooms, side, 5, 7.4f, 7));
             }
             yield return new("maternity", 10, () => Show(maternity, 0, 5, 7.4f, 7));
-            var others = Looks.Tags.Except(rooms).Except(maternity).Select(tag => (Tag: tag, Look: Looks.Of(tag)!)).ToList();
+            var others = BuildableModels.Tags.Except(rooms).Except(maternity).Select(tag => (Tag: tag, Look: BuildableModels.Find(tag)!)).ToList();
             string[] Sized(int x, int y) => [.. others.Where(type => (type.Look.TilesX, type.Look.TilesY) == (x, y)).Select(type => type.Tag)];
             foreach (var side in (int[])[0, 2])
             {
@@ -49,10 +49,10 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
 
     public static Vector3 Middle => new(Ground / 2, 0, Ground / 2);
 
-    static void LayMeadow() => Engine.Current.World.Ground.Lay(Ground, Ground, (x, z) => (x + z & 1) == 1 ? GrassDark : Grass);
+    static void LayMeadow() => Engine.Current.World.Ground.ReplaceTiles(Ground, Ground, (x, z) => (x + z & 1) == 1 ? GrassDark : Grass);
 
     /// <summary>Returns the position of a model in a grid whose rows and columns are parallel to the edges of the screen.</summary>
-    static Vector2 At(int number, int count, int columns, float across, float down)
+    static Vector2 GetGridPosition(int number, int count, int columns, float across, float down)
     {
         var (c, r) = ((number % columns - (columns - 1) / 2f) * across, (number / columns - ((count + columns - 1) / columns - 1) / 2f) * down);
         return new Vector2(c - r, -c - r) * 0.7071f + new Vector2(Ground / 2);
@@ -65,10 +65,10 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         var (signs, flags) = (NameSigns.Names.ToArray(), Flags.Names.ToArray());
         for (var i = 0; i < signs.Length; i++)
         {
-            var place = At(i, signs.Length, 5, 5.6f, 4.9f);
+            var place = GetGridPosition(i, signs.Length, 5, 5.6f, 4.9f);
             var made = new SceneObject(signs[i]) { Position = new Vector3(place.X, 0, place.Y) };
             made.Add(new StillModel(NameSigns.OnMap(signs[i], names[i % names.Length], hasPole: true)));
-            NameSigns.Hoist(made, flags[i % flags.Length]);
+            NameSigns.AddFlag(made, flags[i % flags.Length]);
         }
     }
 
@@ -78,24 +78,24 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         var ground = Engine.Current.World.Ground;
         for (var i = 0; i < tags.Length; i++)
         {
-            var look = Looks.Of(tags[i])!;
+            var look = BuildableModels.Find(tags[i])!;
             var (wide, deep) = side % 2 == 0 ? (look.TilesX, look.TilesY) : (look.TilesY, look.TilesX);
-            var at = At(i, tags.Length, columns, across, down) - new Vector2(wide - 1, deep - 1) / 2;
+            var at = GetGridPosition(i, tags.Length, columns, across, down) - new Vector2(wide - 1, deep - 1) / 2;
             var (left, front) = ((int)MathF.Round(at.X), (int)MathF.Round(at.Y));
             var made = new SceneObject(tags[i]) { Position = new Vector3(left, 0, front) };
-            look.Dress(made, side);
-            foreach (var works in made.AllInChildren<Works>()) works.IsWorking = true;
+            look.AddTo(made, side);
+            foreach (var works in made.AllInChildren<MachineAnimator>()) works.IsWorking = true;
             var (x, z) = ((wide - 1) / 2f, (deep - 1) / 2f);
-            void Put(StillShape shape, float right, float back, int turn = 0) => new SceneObject("part", made) { Position = new Vector3(right, 0, back) }.Add(new StillModel(shape, turn));
+            void PlacePerson(StillShape shape, float right, float back, int turn = 0) => new SceneObject("part", made) { Position = new Vector3(right, 0, back) }.Add(new StillModel(shape, turn));
             var style = look.Style ?? RoomStyle.Hallway;
-            for (var tile = 0; tile < wide * deep; tile++) ground[left + tile % wide, front + tile / wide] = style.Floor(left + tile % wide, front + tile / wide);
+            for (var tile = 0; tile < wide * deep; tile++) ground[left + tile % wide, front + tile / wide] = style.GetFloorColour(left + tile % wide, front + tile / wide);
             if (look.Style is null) continue;
-            Put(Walls.Straight(style, wide, Walls.Half), x, deep - 0.5f);
-            Put(Walls.Straight(style, deep, Walls.Half), wide - 0.5f, z, 1);
+            PlacePerson(Walls.Straight(style, wide, Walls.Half), x, deep - 0.5f);
+            PlacePerson(Walls.Straight(style, deep, Walls.Half), wide - 0.5f, z, 1);
         }
     }
 
-    static void Stand(StillShape shape, Vector2 at, int turn = 0) => new SceneObject("thing") { Position = new Vector3(at.X, 0, at.Y) }.Add(new StillModel(shape, turn));
+    static void PlaceShape(StillShape shape, Vector2 at, int turn = 0) => new SceneObject("thing") { Position = new Vector3(at.X, 0, at.Y) }.Add(new StillModel(shape, turn));
 
     static void ShowWalls()
     {
@@ -104,11 +104,11 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         var (number, count) = (0, WallStyles.All.Count);
         foreach (var style in WallStyles.All.Values)
         {
-            var at = At(number++, count, 7, 4.3f, 3.6f);
+            var at = GetGridPosition(number++, count, 7, 4.3f, 3.6f);
             var (x, z) = ((int)MathF.Round(at.X), (int)MathF.Round(at.Y));
-            for (var tile = 0; tile < 4; tile++) ground[x + tile % 2, z - tile / 2] = style.Floor(x + tile % 2, z - tile / 2);
-            Stand(Walls.Straight(style, 2, Walls.Tall, windows: number % 2 == 0), new Vector2(x + 0.5f, z + 0.5f));
-            Stand(Walls.Straight(style, 2, Walls.Half), new Vector2(x + 1.5f, z - 0.5f), 1);
+            for (var tile = 0; tile < 4; tile++) ground[x + tile % 2, z - tile / 2] = style.GetFloorColour(x + tile % 2, z - tile / 2);
+            PlaceShape(Walls.Straight(style, 2, Walls.Tall, windows: number % 2 == 0), new Vector2(x + 0.5f, z + 0.5f));
+            PlaceShape(Walls.Straight(style, 2, Walls.Half), new Vector2(x + 1.5f, z - 0.5f), 1);
         }
     }
 
@@ -121,9 +121,9 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             ("casesDepot", 2, 4), ("reception", 3, 2), ("vipSign", 1, 1), ("vipHelipad", 6, 6), ("campfire", 2, 2), ("lake", 11, 8), ("gardenShed", 1, 2),
         ];
         string[] outer = ["vipWard", "playground", "epidemicCentre", "maternityWard", "bubbleBoy", "nurseRoom"];
-        var shapes = site.Select(thing => SiteLooks.Of(thing.Name, thing.Width, thing.Depth)!).Append(SiteLooks.Reception(5)).Append(Cases.Of(0)).Append(Cases.Of(5))
-            .Concat(outer.Select(name => OuterRoom.Of(name)!).SelectMany(room => new[] { room.Roof, room.Construction, room.Tent, room.Furniture })).ToArray();
-        for (var i = 0; i < shapes.Length; i++) Stand(shapes[i], At(i, shapes.Length, 8, 6.6f, 7.4f));
+        var shapes = site.Select(thing => SiteModels.Find(thing.Name, thing.Width, thing.Depth)!).Append(SiteModels.Reception(5)).Append(CaseModels.Get(0)).Append(CaseModels.Get(5))
+            .Concat(outer.Select(name => ExternalRoomModels.Find(name)!).SelectMany(room => new[] { room.Roof, room.Construction, room.Tent, room.Furniture })).ToArray();
+        for (var i = 0; i < shapes.Length; i++) PlaceShape(shapes[i], GetGridPosition(i, shapes.Length, 8, 6.6f, 7.4f));
     }
 
     static void ShowPlants()
@@ -131,13 +131,13 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         LayMeadow();
         for (var i = 0; i < Plants.Kinds * 4; i++)
         {
-            var (kind, row, at) = (i % Plants.Kinds, i / Plants.Kinds, At(i, Plants.Kinds * 4, Plants.Kinds, 2.06f, 2.42f) - new Vector2(0.12f));
-            Stand(Plants.Patch(row == 3 ? Plants.Ground.Weary : Plants.Ground.Ready), at);
-            Stand(row == 3 ? Plants.Withered(kind) : Plants.Growing(kind, row switch { 0 => 0, 1 => 0.7f, _ => 1 }), at);
+            var (kind, row, at) = (i % Plants.Kinds, i / Plants.Kinds, GetGridPosition(i, Plants.Kinds * 4, Plants.Kinds, 2.06f, 2.42f) - new Vector2(0.12f));
+            PlaceShape(Plants.GetPatch(row == 3 ? Plants.Soil.WornOut : Plants.Soil.Ready), at);
+            PlaceShape(row == 3 ? Plants.GetWithered(kind) : Plants.GetGrowing(kind, row switch { 0 => 0, 1 => 0.7f, _ => 1 }), at);
         }
     }
 
-    static Person Put(PersonLook look, string motion, Vector2 at)
+    static Person PlacePerson(PersonLook look, string motion, Vector2 at)
     {
         var person = new Person { Look = look };
         person.Play(motion);
@@ -152,7 +152,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         var groups = Enum.GetValues<PersonGroup>();
         for (var row = 0; row < groups.Length; row++)
             for (var i = 0; i < columns; i++)
-                Put(Wardrobe.Of(groups[row], i % 3, i / 9, i % 9, i % 9, i), "STAND_IDLE", At(row * columns + i, groups.Length * columns, columns, 1.02f, 1.55f)).FaceScreen(i % 2 * 2 - 1, -1);
+                PlacePerson(Wardrobe.GetLook(groups[row], i % 3, i / 9, i % 9, i % 9, i), "STAND_IDLE", GetGridPosition(row * columns + i, groups.Length * columns, columns, 1.02f, 1.55f)).FaceScreen(i % 2 * 2 - 1, -1);
     }
 
     /// <summary>Adds people with different moods and ailments, some of them in bed.</summary>
@@ -164,22 +164,22 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         for (var i = 0; i < columns; i++)
         {
             var mood = moods[i % moods.Length];
-            Feel(Wardrobe.Of(PersonGroup.Patient, i % 3, i % 2, i, i, i), i < moods.Length ? "STAND_IDLE" : "WALK", 0, i, mood);
-            Feel(Wardrobe.Of(PersonGroup.Kid, i % 3, i % 2, i, i, i), i < moods.Length ? "STAND_IDLE" : "WALK_KID", 1, i, mood);
-            Feel(Wardrobe.Of(PersonGroup.Patient, (i + 1) % 3, i % 2, i + 1, i + 4, i), "STAND_IDLE", 2, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
-            Feel(Wardrobe.Of(PersonGroup.Patient, (i + 2) % 3, (i + 1) % 2, i + 3, i + 2, i), i % 2 == 0 ? "SIT_IDLE" : "SHUFFLE", 3, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
-            var who = Wardrobe.InPyjamas(Wardrobe.Of(i % 3 == 2 ? PersonGroup.Kid : PersonGroup.Patient, i % 3, i % 2, i, 0, 0), i % 3, i % 2, silk: i == 5);
+            Feel(Wardrobe.GetLook(PersonGroup.Patient, i % 3, i % 2, i, i, i), i < moods.Length ? "STAND_IDLE" : "WALK", 0, i, mood);
+            Feel(Wardrobe.GetLook(PersonGroup.Kid, i % 3, i % 2, i, i, i), i < moods.Length ? "STAND_IDLE" : "WALK_KID", 1, i, mood);
+            Feel(Wardrobe.GetLook(PersonGroup.Patient, (i + 1) % 3, i % 2, i + 1, i + 4, i), "STAND_IDLE", 2, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
+            Feel(Wardrobe.GetLook(PersonGroup.Patient, (i + 2) % 3, (i + 1) % 2, i + 3, i + 2, i), i % 2 == 0 ? "SIT_IDLE" : "SHUFFLE", 3, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
+            var who = Wardrobe.InPyjamas(Wardrobe.GetLook(i % 3 == 2 ? PersonGroup.Kid : PersonGroup.Patient, i % 3, i % 2, i, 0, 0), i % 3, i % 2, silk: i == 5);
             string[] rests = ["BED_IDLE", "BED_SLEEP", "BED_ILL", "BED_READING", "BED_TABLET", "BED_HANDSMACKING", "BED_HURRAY", "BED_SLEEP", "BED_ILL", "Bed_Idle_wBaby", "BED_IDLE"];
-            if (i % 2 == 0) Stand(bed, At(4 * columns + i, rows * columns, columns, 1.28f, 1.75f));
+            if (i % 2 == 0) PlaceShape(bed, GetGridPosition(4 * columns + i, rows * columns, columns, 1.28f, 1.75f));
             if (i % 2 == 0) Feel(who, rests[i], 4, i, i == 8 ? Mood.Ill : Mood.Well, i == 8 ? Ailment.Fever : Ailment.None);
             string[] others = ["HURRAY", "HURRAY2", "HURRAY3", "HURRAY4", "HURRAY5", "CARRIED", "STAND_YAWN", "SIT_ILL", "STAND_IDLE", "STAND_IDLE", "STAND_IDLE"];
-            var last = Feel(i is 8 or 9 ? who : Wardrobe.Of(PersonGroup.Patient, i % 3, (i + 1) % 2, i, i, i), others[i], 5, i, i == 9 ? Mood.Ill : Mood.Well);
-            if (i > 7) last.Answer();
+            var last = Feel(i is 8 or 9 ? who : Wardrobe.GetLook(PersonGroup.Patient, i % 3, (i + 1) % 2, i, i, i), others[i], 5, i, i == 9 ? Mood.Ill : Mood.Well);
+            if (i > 7) last.ReactToTap();
         }
 
         static Person Feel(PersonLook look, string motion, int row, int column, Mood mood, Ailment ailment = Ailment.None)
         {
-            var person = Put(look, motion, At(row * columns + column, rows * columns, columns, 1.28f, 1.75f));
+            var person = PlacePerson(look, motion, GetGridPosition(row * columns + column, rows * columns, columns, 1.28f, 1.75f));
             (person.Mood, person.Ailment, person.Blanket) = (mood, ailment, Mint);
             return person;
         }
@@ -191,9 +191,9 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
     {
         LayMeadow();
         var number = 0;
-        foreach (var motion in Animations.Names)
-            Put(Wardrobe.Of(motion.Contains("KID") || motion.StartsWith("Play", StringComparison.Ordinal) ? PersonGroup.Kid : PersonGroup.Patient, number % 3, number % 2, number, number, number), motion,
-                At(number++, Animations.Names.Count, 14, 1.45f, 2.5f));
+        foreach (var motion in PersonAnimations.Names)
+            PlacePerson(Wardrobe.GetLook(motion.Contains("KID") || motion.StartsWith("Play", StringComparison.Ordinal) ? PersonGroup.Kid : PersonGroup.Patient, number % 3, number % 2, number, number, number), motion,
+                GetGridPosition(number++, PersonAnimations.Names.Count, 14, 1.45f, 2.5f));
     }
 
     static void ShowTraffic()
@@ -202,9 +202,9 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         var vehicles = Enum.GetValues<VehicleKind>();
         Colour[] paints = [Coral, Mint, Sun, Blue];
         for (var i = 0; i < vehicles.Length; i++)
-            Place(new Vehicle(vehicles[i]) { Paint = paints[i % 4], Facing = i % 2 == 0 ? -Vector2.UnitY : -Vector2.UnitX }, At(i, 12, 6, 2.6f, 4));
+            Place(new Vehicle(vehicles[i]) { Paint = paints[i % 4], Facing = i % 2 == 0 ? -Vector2.UnitY : -Vector2.UnitX }, GetGridPosition(i, 12, 6, 2.6f, 4));
         var animals = Enum.GetValues<AnimalKind>();
-        for (var i = 0; i < animals.Length; i++) Place(new Animal(animals[i]), At(i + 6, 12, 6, 2.6f, 4));
+        for (var i = 0; i < animals.Length; i++) Place(new Animal(animals[i]), GetGridPosition(i + 6, 12, 6, 2.6f, 4));
 
         static void Place(MovingModel model, Vector2 at) => new SceneObject("moving") { Position = new Vector3(at.X, 0, at.Y) }.Add(model);
     }

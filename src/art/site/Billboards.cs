@@ -9,17 +9,17 @@ public static class Billboards
 {
     const float Front = -0.13f, Bottom = 0.95f, Top = 2.15f, Half = 1.26f;
 
-    public static readonly StillShape Open = StillShape.Of(m =>
+    public static readonly StillShape Open = StillShape.Build(m =>
     {
         Wall(m);
         m.Box(0, Bottom, Front + 0.03f, 2 * Half, Top - Bottom, 0.04f, Hex(0xFFF3C4), 0);
-        m.Cookie(-0.44f, 1.55f, Front - 0.03f, Pieces.Scaled(Pieces.Star, 0.36f), 0.06f, Orange, 0.02f);
-        m.Cookie(0.42f, 1.55f, Front - 0.03f, [new(-0.24f, -0.30f), new(-0.24f, 0.30f), new(0.32f, 0)], 0.06f, Coral, 0.02f);
-        foreach (var side in Pieces.Sides) Curtain(m, side * (Half - 0.14f), 2);
+        m.Extrusion(-0.44f, 1.55f, Front - 0.03f, CommonShapes.Scaled(CommonShapes.Star, 0.36f), 0.06f, Orange, 0.02f);
+        m.Extrusion(0.42f, 1.55f, Front - 0.03f, [new(-0.24f, -0.30f), new(-0.24f, 0.30f), new(0.32f, 0)], 0.06f, Coral, 0.02f);
+        foreach (var side in CommonShapes.Sides) Curtain(m, side * (Half - 0.14f), 2);
         Bulbs(m, GoldLight);
     });
 
-    public static readonly StillShape Closed = StillShape.Of(m =>
+    public static readonly StillShape Closed = StillShape.Build(m =>
     {
         Wall(m);
         Curtain(m, 0, 17);
@@ -37,11 +37,11 @@ public static class Billboards
             m.Disc(sin * radius * 0.58f, cos * radius * 0.58f, -0.03f, radius * 0.22f, 0.05f, White, 9);
         }
         m.Disc(0, 0, -0.04f, radius * 0.18f, 0.06f, Coral, 9);
-    }, MovingPart.Roll(x, 2.42f + radius, 0, -pace));
+    }, MovingPart.SpinZ(x, 2.42f + radius, 0, -pace));
 
     static void Wall(ShapeBuilder m)
     {
-        foreach (var side in Pieces.Sides) m.Box(side * 1.0f, 0, 0.05f, 0.14f, 0.85f, 0.14f, SteelDark, 0.02f);
+        foreach (var side in CommonShapes.Sides) m.Box(side * 1.0f, 0, 0.05f, 0.14f, 0.85f, 0.14f, SteelDark, 0.02f);
         m.Box(0, 0.80f, 0, 2.80f, 1.50f, 0.16f, Navy, 0.05f);
         m.Box(0, 2.26f, -0.04f, 2.92f, 0.16f, 0.30f, Coral, 0.04f);
         m.Box(0, 0.76f, -0.08f, 2.86f, 0.12f, 0.24f, Gold, 0.03f);
@@ -49,7 +49,7 @@ public static class Billboards
 
     static void Curtain(ShapeBuilder m, float x, int folds)
     {
-        for (var i = 0; i < folds; i++) m.Can(x + (i - (folds - 1) / 2f) * 0.145f, Bottom - 0.06f, Front - 0.01f, 0.085f, Top - Bottom + 0.12f, i % 2 == 0 ? Red : Coral, 7, 0);
+        for (var i = 0; i < folds; i++) m.Cylinder(x + (i - (folds - 1) / 2f) * 0.145f, Bottom - 0.06f, Front - 0.01f, 0.085f, Top - Bottom + 0.12f, i % 2 == 0 ? Red : Coral, 7, 0);
     }
 
     static void Bulbs(ShapeBuilder m, Colour light)

@@ -20,82 +20,82 @@ public static class Flags
 
     static readonly Dictionary<string, Action<Cloth>> flags = new()
     {
-        ["heart"] = static f => f.Field(Hex(0xFFD3DF)).Sew(f.Of(Pieces.Heart, 0.75f, 0.5f, 0.33f), Red),
-        ["meadow"] = static f => f.Field(Hex(0xBDE7F8)).Sew(Hills(0.62f), Leaf).Sew(Hills(0.80f, 1.2f), LeafDark).Sew(new Outline().Circle(1.15f, 0.27f, 0.14f), Sun),
+        ["heart"] = static f => f.Background(Hex(0xFFD3DF)).Add(f.Place(CommonShapes.Heart, 0.75f, 0.5f, 0.33f), Red),
+        ["meadow"] = static f => f.Background(Hex(0xBDE7F8)).Add(Hills(0.62f), Leaf).Add(Hills(0.80f, 1.2f), LeafDark).Add(new Outline().Circle(1.15f, 0.27f, 0.14f), Sun),
         ["sunrise"] = static f =>
         {
-            f.Field(Orange);
-            for (var i = 0; i < 7; i++) f.Sew(Ray(0.75f, 1, 1.7f, (i - 3) * 0.46f, 0.13f), Sun);
-            f.Sew(new Outline().Circle(0.75f, 1, 0.32f), Cream);
+            f.Background(Orange);
+            for (var i = 0; i < 7; i++) f.Add(Ray(0.75f, 1, 1.7f, (i - 3) * 0.46f, 0.13f), Sun);
+            f.Add(new Outline().Circle(0.75f, 1, 0.32f), Cream);
         },
-        ["rainbow"] = static f => f.Bars(Red, Orange, Sun, Green, Blue, Violet),
-        ["star"] = static f => f.Field(Navy).Sew(new Outline().Star(0.75f, 0.53f, 0.38f, 0.17f), Gold),
-        ["moon"] = static f => f.Field(Hex(0x6A5BB5)).Sew(new Outline().Circle(0.60f, 0.5f, 0.32f), GoldLight).Sew(new Outline().Circle(0.73f, 0.44f, 0.27f), Hex(0x6A5BB5))
-            .Sew(new Outline().Star(1.10f, 0.30f, 0.12f, 0.05f), White).Sew(new Outline().Star(1.22f, 0.68f, 0.08f, 0.035f), White),
-        ["stripes"] = static f => f.Bars(Coral, White, Coral, White, Coral),
+        ["rainbow"] = static f => f.Stripes(Red, Orange, Sun, Green, Blue, Violet),
+        ["star"] = static f => f.Background(Navy).Add(new Outline().Star(0.75f, 0.53f, 0.38f, 0.17f), Gold),
+        ["moon"] = static f => f.Background(Hex(0x6A5BB5)).Add(new Outline().Circle(0.60f, 0.5f, 0.32f), GoldLight).Add(new Outline().Circle(0.73f, 0.44f, 0.27f), Hex(0x6A5BB5))
+            .Add(new Outline().Star(1.10f, 0.30f, 0.12f, 0.05f), White).Add(new Outline().Star(1.22f, 0.68f, 0.08f, 0.035f), White),
+        ["stripes"] = static f => f.Stripes(Coral, White, Coral, White, Coral),
         ["blossom"] = static f =>
         {
-            f.Field(Mint);
-            for (var i = 0; i < 6; i++) { var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6); f.Sew(new Outline().Circle(0.75f + sin * 0.21f, 0.5f + cos * 0.21f, 0.135f), White); }
-            f.Sew(new Outline().Circle(0.75f, 0.5f, 0.13f), Sun);
+            f.Background(Mint);
+            for (var i = 0; i < 6; i++) { var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6); f.Add(new Outline().Circle(0.75f + sin * 0.21f, 0.5f + cos * 0.21f, 0.135f), White); }
+            f.Add(new Outline().Circle(0.75f, 0.5f, 0.13f), Sun);
         },
         ["paw"] = static f =>
         {
-            f.Field(Hex(0xFFE3B8)).Sew(Outline.Path("M 0.75 0.48 C 0.93 0.48 1.02 0.66 0.98 0.76 C 0.94 0.86 0.84 0.80 0.75 0.80 C 0.66 0.80 0.56 0.86 0.52 0.76 C 0.48 0.66 0.57 0.48 0.75 0.48 Z"), Bark);
-            foreach (var (x, y) in new[] { (0.47f, 0.44f), (0.64f, 0.28f), (0.86f, 0.28f), (1.03f, 0.44f) }) f.Sew(new Outline().Circle(x, y, 0.085f), Bark);
+            f.Background(Hex(0xFFE3B8)).Add(Outline.Path("M 0.75 0.48 C 0.93 0.48 1.02 0.66 0.98 0.76 C 0.94 0.86 0.84 0.80 0.75 0.80 C 0.66 0.80 0.56 0.86 0.52 0.76 C 0.48 0.66 0.57 0.48 0.75 0.48 Z"), Bark);
+            foreach (var (x, y) in new[] { (0.47f, 0.44f), (0.64f, 0.28f), (0.86f, 0.28f), (1.03f, 0.44f) }) f.Add(new Outline().Circle(x, y, 0.085f), Bark);
         },
-        ["waves"] = static f => f.Field(Hex(0xDDF5FC)).Sew(Waves(0.36f), Blue).Sew(Waves(0.60f), Sea).Sew(Waves(0.82f), Navy),
+        ["waves"] = static f => f.Background(Hex(0xDDF5FC)).Add(Waves(0.36f), Blue).Add(Waves(0.60f), Sea).Add(Waves(0.82f), Navy),
         ["clover"] = static f =>
         {
-            f.Field(Hex(0xFFF0B8)).Sew(Box(0.72f, 0.5f, 0.06f, 0.38f), LeafDark);
-            for (var i = 0; i < 4; i++) { var (sin, cos) = MathF.SinCos(i * MathF.PI / 2 + MathF.PI / 4); f.Sew(new Outline().Circle(0.75f + sin * 0.20f, 0.43f + cos * 0.20f, 0.165f), Green); }
+            f.Background(Hex(0xFFF0B8)).Add(Box(0.72f, 0.5f, 0.06f, 0.38f), LeafDark);
+            for (var i = 0; i < 4; i++) { var (sin, cos) = MathF.SinCos(i * MathF.PI / 2 + MathF.PI / 4); f.Add(new Outline().Circle(0.75f + sin * 0.20f, 0.43f + cos * 0.20f, 0.165f), Green); }
         },
         ["polka"] = static f =>
         {
-            f.Field(Pink);
-            for (var x = 0; x < 6; x++) for (var y = 0; y < 4; y++) if ((x + y) % 2 == 0) f.Sew(new Outline().Circle(0.15f + x * 0.24f, 0.14f + y * 0.24f, 0.075f), White);
+            f.Background(Pink);
+            for (var x = 0; x < 6; x++) for (var y = 0; y < 4; y++) if ((x + y) % 2 == 0) f.Add(new Outline().Circle(0.15f + x * 0.24f, 0.14f + y * 0.24f, 0.075f), White);
         },
         ["race"] = static f =>
         {
-            f.Field(White);
-            for (var x = 0; x < 6; x++) for (var y = 0; y < 4; y++) if ((x + y) % 2 == 0) f.Sew(Box(x * 0.25f, y * 0.25f, 0.25f, 0.25f), Ink);
+            f.Background(White);
+            for (var x = 0; x < 6; x++) for (var y = 0; y < 4; y++) if ((x + y) % 2 == 0) f.Add(Box(x * 0.25f, y * 0.25f, 0.25f, 0.25f), Ink);
         },
-        ["apple"] = static f => f.Field(Hex(0xD9F2C4)).Sew(Outline.Path("M 0.75 0.36 C 0.98 0.22 1.12 0.42 1.04 0.64 C 0.98 0.84 0.86 0.90 0.75 0.84 C 0.64 0.90 0.52 0.84 0.46 0.64 C 0.38 0.42 0.52 0.22 0.75 0.36 Z"), Red)
-            .Sew(Box(0.735f, 0.17f, 0.04f, 0.19f), Bark).Sew(Outline.Path("M 0.78 0.26 C 0.82 0.10 0.96 0.10 1.02 0.14 C 0.98 0.26 0.88 0.30 0.78 0.26 Z"), LeafDark),
+        ["apple"] = static f => f.Background(Hex(0xD9F2C4)).Add(Outline.Path("M 0.75 0.36 C 0.98 0.22 1.12 0.42 1.04 0.64 C 0.98 0.84 0.86 0.90 0.75 0.84 C 0.64 0.90 0.52 0.84 0.46 0.64 C 0.38 0.42 0.52 0.22 0.75 0.36 Z"), Red)
+            .Add(Box(0.735f, 0.17f, 0.04f, 0.19f), Bark).Add(Outline.Path("M 0.78 0.26 C 0.82 0.10 0.96 0.10 1.02 0.14 C 0.98 0.26 0.88 0.30 0.78 0.26 Z"), LeafDark),
         ["capsule"] = static f =>
         {
-            f.Field(Blue);
-            f.Sew(new Outline().Circle(0.47f, 0.5f, 0.20f), Red).Sew(Box(0.47f, 0.30f, 0.28f, 0.40f), Red).Sew(new Outline().Circle(1.03f, 0.5f, 0.20f), White).Sew(Box(0.75f, 0.30f, 0.28f, 0.40f), White);
+            f.Background(Blue);
+            f.Add(new Outline().Circle(0.47f, 0.5f, 0.20f), Red).Add(Box(0.47f, 0.30f, 0.28f, 0.40f), Red).Add(new Outline().Circle(1.03f, 0.5f, 0.20f), White).Add(Box(0.75f, 0.30f, 0.28f, 0.40f), White);
         },
 
-        ["duck"] = static f => f.Field(Hex(0x8FD9F5)).Sew(Outline.Path("M 0.42 0.50 C 0.52 0.60 0.64 0.52 0.74 0.50 C 0.66 0.30 0.78 0.16 0.93 0.18 C 1.08 0.20 1.12 0.36 1.06 0.48 C 1.16 0.62 1.06 0.84 0.82 0.84 C 0.56 0.84 0.42 0.72 0.42 0.50 Z"), Sun)
-            .Sew(Outline.Path("M 1.08 0.28 C 1.16 0.26 1.24 0.30 1.26 0.36 C 1.20 0.42 1.12 0.42 1.07 0.40 Z"), Orange).Sew(new Outline().Circle(0.98f, 0.30f, 0.03f), Ink).Sew(Waves(0.80f), Blue),
-        ["crown"] = static f => f.Field(Violet).Sew(Outline.Path("M 0.38 0.28 L 0.57 0.50 L 0.75 0.20 L 0.93 0.50 L 1.12 0.28 L 1.04 0.78 L 0.46 0.78 Z"), Gold).Sew(Box(0.46f, 0.70f, 0.58f, 0.04f), Orange)
-            .Sew(new Outline().Circle(0.75f, 0.60f, 0.05f), Red).Sew(new Outline().Circle(0.58f, 0.62f, 0.035f), White).Sew(new Outline().Circle(0.92f, 0.62f, 0.035f), White),
-        ["whale"] = static f => f.Field(Cream).Sew(Outline.Path("M 0.30 0.56 C 0.36 0.30 0.72 0.28 0.92 0.44 C 1.00 0.52 1.08 0.48 1.10 0.38 C 1.02 0.36 0.98 0.28 1.00 0.20 C 1.08 0.20 1.14 0.24 1.16 0.30 C 1.20 0.24 1.26 0.22 1.32 0.24 C 1.32 0.34 1.26 0.38 1.20 0.40 C 1.20 0.66 1.00 0.80 0.70 0.80 C 0.44 0.80 0.28 0.72 0.30 0.56 Z"), Blue)
-            .Sew(Outline.Path("M 0.31 0.62 C 0.50 0.70 0.80 0.70 1.00 0.70 C 0.92 0.77 0.82 0.80 0.70 0.80 C 0.46 0.80 0.32 0.74 0.31 0.62 Z"), White).Sew(new Outline().Circle(0.46f, 0.54f, 0.028f), Ink),
+        ["duck"] = static f => f.Background(Hex(0x8FD9F5)).Add(Outline.Path("M 0.42 0.50 C 0.52 0.60 0.64 0.52 0.74 0.50 C 0.66 0.30 0.78 0.16 0.93 0.18 C 1.08 0.20 1.12 0.36 1.06 0.48 C 1.16 0.62 1.06 0.84 0.82 0.84 C 0.56 0.84 0.42 0.72 0.42 0.50 Z"), Sun)
+            .Add(Outline.Path("M 1.08 0.28 C 1.16 0.26 1.24 0.30 1.26 0.36 C 1.20 0.42 1.12 0.42 1.07 0.40 Z"), Orange).Add(new Outline().Circle(0.98f, 0.30f, 0.03f), Ink).Add(Waves(0.80f), Blue),
+        ["crown"] = static f => f.Background(Violet).Add(Outline.Path("M 0.38 0.28 L 0.57 0.50 L 0.75 0.20 L 0.93 0.50 L 1.12 0.28 L 1.04 0.78 L 0.46 0.78 Z"), Gold).Add(Box(0.46f, 0.70f, 0.58f, 0.04f), Orange)
+            .Add(new Outline().Circle(0.75f, 0.60f, 0.05f), Red).Add(new Outline().Circle(0.58f, 0.62f, 0.035f), White).Add(new Outline().Circle(0.92f, 0.62f, 0.035f), White),
+        ["whale"] = static f => f.Background(Cream).Add(Outline.Path("M 0.30 0.56 C 0.36 0.30 0.72 0.28 0.92 0.44 C 1.00 0.52 1.08 0.48 1.10 0.38 C 1.02 0.36 0.98 0.28 1.00 0.20 C 1.08 0.20 1.14 0.24 1.16 0.30 C 1.20 0.24 1.26 0.22 1.32 0.24 C 1.32 0.34 1.26 0.38 1.20 0.40 C 1.20 0.66 1.00 0.80 0.70 0.80 C 0.44 0.80 0.28 0.72 0.30 0.56 Z"), Blue)
+            .Add(Outline.Path("M 0.31 0.62 C 0.50 0.70 0.80 0.70 1.00 0.70 C 0.92 0.77 0.82 0.80 0.70 0.80 C 0.46 0.80 0.32 0.74 0.31 0.62 Z"), White).Add(new Outline().Circle(0.46f, 0.54f, 0.028f), Ink),
         ["butterfly"] = static f =>
         {
-            f.Field(Hex(0xFFF0C9));
-            foreach (var side in Pieces.Sides)
-                f.Sew(Mirrored(side, "M 0.02 0.46 C 0.10 0.14 0.40 0.08 0.44 0.26 C 0.46 0.42 0.24 0.52 0.02 0.50 Z"), Coral).Sew(Mirrored(side, "M 0.02 0.50 C 0.24 0.52 0.38 0.62 0.32 0.76 C 0.24 0.90 0.06 0.74 0.02 0.56 Z"), Orange)
-                    .Sew(new Outline().Circle(0.75f + side * 0.28f, 0.30f, 0.06f), White).Sew(new Outline().Circle(0.75f + side * 0.20f, 0.66f, 0.04f), White);
-            f.Sew(Outline.Path("M 0.75 0.26 C 0.79 0.26 0.79 0.80 0.75 0.80 C 0.71 0.80 0.71 0.26 0.75 0.26 Z"), Ink);
+            f.Background(Hex(0xFFF0C9));
+            foreach (var side in CommonShapes.Sides)
+                f.Add(Mirrored(side, "M 0.02 0.46 C 0.10 0.14 0.40 0.08 0.44 0.26 C 0.46 0.42 0.24 0.52 0.02 0.50 Z"), Coral).Add(Mirrored(side, "M 0.02 0.50 C 0.24 0.52 0.38 0.62 0.32 0.76 C 0.24 0.90 0.06 0.74 0.02 0.56 Z"), Orange)
+                    .Add(new Outline().Circle(0.75f + side * 0.28f, 0.30f, 0.06f), White).Add(new Outline().Circle(0.75f + side * 0.20f, 0.66f, 0.04f), White);
+            f.Add(Outline.Path("M 0.75 0.26 C 0.79 0.26 0.79 0.80 0.75 0.80 C 0.71 0.80 0.71 0.26 0.75 0.26 Z"), Ink);
         },
         ["rocket"] = static f =>
         {
-            f.Field(Hex(0x3F4C86));
-            foreach (var (x, y) in new[] { (0.22f, 0.22f), (0.34f, 0.74f), (1.22f, 0.18f), (1.32f, 0.58f), (1.06f, 0.84f) }) f.Sew(new Outline().Star(x, y, 0.055f, 0.024f), GoldLight);
-            f.Sew(Outline.Path("M 0.66 0.76 L 0.75 0.96 L 0.84 0.76 Z"), Orange).Sew(Outline.Path("M 0.60 0.54 L 0.48 0.78 L 0.64 0.74 Z"), Red).Sew(Outline.Path("M 0.90 0.54 L 1.02 0.78 L 0.86 0.74 Z"), Red)
-                .Sew(Outline.Path("M 0.75 0.10 C 0.94 0.28 0.94 0.56 0.86 0.78 L 0.64 0.78 C 0.56 0.56 0.56 0.28 0.75 0.10 Z"), White).Sew(new Outline().Circle(0.75f, 0.42f, 0.075f), Blue);
+            f.Background(Hex(0x3F4C86));
+            foreach (var (x, y) in new[] { (0.22f, 0.22f), (0.34f, 0.74f), (1.22f, 0.18f), (1.32f, 0.58f), (1.06f, 0.84f) }) f.Add(new Outline().Star(x, y, 0.055f, 0.024f), GoldLight);
+            f.Add(Outline.Path("M 0.66 0.76 L 0.75 0.96 L 0.84 0.76 Z"), Orange).Add(Outline.Path("M 0.60 0.54 L 0.48 0.78 L 0.64 0.74 Z"), Red).Add(Outline.Path("M 0.90 0.54 L 1.02 0.78 L 0.86 0.74 Z"), Red)
+                .Add(Outline.Path("M 0.75 0.10 C 0.94 0.28 0.94 0.56 0.86 0.78 L 0.64 0.78 C 0.56 0.56 0.56 0.28 0.75 0.10 Z"), White).Add(new Outline().Circle(0.75f, 0.42f, 0.075f), Blue);
         },
-        ["smile"] = static f => f.Field(Sea).Sew(new Outline().Circle(0.75f, 0.5f, 0.37f), Sun).Sew(new Outline().Circle(0.62f, 0.41f, 0.045f), Ink).Sew(new Outline().Circle(0.88f, 0.41f, 0.045f), Ink)
-            .Sew(Outline.Path("M 0.53 0.56 C 0.62 0.82 0.88 0.82 0.97 0.56 C 0.86 0.66 0.64 0.66 0.53 0.56 Z"), Red),
+        ["smile"] = static f => f.Background(Sea).Add(new Outline().Circle(0.75f, 0.5f, 0.37f), Sun).Add(new Outline().Circle(0.62f, 0.41f, 0.045f), Ink).Add(new Outline().Circle(0.88f, 0.41f, 0.045f), Ink)
+            .Add(Outline.Path("M 0.53 0.56 C 0.62 0.82 0.88 0.82 0.97 0.56 C 0.86 0.66 0.64 0.66 0.53 0.56 Z"), Red),
         ["fireworks"] = static f =>
         {
-            f.Field(Hex(0x35406F));
+            f.Background(Hex(0x35406F));
             foreach (var (x, y, size, colour) in new[] { (0.46f, 0.42f, 0.30f, Coral), (1.02f, 0.36f, 0.26f, GoldLight), (0.82f, 0.74f, 0.20f, Mint) })
-                for (var i = 0; i < 10; i++) { f.Sew(Ray(x, y, size, i * MathF.Tau / 10, 0.055f), colour); var (sin, cos) = MathF.SinCos(i * MathF.Tau / 10); f.Sew(new Outline().Circle(x + sin * size, y - cos * size, 0.025f), White); }
+                for (var i = 0; i < 10; i++) { f.Add(Ray(x, y, size, i * MathF.Tau / 10, 0.055f), colour); var (sin, cos) = MathF.SinCos(i * MathF.Tau / 10); f.Add(new Outline().Circle(x + sin * size, y - cos * size, 0.025f), White); }
         },
     };
 
@@ -104,19 +104,19 @@ public static class Flags
     public static bool Has(string flag) => flags.ContainsKey(flag);
 
     /// <summary>Returns the cloth of a flag. Its origin is its upper left corner.</summary>
-    static Shape ClothOf(string flag)
+    static Shape BuildCloth(string flag)
     {
         var m = new ShapeBuilder();
         var cloth = new Cloth(m);
         if (flags.TryGetValue(flag, out var sew)) sew(cloth);
-        return Hemmed(m.Build(), cloth.Upper, cloth.Lower);
+        return WithBack(m.Build(), cloth.Upper, cloth.Lower);
     }
 
     /// <summary>
     /// Adds a back to the cloth, with these colours at its upper and lower edges. Models that move need a back, because triangles that face away
     /// from the viewer aren't drawn.
     /// </summary>
-    static Shape Hemmed(Shape cloth, Colour upper, Colour lower)
+    static Shape WithBack(Shape cloth, Colour upper, Colour lower)
     {
         const int Pleats = (int)(Long / Pleat + 0.5f);
         var (vertices, indices, first) = (cloth.Vertices.ToList(), cloth.Indices.ToList(), cloth.Vertices.Length);
@@ -132,18 +132,18 @@ public static class Flags
 
     public static void Pole(ShapeBuilder m)
     {
-        m.Can(0, 0, 0, 0.16f, 0.10f, Stone, 12);
-        m.Can(0, 0.08f, 0, 0.045f, Top, White, 8, 0);
+        m.Cylinder(0, 0, 0, 0.16f, 0.10f, Stone, 12);
+        m.Cylinder(0, 0.08f, 0, 0.045f, Top, White, 8, 0);
         m.Ball(0, Top + 0.14f, 0, 0.10f, 0.10f, Gold, 10, 7);
     }
 
     /// <summary>Returns a flag in a light wind, with a piece of its pole, for pictures in the interface.</summary>
-    internal static Shape InLists(string flag) => ShapeBuilder.Build(turned => turned.Placed(0, 0, 0, 45, m =>
+    internal static Shape BuildForPicture(string flag) => ShapeBuilder.Build(turned => turned.Placed(0, 0, 0, 45, m =>
     {
-        var cloth = ClothOf(flag);
-        Waving.Bend(cloth.Vertices, cloth.Vertices, 0.4f);
+        var cloth = BuildCloth(flag);
+        WavingFlag.Bend(cloth.Vertices, cloth.Vertices, 0.4f);
         m.Add(cloth, Matrix4x4.Identity);
-        m.Can(-0.04f, -1.22f, 0, 0.05f, 1.32f, White, 12, 0);
+        m.Cylinder(-0.04f, -1.22f, 0, 0.05f, 1.32f, White, 12, 0);
         m.Ball(-0.04f, 0.15f, 0, 0.085f, 0.085f, Gold, 12, 8);
     }));
 
@@ -157,25 +157,25 @@ public static class Flags
         public Colour Upper { get; private set; }
         public Colour Lower { get; private set; }
 
-        public Cloth Field(Colour colour)
+        public Cloth Background(Colour colour)
         {
             (Upper, Lower) = (colour, colour);
-            return Sew(Box(0, 0, Long, High), colour);
+            return Add(Box(0, 0, Long, High), colour);
         }
 
-        public Cloth Sew(Outline piece, Colour colour)
+        public Cloth Add(Outline piece, Colour colour)
         {
             m.Flat(piece, new Vector3(0, 0, -0.006f * layers++), Vector2.One, colour, 0.01f, Pleat);
             return this;
         }
 
-        public void Bars(params ReadOnlySpan<Colour> colours)
+        public void Stripes(params ReadOnlySpan<Colour> colours)
         {
             (Upper, Lower) = (colours[0], colours[^1]);
-            for (var i = 0; i < colours.Length; i++) Sew(Box(0, High * i / colours.Length, Long, High / colours.Length), colours[i]);
+            for (var i = 0; i < colours.Length; i++) Add(Box(0, High * i / colours.Length, Long, High / colours.Length), colours[i]);
         }
 
-        public Outline Of(Vector2[] shape, float x, float y, float size)
+        public Outline Place(Vector2[] shape, float x, float y, float size)
         {
             var outline = new Outline().MoveTo(new Vector2(x, y) + shape[0] * new Vector2(size, -size));
             foreach (var point in shape.AsSpan(1)) outline.LineTo(new Vector2(x, y) + point * new Vector2(size, -size));
@@ -219,13 +219,13 @@ public static class Flags
     }
 
     /// <summary>A flag that waves in the wind. It extends to the right of its object's position, where the pole is.</summary>
-    public sealed class Waving : MovingModel
+    public sealed class WavingFlag : MovingModel
     {
         readonly Shape still, shown;
 
-        public Waving(string flag)
+        public WavingFlag(string flag)
         {
-            still = ClothOf(flag);
+            still = BuildCloth(flag);
             // The bounds include some space around the flat cloth, because it waves.
             var hangs = still.Bounds;
             shown = new Shape([.. still.Vertices], still.Indices)
@@ -234,13 +234,13 @@ public static class Flags
             };
         }
 
-        public override float Reach => 4;
+        public override float Radius => 4;
 
         public override void Draw(IMovingBatch batch, float blend)
         {
             var clock = Engine.Current.Clock;
             Bend(still.Vertices, shown.Vertices, Clock.Phase(clock.Time - (1 - blend) * clock.Delta));
-            batch.Add(shown, Matrix4x4.CreateTranslation(0.05f, Top, 0) * PlaceAt(blend));
+            batch.Add(shown, Matrix4x4.CreateTranslation(0.05f, Top, 0) * GetTransform(blend));
         }
 
         /// <summary>
@@ -252,9 +252,9 @@ public static class Flags
             for (var i = 0; i < pleats.Length; i++)
             {
                 var (x, loose) = (i * Pleat, i * Pleat / Long);
-                var (sin, cos) = MathF.SinCos(x * Fold - time * 4.6f);
+                var (sin, cos) = MathF.SinCos(x * FoldFrequency - time * 4.6f);
                 var depth = 0.13f * MathF.Sqrt(loose);
-                pleats[i] = (new Vector3(-0.05f * loose, -0.07f * loose + 0.035f * loose * sin, depth * sin), new Vector3(depth * Fold * cos, 0.25f, -1));
+                pleats[i] = (new Vector3(-0.05f * loose, -0.07f * loose + 0.035f * loose * sin, depth * sin), new Vector3(depth * FoldFrequency * cos, 0.25f, -1));
             }
             for (var i = 0; i < still.Length; i++)
             {
@@ -267,6 +267,6 @@ public static class Flags
             }
         }
 
-        const float Fold = 5.2f;
+        const float FoldFrequency = 5.2f;
     }
 }

@@ -5,10 +5,10 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>The models of paint cans, which are shown on the map while the player carries a can to the hall that will be painted.</summary>
-sealed class CanLooks : LookBook
+sealed class PaintCanModels : BuildableModelSource
 {
-    public override IEnumerable<(string Tag, Look Look)> Looks => FloorPaints.Cans.Select(static can =>
-        (can, new Look(1, 1, plan => plan.Put(Side.South, m => m.Placed(Matrix4x4.CreateScale(0.62f), RewardPictures.Can(can)!)))));
+    public override IEnumerable<(string Tag, BuildableModel Look)> BuildableModels => FloorPaints.Cans.Select(static can =>
+        (can, new BuildableModel(1, 1, plan => plan.Place(Side.South, m => m.Placed(Matrix4x4.CreateScale(0.62f), RewardModels.FindPaintCan(can)!)))));
 }
 
 /// <summary>The colours in which players can paint the floors of their halls, by the tag of the paint can.</summary>
@@ -24,20 +24,20 @@ public static class FloorPaints
     public static IEnumerable<string> Cans => paints.Keys;
 
     /// <summary>Returns the colour of the paint in a can, or null if there is no such can.</summary>
-    public static Colour? Of(string can) => paints.TryGetValue(can, out var paint) ? paint : null;
+    public static Colour? Find(string can) => paints.TryGetValue(can, out var paint) ? paint : null;
 
     /// <summary>
     /// Returns the style of a hall after its floor has been painted. "SeaGreenCan" gives the floor the original colours of the laboratory, and
     /// "LightBlueCan" those of the clinic. In the maternity ward, "LightBlueCan" restores the ward's own colours. An unknown paint changes
     /// nothing.
     /// </summary>
-    public static RoomStyle On(RoomStyle hall, string can) => can switch
+    public static RoomStyle Apply(RoomStyle hall, string can) => can switch
     {
-        "LightBlueCan" => hall.IsLaced ? hall : Like(hall, RoomStyle.Hallway),
-        "SeaGreenCan" => Like(hall, RoomStyle.Laboratory),
-        _ when Of(can) is { } paint => hall with { FloorLight = Pale(paint, 0.74f), FloorDark = Pale(paint, 0.66f), Accent = Deep(paint, 0.10f) },
+        "LightBlueCan" => hall.IsMaternityStyle ? hall : WithColoursOf(hall, RoomStyle.Hallway),
+        "SeaGreenCan" => WithColoursOf(hall, RoomStyle.Laboratory),
+        _ when Find(can) is { } paint => hall with { FloorLight = Lighten(paint, 0.74f), FloorDark = Lighten(paint, 0.66f), Accent = Darken(paint, 0.10f) },
         _ => hall,
     };
 
-    static RoomStyle Like(RoomStyle hall, RoomStyle other) => hall with { FloorLight = other.FloorLight, FloorDark = other.FloorDark, Accent = other.Accent };
+    static RoomStyle WithColoursOf(RoomStyle hall, RoomStyle other) => hall with { FloorLight = other.FloorLight, FloorDark = other.FloorDark, Accent = other.Accent };
 }

@@ -8,22 +8,22 @@ namespace Wendmoor.Art;
 /// </summary>
 public static class HallFloor
 {
-    const int BetweenFlowers = 6, Patch = 5;
+    const int FlowerSpacing = 6, PatchSize = 5;
 
-    public static Colour At(RoomStyle style, int x, int z, bool isEdge) => isEdge ? Inlaid(style, x, z, 0.48f)
-        : style.IsLaced ? Quilt(style, x, z) : Inlaid(style, x, z, Flower(x, z));
+    public static Colour GetColour(RoomStyle style, int x, int z, bool isEdge) => isEdge ? GetTintedColour(style, x, z, 0.48f)
+        : style.IsMaternityStyle ? GetQuiltColour(style, x, z) : GetTintedColour(style, x, z, GetFlowerStrength(x, z));
 
     /// <summary>Returns the colour of a tile in the entrance hall, whose floor is darker than others and has a pattern of large squares.</summary>
-    public static Colour Entrance(RoomStyle style, int x, int z) => Inlaid(style, x, z, (x / 2 + z / 2) % 2 == 0 ? 0.6f : 0.45f);
+    public static Colour GetEntranceColour(RoomStyle style, int x, int z) => GetTintedColour(style, x, z, (x / 2 + z / 2) % 2 == 0 ? 0.6f : 0.45f);
 
     // Mixes the accent colour with white, because mixing it with the colour of the floor would make it look grey.
-    static Colour Inlaid(RoomStyle style, int x, int z, float strength) =>
-        strength > 0 ? Palette.Pale(style.Accent, 1 - strength) : style.IsLaced ? style.FloorLight : style.Floor(x, z);
+    static Colour GetTintedColour(RoomStyle style, int x, int z, float strength) =>
+        strength > 0 ? Palette.Lighten(style.Accent, 1 - strength) : style.IsMaternityStyle ? style.FloorLight : style.GetFloorColour(x, z);
 
     /// <summary>Returns how strongly a tile is tinted with the accent colour, from 0 to 1. The tinted tiles form flowers with four petals.</summary>
-    static float Flower(int x, int z)
+    static float GetFlowerStrength(int x, int z)
     {
-        const int half = BetweenFlowers / 2;
+        const int half = FlowerSpacing / 2;
         if (x / half % 2 != z / half % 2) return 0;
         return (Math.Abs(x % half - 1) + Math.Abs(z % half - 1)) switch { 0 => 0.6f, 1 => 0.38f, _ => 0 };
     }
@@ -32,11 +32,11 @@ public static class HallFloor
     /// Returns the colour of a tile in a pattern like a baby's blanket, which consists of patches in matching colours with a heart on each of
     /// them. The hearts look upright on the screen.
     /// </summary>
-    static Colour Quilt(RoomStyle style, int x, int z)
+    static Colour GetQuiltColour(RoomStyle style, int x, int z)
     {
-        var (column, row, i, j) = (x / Patch, z / Patch, x % Patch, z % Patch);
+        var (column, row, i, j) = (x / PatchSize, z / PatchSize, x % PatchSize, z % PatchSize);
         var isHeart = i is > 0 and < 4 && j is > 0 and < 4 && (i, j) != (3, 3);
-        var cloth = style.Accent.HueTurned(((column + 2 * row) % 3 - 1) * 0.14f);
-        return Palette.Pale(cloth, (column + row) % 2 == 0 ? isHeart ? 0.90f : 0.62f : isHeart ? 0.46f : 0.86f);
+        var cloth = style.Accent.WithHueShift(((column + 2 * row) % 3 - 1) * 0.14f);
+        return Palette.Lighten(cloth, (column + row) % 2 == 0 ? isHeart ? 0.90f : 0.62f : isHeart ? 0.46f : 0.86f);
     }
 }

@@ -13,7 +13,7 @@ public static class WallHangings
     public const int Kinds = 5;
 
     /// <param name="kind">The number of the decoration, from 1 to <see cref="Kinds"/>.</param>
-    public static void Hang(ShapeBuilder m, int kind)
+    public static void Add(ShapeBuilder m, int kind)
     {
         switch (kind)
         {
@@ -25,24 +25,24 @@ public static class WallHangings
                 break;
             case 2:
                 Frame(m, 0, 0.96f, 0.72f);
-                m.Plate(0, 0.76f, -0.05f, 0.84f, 0.60f, Pale(Water, 0.3f));
-                m.Cookie(0.18f, 0.80f, -0.055f, [new(-0.22f, 0), new(0.22f, 0), new(0, 0.30f)], 0.01f, Pale(Violet, 0.3f), 0);
-                m.Cookie(-0.12f, 0.80f, -0.065f, [new(-0.28f, 0), new(0.28f, 0), new(0, 0.24f)], 0.01f, Mint, 0);
+                m.Plate(0, 0.76f, -0.05f, 0.84f, 0.60f, Lighten(Water, 0.3f));
+                m.Extrusion(0.18f, 0.80f, -0.055f, [new(-0.22f, 0), new(0.22f, 0), new(0, 0.30f)], 0.01f, Lighten(Violet, 0.3f), 0);
+                m.Extrusion(-0.12f, 0.80f, -0.065f, [new(-0.28f, 0), new(0.28f, 0), new(0, 0.24f)], 0.01f, Mint, 0);
                 m.Plate(0, 0.76f, -0.075f, 0.84f, 0.10f, Green);
                 m.Disc(0.27f, 1.22f, -0.055f, 0.07f, 0.01f, Sun, 10);
                 break;
             case 3:
-                foreach (var side in Pieces.Sides) Frame(m, side * 0.34f, 0.50f, 0.66f);
-                m.Plate(-0.34f, 0.77f, -0.05f, 0.40f, 0.56f, Pale(Coral, 0.55f));
-                m.Cookie(-0.34f, 1.05f, -0.06f, Pieces.Scaled(Pieces.Heart, 0.14f), 0.02f, Coral, 0);
-                m.Plate(0.34f, 0.77f, -0.05f, 0.40f, 0.56f, Pale(Sea, 0.55f));
-                m.Cookie(0.34f, 1.05f, -0.06f, Pieces.Scaled(Houses.Cross, 0.13f), 0.02f, Sea, 0);
+                foreach (var side in CommonShapes.Sides) Frame(m, side * 0.34f, 0.50f, 0.66f);
+                m.Plate(-0.34f, 0.77f, -0.05f, 0.40f, 0.56f, Lighten(Coral, 0.55f));
+                m.Extrusion(-0.34f, 1.05f, -0.06f, CommonShapes.Scaled(CommonShapes.Heart, 0.14f), 0.02f, Coral, 0);
+                m.Plate(0.34f, 0.77f, -0.05f, 0.40f, 0.56f, Lighten(Sea, 0.55f));
+                m.Extrusion(0.34f, 1.05f, -0.06f, CommonShapes.Scaled(HouseParts.Cross, 0.13f), 0.02f, Sea, 0);
                 break;
             case 4:
                 m.Box(0, 0.68f, 0, 1.20f, 0.70f, 0.07f, WoodDark, 0.02f);
-                m.Plate(0, 0.73f, -0.045f, 1.08f, 0.59f, Pale(Wood, 0.3f));
+                m.Plate(0, 0.73f, -0.045f, 1.08f, 0.59f, Lighten(Wood, 0.3f));
                 foreach (var (x, y, colour) in (ReadOnlySpan<(float, float, Colour)>)[(-0.36f, 1.00f, White), (-0.30f, 0.78f, Pink), (-0.02f, 0.94f, Sun), (0.06f, 0.77f, White), (0.32f, 1.02f, Mint), (0.38f, 0.80f, Blue)])
-                    m.Plate(x, y, -0.055f, 0.24f, 0.20f, Pale(colour, 0.35f));
+                    m.Plate(x, y, -0.055f, 0.24f, 0.20f, Lighten(colour, 0.35f));
                 break;
             case 5:
                 m.Box(0, 0.78f, -0.10f, 0.90f, 0.05f, 0.22f, Wood, 0.01f);

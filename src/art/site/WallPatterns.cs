@@ -10,7 +10,7 @@ static class WallPatterns
 
     public static void Paint(ShapeBuilder m, RoomStyle style, int length, float height, float front, bool hasWindows)
     {
-        var (high, pale, deep) = (height - Bottom - 0.04f, Pale(style.Wall, 0.55f), Mix(style.Wall, style.Accent, 0.55f));
+        var (high, pale, deep) = (height - Bottom - 0.04f, Lighten(style.Wall, 0.55f), Mix(style.Wall, style.Accent, 0.55f));
         for (var tile = 0; tile < length; tile++)
         {
             var x = tile + 0.5f - length / 2f;
@@ -39,7 +39,7 @@ static class WallPatterns
                     m.Box(x, Bottom + high * (tile % 2 == 0 ? 0.08f : 0.52f), -front, 0.44f, high * 0.38f, 0.02f, pale, 0);
                     break;
                 case WallPattern.Glass:
-                    m.Box(x, 0.06f, -front, 0.88f, height - 0.12f, 0.05f, tile % 2 == 0 ? Glass : Pale(Glass, 0.3f), 0);
+                    m.Box(x, 0.06f, -front, 0.88f, height - 0.12f, 0.05f, tile % 2 == 0 ? Glass : Lighten(Glass, 0.3f), 0);
                     break;
             }
         }

@@ -3,23 +3,23 @@ namespace Wendmoor.Art.Sound;
 /// <summary>The instruments that play the game's sounds.</summary>
 public static class Instruments
 {
-    extension(Tape tape)
+    extension(SoundBuffer buffer)
     {
         public void Bell(float at, float note, float volume = 0.4f, float length = 0.9f)
         {
-            var pitch = Tape.Note(note);
-            tape.Tone(at, length, pitch, pitch, volume);
-            tape.Tone(at, length * 0.5f, pitch * 2.76f, pitch * 2.76f, volume * 0.3f);
-            tape.Tone(at, length * 0.2f, pitch * 5.4f, pitch * 5.4f, volume * 0.12f);
+            var pitch = SoundBuffer.GetFrequency(note);
+            buffer.Tone(at, length, pitch, pitch, volume);
+            buffer.Tone(at, length * 0.5f, pitch * 2.76f, pitch * 2.76f, volume * 0.3f);
+            buffer.Tone(at, length * 0.2f, pitch * 5.4f, pitch * 5.4f, volume * 0.12f);
         }
 
         /// <summary>Plays a wooden bar with a soft mallet.</summary>
-        public void Wood(float at, float note, float volume = 0.5f, float length = 0.35f)
+        public void Marimba(float at, float note, float volume = 0.5f, float length = 0.35f)
         {
-            var pitch = Tape.Note(note);
-            tape.Tone(at, length, pitch, pitch, volume);
-            tape.Tone(at, length * 0.3f, pitch * 3.93f, pitch * 3.93f, volume * 0.25f);
-            tape.Noise(at, 0.012f, 1800, 900, volume * 0.3f);
+            var pitch = SoundBuffer.GetFrequency(note);
+            buffer.Tone(at, length, pitch, pitch, volume);
+            buffer.Tone(at, length * 0.3f, pitch * 3.93f, pitch * 3.93f, volume * 0.25f);
+            buffer.Noise(at, 0.012f, 1800, 900, volume * 0.3f);
         }
 
         /// <summary>Plays a plucked string.</summary>
@@ -27,17 +27,17 @@ public static class Instruments
         {
             // The sound circulates in a buffer whose length determines the pitch. The buffer can only hold whole samples, so a filter delays the
             // sound by the remaining fraction of a sample. Otherwise notes would be out of tune.
-            var turn = Tape.Rate / Tape.Note(note) - 0.5f;
+            var turn = SoundBuffer.SampleRate / SoundBuffer.GetFrequency(note) - 0.5f;
             var period = (int)(turn - 0.2f);
             var rest = turn - period;
             var share = (1 - rest) / (1 + rest);
             var line = new float[period];
-            for (var i = 0; i < period; i++) line[i] = tape.Chance.Between(-1f, 1f);
+            for (var i = 0; i < period; i++) line[i] = buffer.Random.Between(-1f, 1f);
             for (var i = 1; i < period; i++) line[i] = (line[i] + line[i - 1]) / 2;
             var middle = line.Average();
             for (var i = 0; i < period; i++) line[i] -= middle;
             var (place, before, mean, late) = (0, 0f, 0f, 0f);
-            tape.Lay(at, length, volume, 0.002f, 0.3f, _ =>
+            buffer.AddWave(at, length, volume, 0.002f, 0.3f, _ =>
             {
                 var sound = line[place];
                 var next = (sound + before) * 0.498f;
@@ -49,42 +49,42 @@ public static class Instruments
         }
 
         /// <summary>Plays notes one after another on the given instrument.</summary>
-        public void Run(Action<float, float> instrument, float at, float gap, params ReadOnlySpan<float> notes)
+        public void Sequence(Action<float, float> instrument, float at, float gap, params ReadOnlySpan<float> notes)
         {
             for (var i = 0; i < notes.Length; i++) instrument(at + i * gap, notes[i]);
         }
 
         /// <summary>Plays the sound of a bubble. Small bubbles have a high pitch.</summary>
         public void Bubble(float at, float pitch = 500, float volume = 0.5f, float length = 0.09f) =>
-            tape.Tone(at, length, pitch, pitch * 2.1f, volume, attack: length * 0.1f);
+            buffer.Tone(at, length, pitch, pitch * 2.1f, volume, attack: length * 0.1f);
 
         public void Bubbles(float from, float to, int count, float lowest, float highest, float volume = 0.35f)
         {
             for (var i = 0; i < count; i++)
-                tape.Bubble(tape.Chance.Between(from, to), tape.Chance.Between(lowest, highest), volume * tape.Chance.Between(0.4f, 1), tape.Chance.Between(0.05f, 0.12f));
+                buffer.Bubble(buffer.Random.Between(from, to), buffer.Random.Between(lowest, highest), volume * buffer.Random.Between(0.4f, 1), buffer.Random.Between(0.05f, 0.12f));
         }
 
         /// <summary>Plays the thud of something soft and heavy that hits the ground.</summary>
         public void Thump(float at, float pitch = 110, float volume = 0.7f, float length = 0.16f)
         {
-            tape.Tone(at, length, pitch * 1.6f, pitch * 0.7f, volume);
-            tape.Noise(at, 0.03f, 700, 300, volume * 0.4f);
+            buffer.Tone(at, length, pitch * 1.6f, pitch * 0.7f, volume);
+            buffer.Noise(at, 0.03f, 700, 300, volume * 0.4f);
         }
 
         /// <summary>Plays a short, hard knock.</summary>
         public void Tick(float at, float pitch = 2200, float volume = 0.4f)
         {
-            tape.Tone(at, 0.025f, pitch, pitch * 0.6f, volume, attack: 0.001f);
-            tape.Noise(at, 0.012f, pitch * 1.4f, pitch, volume * 0.5f, attack: 0.001f);
+            buffer.Tone(at, 0.025f, pitch, pitch * 0.6f, volume, attack: 0.001f);
+            buffer.Noise(at, 0.012f, pitch * 1.4f, pitch, volume * 0.5f, attack: 0.001f);
         }
 
         /// <summary>Plays the clink of thin glass.</summary>
         public void Clink(float at, float note = 98, float volume = 0.3f)
         {
-            var pitch = Tape.Note(note);
-            tape.Tone(at, 0.4f, pitch, pitch, volume, attack: 0.001f);
-            tape.Tone(at, 0.25f, pitch * 1.52f, pitch * 1.52f, volume * 0.5f, attack: 0.001f);
-            tape.Tone(at, 0.06f, pitch * 2.3f, pitch * 2.3f, volume * 0.3f, attack: 0.001f);
+            var pitch = SoundBuffer.GetFrequency(note);
+            buffer.Tone(at, 0.4f, pitch, pitch, volume, attack: 0.001f);
+            buffer.Tone(at, 0.25f, pitch * 1.52f, pitch * 1.52f, volume * 0.5f, attack: 0.001f);
+            buffer.Tone(at, 0.06f, pitch * 2.3f, pitch * 2.3f, volume * 0.3f, attack: 0.001f);
         }
 
         /// <summary>Plays a series of random high bells.</summary>
@@ -92,44 +92,44 @@ public static class Instruments
         {
             ReadOnlySpan<float> scale = [96, 98, 100, 103, 105, 108];
             for (var i = 0; i < count; i++)
-                tape.Bell(from + (to - from) * i / count, scale[tape.Chance.Below(scale.Length)], volume, 0.35f);
+                buffer.Bell(from + (to - from) * i / count, scale[buffer.Random.Below(scale.Length)], volume, 0.35f);
         }
 
         /// <summary>Plays the rattle of many small, hard things, such as pills, seeds or gravel.</summary>
         public void Rattle(float from, float to, int count, float lowest, float highest, float volume = 0.3f)
         {
             for (var i = 0; i < count; i++)
-                tape.Tick(tape.Chance.Between(from, to), tape.Chance.Between(lowest, highest), volume * tape.Chance.Between(0.3f, 1));
+                buffer.Tick(buffer.Random.Between(from, to), buffer.Random.Between(lowest, highest), volume * buffer.Random.Between(0.3f, 1));
         }
 
         /// <summary>Plays the rustling of paper, leaves or cloth.</summary>
         public void Rustle(float at, float length, float pitch = 3500, float volume = 0.4f)
         {
-            for (var time = 0f; time < length; time += tape.Chance.Between(0.015f, 0.05f))
-                tape.Noise(at + time, 0.06f, pitch * tape.Chance.Between(0.7f, 1.3f), pitch * 0.8f, volume * tape.Chance.Between(0.3f, 1), attack: 0.01f);
+            for (var time = 0f; time < length; time += buffer.Random.Between(0.015f, 0.05f))
+                buffer.Noise(at + time, 0.06f, pitch * buffer.Random.Between(0.7f, 1.3f), pitch * 0.8f, volume * buffer.Random.Between(0.3f, 1), attack: 0.01f);
         }
 
         /// <summary>Plays rushing air with a regular beat, such as that of rotor blades.</summary>
-        public void Beats(float at, float length, float pitch, float rate, float volume = 0.5f, float attack = 0.01f, float hold = 0)
+        public void PulsingNoise(float at, float length, float pitch, float rate, float volume = 0.5f, float attack = 0.01f, float hold = 0)
         {
-            var band = new Band();
-            tape.Lay(at, length, volume, attack, hold, time =>
+            var band = new BandPassFilter();
+            buffer.AddWave(at, length, volume, attack, hold, time =>
             {
                 var beat = 1 - time * rate % 1;
-                return band.Pass(tape.Chance.Between(-1f, 1f), pitch, 0.8f) * beat * beat * 3;
+                return band.Filter(buffer.Random.Between(-1f, 1f), pitch, 0.8f) * beat * beat * 3;
             });
         }
 
         /// <summary>Plays a small motor that speeds up or slows down.</summary>
         public void Motor(float at, float length, float from, float to, float volume = 0.5f, float attack = 0.1f, float hold = 0.6f)
         {
-            var (band, phase) = (new Band(), 0f);
-            tape.Lay(at, length, volume, attack, hold, time =>
+            var (band, phase) = (new BandPassFilter(), 0f);
+            buffer.AddWave(at, length, volume, attack, hold, time =>
             {
                 var pitch = from + (to - from) * time / length;
-                phase = (phase + pitch / Tape.Rate) % 1;
+                phase = (phase + pitch / SoundBuffer.SampleRate) % 1;
                 var puff = 1 - phase;
-                return band.Pass((puff * puff - 0.33f) * 2 + tape.Chance.Between(-0.15f, 0.15f), pitch * 3, 1.2f) * 1.5f;
+                return band.Filter((puff * puff - 0.33f) * 2 + buffer.Random.Between(-0.15f, 0.15f), pitch * 3, 1.2f) * 1.5f;
             });
         }
     }

@@ -20,73 +20,73 @@ public sealed class Music(int seed = 1)
 
     static readonly int[] major = [0, 2, 4, 5, 7, 9, 11];
 
-    readonly Chance chance = new(seed);
-    readonly List<(int At, int Step)>[] tune = new List<(int, int)>[8];
+    readonly RandomGenerator random = new(seed);
+    readonly List<(int At, int Step)>[] melody = new List<(int, int)>[8];
     int[] chords = progressions[0], otherChords = progressions[1];
     float key = 60, quaver = 0.3f;
-    int bar, bars, rest, leader;
+    int bar, barCount, silentBars, leadInstrument;
 
     // Each tape is long enough for one bar at the slowest tempo and for the notes that are still ringing after it.
-    readonly Tape left = new(8), right = new(8), note = new(8);
+    readonly SoundBuffer left = new(8), right = new(8), note = new(8);
 
     /// <summary>The size that a buffer needs to hold any bar, in samples.</summary>
-    public const int BarSamples = 4 * Tape.Rate * 2;
+    public const int BarSamples = 4 * SoundBuffer.SampleRate * 2;
 
     /// <summary>
-    /// Writes the next bar. Calculating it takes some milliseconds. Left and right samples alternate, with <see cref="Tape.Rate"/> pairs per second.
+    /// Writes the next bar. Calculating it takes some milliseconds. Left and right samples alternate, with <see cref="SoundBuffer.SampleRate"/> pairs per second.
     /// </summary>
     /// <returns>The number of samples in the bar.</returns>
     public int NextBar(float[] sound)
     {
-        if (bar == bars) Begin();
-        if (bar < bars - rest) Write(bar);
+        if (bar == barCount) StartPiece();
+        if (bar < barCount - silentBars) WriteBar(bar);
         bar++;
-        var count = (int)(quaver * 8 * Tape.Rate);
-        left.Pour(sound, 0, count);
-        right.Pour(sound, 1, count);
+        var count = (int)(quaver * 8 * SoundBuffer.SampleRate);
+        left.MoveTo(sound, 0, count);
+        right.MoveTo(sound, 1, count);
         return count * 2;
     }
 
-    void Begin()
+    void StartPiece()
     {
-        key = chance.Of([55f, 60, 65]);
-        quaver = 60 / chance.Between(76f, 100f) / 2;
-        (chords, otherChords) = (chance.Of(progressions), chance.Of(progressions));
-        leader = chance.Below(4);
+        key = random.Pick([55f, 60, 65]);
+        quaver = 60 / random.Between(76f, 100f) / 2;
+        (chords, otherChords) = (random.Pick(progressions), random.Pick(progressions));
+        leadInstrument = random.Below(4);
         // After each piece, the music pauses for a while, and only the sounds of the hospital are heard.
-        rest = (int)(chance.Between(40, 90) / (quaver * 8));
-        (bar, bars) = (0, chance.Of([32, 40, 48]) + rest);
-        var step = chance.Between(4, 9);
-        for (var i = 0; i < tune.Length; i++)
+        silentBars = (int)(random.Between(40, 90) / (quaver * 8));
+        (bar, barCount) = (0, random.Pick([32, 40, 48]) + silentBars);
+        var step = random.Between(4, 9);
+        for (var i = 0; i < melody.Length; i++)
         {
-            tune[i] = [];
+            melody[i] = [];
             // The tune is eight bars long. The fifth and sixth bars repeat the first and second.
-            if (i is 4 or 5) { tune[i].AddRange(tune[i - 4]); continue; }
-            foreach (var at in chance.Of(rhythms))
+            if (i is 4 or 5) { melody[i].AddRange(melody[i - 4]); continue; }
+            foreach (var at in random.Pick(rhythms))
             {
-                step = Math.Clamp(step + chance.Of([-2, -1, -1, 0, 1, 1, 2]), 2, 11);
-                tune[i].Add((at, step));
+                step = Math.Clamp(step + random.Pick([-2, -1, -1, 0, 1, 1, 2]), 2, 11);
+                melody[i].Add((at, step));
             }
         }
     }
 
-    /// <summary>Returns the note for a step of the scale, as a number for <see cref="Tape.Note"/>. Seven steps make an octave.</summary>
+    /// <summary>Returns the note for a step of the scale, as a number for <see cref="SoundBuffer.GetFrequency"/>. Seven steps make an octave.</summary>
     float Pitch(int step) => key + 12 * MathF.Floor(step / 7f) + major[(step % 7 + 7) % 7];
 
-    void Write(int at)
+    void WriteBar(int at)
     {
         // A piece consists of parts that are eight bars long. The first and fourth parts have no tune, and the third and sixth have different chords.
         var (part, chord) = (at / 8, (at / 8 % 3 == 2 ? otherChords : chords)[at % 4]);
-        var isLast = at >= bars - rest - 4;
+        var isLast = at >= barCount - silentBars - 4;
         Pad(chord);
         if (at > 1) Strings(chord, isLast);
         if (part > 0 && !isLast) Bass(chord);
-        if (part % 3 != 0 && !isLast) Tune(at % 8, chord, varies: part > 2);
-        if (chance.Happens(0.12f)) Both(t => t.Bell(quaver * chance.Below(8), Pitch(chord + 14 + 2 * chance.Below(3)), 0.05f, 1.4f), chance.Between(-0.7f, 0.7f));
+        if (part % 3 != 0 && !isLast) Melody(at % 8, chord, varies: part > 2);
+        if (random.Happens(0.12f)) PlayPanned(t => t.Bell(quaver * random.Below(8), Pitch(chord + 14 + 2 * random.Below(3)), 0.05f, 1.4f), random.Between(-0.7f, 0.7f));
     }
 
     /// <param name="side">The position of the sound between −1 (all on the left) and 1 (all on the right).</param>
-    void Both(Action<Tape> play, float side)
+    void PlayPanned(Action<SoundBuffer> play, float side)
     {
         note.Clear();
         play(note);
@@ -100,8 +100,8 @@ public sealed class Music(int seed = 1)
         foreach (var (voice, step) in ((int, int)[])[(0, 0), (1, 2), (2, 4), (3, 7)])
         {
             // Each voice stays within one octave, so that its pitch only changes a little from one chord to the next.
-            var pitch = Tape.Note(Pitch((chord + step) % 7) - (voice == 0 ? 12 : 0));
-            Both(t =>
+            var pitch = SoundBuffer.GetFrequency(Pitch((chord + step) % 7) - (voice == 0 ? 12 : 0));
+            PlayPanned(t =>
             {
                 t.Tone(0, length, pitch, pitch, 0.05f, Wave.Sine, quaver * 2, 0.3f, 0.003f, 4);
                 t.Tone(0, length, pitch * 1.003f, pitch * 1.003f, 0.035f, Wave.Triangle, quaver * 3, 0.3f);
@@ -111,11 +111,11 @@ public sealed class Music(int seed = 1)
 
     void Strings(int chord, bool isLast)
     {
-        ReadOnlySpan<int> figure = isLast ? [0, 4] : chance.Below(3) switch { 0 => [0, 2, 4, 7, 4, 2], 1 => [0, 4, 7, 9, 7, 4], _ => [0, 4, 2, 7] };
+        ReadOnlySpan<int> figure = isLast ? [0, 4] : random.Below(3) switch { 0 => [0, 2, 4, 7, 4, 2], 1 => [0, 4, 7, 9, 7, 4], _ => [0, 4, 2, 7] };
         for (var i = 0; i < figure.Length; i++)
         {
-            var (at, pitch, volume) = (i * (figure.Length > 4 ? 1 : 2) * quaver, Pitch(chord + figure[i]), chance.Between(0.07f, 0.11f));
-            Both(t => t.Pluck(at, pitch, volume, 1.6f), -0.35f);
+            var (at, pitch, volume) = (i * (figure.Length > 4 ? 1 : 2) * quaver, Pitch(chord + figure[i]), random.Between(0.07f, 0.11f));
+            PlayPanned(t => t.Pluck(at, pitch, volume, 1.6f), -0.35f);
         }
     }
 
@@ -123,31 +123,31 @@ public sealed class Music(int seed = 1)
     {
         var pitch = Pitch(chord - 7) - 12;
         if (pitch < 40) pitch += 12;
-        foreach (var at in (ReadOnlySpan<int>)(chance.Happens(0.5f) ? [0, 4] : [0]))
-            Both(t =>
+        foreach (var at in (ReadOnlySpan<int>)(random.Happens(0.5f) ? [0, 4] : [0]))
+            PlayPanned(t =>
             {
-                t.Tone(at * quaver, quaver * 4, Tape.Note(pitch), Tape.Note(pitch), 0.16f, Wave.Sine, 0.015f, 0.2f);
-                t.Tone(at * quaver, quaver * 2, Tape.Note(pitch + 12), Tape.Note(pitch + 12), 0.03f, Wave.Triangle, 0.01f);
+                t.Tone(at * quaver, quaver * 4, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), 0.16f, Wave.Sine, 0.015f, 0.2f);
+                t.Tone(at * quaver, quaver * 2, SoundBuffer.GetFrequency(pitch + 12), SoundBuffer.GetFrequency(pitch + 12), 0.03f, Wave.Triangle, 0.01f);
             }, 0);
     }
 
-    void Tune(int phrase, int chord, bool varies)
+    void Melody(int phrase, int chord, bool varies)
     {
-        foreach (var (at, wanted) in tune[phrase])
+        foreach (var (at, wanted) in melody[phrase])
         {
             var step = wanted;
             // On the strong beats, the tune moves down to the next note that belongs to the chord.
             if (at % 4 == 0)
                 while (((step - chord) % 7 + 7) % 7 is not (0 or 2 or 4)) step--;
-            if (varies && chance.Happens(0.2f)) step += 2;
-            if (chance.Happens(0.06f)) continue;
-            var (time, pitch, volume) = (at * quaver + chance.Between(0, 0.012f), Pitch(step + 7), chance.Between(0.1f, 0.14f));
-            Both(t =>
+            if (varies && random.Happens(0.2f)) step += 2;
+            if (random.Happens(0.06f)) continue;
+            var (time, pitch, volume) = (at * quaver + random.Between(0, 0.012f), Pitch(step + 7), random.Between(0.1f, 0.14f));
+            PlayPanned(t =>
             {
-                if (leader == 0) t.Wood(time, pitch, volume, 0.7f);
-                else if (leader == 1) t.Pluck(time, pitch, volume * 1.5f, 1.8f);
-                else if (leader == 2) t.Bell(time, pitch, volume * 0.55f, 1.3f);
-                else t.Tone(time, quaver * 3.5f, Tape.Note(pitch), Tape.Note(pitch), volume * 0.7f, Wave.Triangle, 0.04f, 0.25f, 0.006f, 5);
+                if (leadInstrument == 0) t.Marimba(time, pitch, volume, 0.7f);
+                else if (leadInstrument == 1) t.Pluck(time, pitch, volume * 1.5f, 1.8f);
+                else if (leadInstrument == 2) t.Bell(time, pitch, volume * 0.55f, 1.3f);
+                else t.Tone(time, quaver * 3.5f, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), volume * 0.7f, Wave.Triangle, 0.04f, 0.25f, 0.006f, 5);
             }, 0.3f);
         }
     }

@@ -4,17 +4,17 @@ namespace Wendmoor.Art.Sound;
 /// <param name="Number">The number that identifies the sound. If it is negative, the sound can only be found by its name.</param>
 /// <param name="Volume">The volume relative to other sounds. 1 is normal.</param>
 /// <param name="Variants">The number of recordings that take turns. Sounds that are heard all the time have several.</param>
-/// <param name="Gap">The number of seconds before the sound can start again, so that many things that happen at once sound like one event.</param>
-public sealed record Sound(int Number, string Name, float Seconds, Action<Tape> Make, float Volume = 1, bool Loops = false, int Variants = 1, float Gap = 0)
+/// <param name="MinInterval">The number of seconds before the sound can start again, so that many things that happen at once sound like one event.</param>
+public sealed record Sound(int Number, string Name, float Seconds, Action<SoundBuffer> Make, float Volume = 1, bool Loops = false, int Variants = 1, float MinInterval = 0)
 {
     /// <summary>
-    /// Records the sound on one channel and returns its samples, with <see cref="Tape.Rate"/> samples per second. This can be done on any thread.
+    /// Records the sound on one channel and returns its samples, with <see cref="SoundBuffer.SampleRate"/> samples per second. This can be done on any thread.
     /// </summary>
     public float[] Record(int variant = 0)
     {
-        var tape = new Tape(Seconds, Loops, Number + 1000) { Variant = variant };
-        Make(tape);
-        return tape.Finish(Volume);
+        var buffer = new SoundBuffer(Seconds, Loops, Number + 1000) { Variant = variant };
+        Make(buffer);
+        return buffer.Finish(Volume);
     }
 }
 
@@ -24,8 +24,8 @@ public sealed record Sound(int Number, string Name, float Seconds, Action<Tape> 
 /// </summary>
 public static partial class Sounds
 {
-    /// <summary>The number of sounds that <see cref="Numbered"/> can return. They are numbered from 0.</summary>
-    public const int Numbers = 108;
+    /// <summary>The number of sounds that <see cref="GetByNumber"/> can return. They are numbered from 0.</summary>
+    public const int NumberedCount = 108;
 
     static readonly Dictionary<string, Sound> byName =
         new[] { Interface, Rewards, Laboratory, People, Nature, Vehicles }.SelectMany(sounds => sounds).ToDictionary(sound => sound.Name);
@@ -34,10 +34,10 @@ public static partial class Sounds
 
     public static IReadOnlyCollection<Sound> All => byName.Values;
 
-    public static Sound Numbered(int number) => byNumber[number];
+    public static Sound GetByNumber(int number) => byNumber[number];
 
-    public static Sound? Named(string name) => byName.GetValueOrDefault(name);
+    public static Sound? FindByName(string name) => byName.GetValueOrDefault(name);
 
     /// <summary>Returns the length of a sound in seconds, or a default length if there is no sound with this name.</summary>
-    public static float Length(string name) => Named(name)?.Seconds ?? 0.1f;
+    public static float GetLength(string name) => FindByName(name)?.Seconds ?? 0.1f;
 }

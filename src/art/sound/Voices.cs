@@ -18,34 +18,34 @@ public static class Voices
         _ => (240, 1000, 2200), // a hum
     };
 
-    extension(Tape tape)
+    extension(SoundBuffer buffer)
     {
         /// <param name="vowels">One or two vowels, or "m" for a hum. If there are two, the voice glides from one to the other.</param>
         /// <param name="size">How small the speaker sounds, such as <see cref="Man"/>, <see cref="Woman"/> or <see cref="Child"/>.</param>
         public void Voice(float at, float length, string vowels, float from, float to, float size, float volume = 0.5f, float breath = 0.06f, float hold = 0.4f)
         {
             var (start, end) = (Vowel(vowels[0]), Vowel(vowels[^1]));
-            var (first, second, third, phase) = (new Band(), new Band(), new Band(), 0f);
-            tape.Lay(at, length, volume, MathF.Min(0.05f, length * 0.25f), hold, time =>
+            var (first, second, third, phase) = (new BandPassFilter(), new BandPassFilter(), new BandPassFilter(), 0f);
+            buffer.AddWave(at, length, volume, MathF.Min(0.05f, length * 0.25f), hold, time =>
             {
                 var share = MathF.Min(1, time / length * 2.5f);
                 float Between(float a, float b) => (a + (b - a) * share) * size;
                 var pitch = from + (to - from) * time / length;
                 pitch *= 1 + 0.012f * MathF.Sin(time * 34);
-                phase = (phase + pitch / Tape.Rate) % 1;
+                phase = (phase + pitch / SoundBuffer.SampleRate) % 1;
                 // Vocal cords close faster than they open, and this wave imitates them.
                 var buzz = phase < 0.6f ? MathF.Sin(phase / 0.6f * MathF.PI) * phase * 1.6f - 0.3f : -0.3f;
-                var air = buzz + tape.Chance.Between(-breath, breath);
-                return first.Pass(air, Between(start.First, end.First), 0.18f) * 7
-                    + second.Pass(air, Between(start.Second, end.Second), 0.12f) * 5
-                    + third.Pass(air, Between(start.Third, end.Third), 0.12f) * 2.5f;
+                var air = buzz + buffer.Random.Between(-breath, breath);
+                return first.Filter(air, Between(start.First, end.First), 0.18f) * 7
+                    + second.Filter(air, Between(start.Second, end.Second), 0.12f) * 5
+                    + third.Filter(air, Between(start.Third, end.Third), 0.12f) * 2.5f;
             });
         }
 
         public void Cough(float at, float pitch, float size, float volume = 0.6f)
         {
-            tape.Noise(at, 0.05f, 1500 * size, 900 * size, volume * 0.8f, 0.9f);
-            tape.Voice(at + 0.02f, 0.2f, "oa", pitch, pitch * 0.7f, size, volume, breath: 0.7f, hold: 0.1f);
+            buffer.Noise(at, 0.05f, 1500 * size, 900 * size, volume * 0.8f, 0.9f);
+            buffer.Voice(at + 0.02f, 0.2f, "oa", pitch, pitch * 0.7f, size, volume, breath: 0.7f, hold: 0.1f);
         }
 
         /// <summary>Adds the sound of many happy people.</summary>
@@ -53,13 +53,13 @@ public static class Voices
         {
             for (var i = 0; i < people; i++)
             {
-                var size = tape.Chance.Of([Man, Woman, Woman, Child]);
-                var pitch = 140 * size * size * tape.Chance.Between(0.9f, 1.25f);
-                tape.Voice(at + tape.Chance.Between(0, length * 0.25f), length * tape.Chance.Between(0.5f, 0.75f), tape.Chance.Of(["ea", "ia", "u", "oa"]),
-                    pitch, pitch * tape.Chance.Between(1.1f, 1.4f), size, volume, 0.2f);
+                var size = buffer.Random.Pick([Man, Woman, Woman, Child]);
+                var pitch = 140 * size * size * buffer.Random.Between(0.9f, 1.25f);
+                buffer.Voice(at + buffer.Random.Between(0, length * 0.25f), length * buffer.Random.Between(0.5f, 0.75f), buffer.Random.Pick(["ea", "ia", "u", "oa"]),
+                    pitch, pitch * buffer.Random.Between(1.1f, 1.4f), size, volume, 0.2f);
             }
-            for (var time = 0.1f; time < length - 0.1f; time += tape.Chance.Between(0.015f, 0.05f))
-                tape.Noise(at + time, 0.03f, tape.Chance.Between(900, 1900), 900, volume * 0.7f * (1 - time / length), 0.5f, attack: 0.001f);
+            for (var time = 0.1f; time < length - 0.1f; time += buffer.Random.Between(0.015f, 0.05f))
+                buffer.Noise(at + time, 0.03f, buffer.Random.Between(900, 1900), 900, volume * 0.7f * (1 - time / length), 0.5f, attack: 0.001f);
         }
     }
 }

@@ -14,10 +14,10 @@ namespace Wendmoor.Desktop.Measuring;
 sealed class Benchmark
 {
     const int Rounds = 6, Width = 1280, Height = 720;
-    const double SecondsPerTurn = 0.3;
+    const double SecondsPerRound = 0.3;
 
     /// <param name="Limit">The highest acceptable cost, as a multiple of the cost of an empty frame, or 0 for no limit.</param>
-    sealed record Candidate(string Name, float Size, Action<float>? Frame, double Limit = 0)
+    sealed record Scenario(string Name, float Size, Action<float>? Frame, double Limit = 0)
     {
         public List<double> Times { get; } = new(100_000);
 
@@ -27,29 +27,29 @@ sealed class Benchmark
         /// </summary>
         public List<double> Work { get; } = new(100_000);
         public double LightWork => Work.Order().ElementAt(Work.Count / 10);
-        public double Median => At(0.5);
-        public double At(double share) => Times.Order().ElementAt((int)(Times.Count * share));
+        public double Median => GetPercentile(0.5);
+        public double GetPercentile(double share) => Times.Order().ElementAt((int)(Times.Count * share));
     }
 
     const int People = 200;
 
     /// <summary>The point on the map that is at the centre of the view, except while the camera pans.</summary>
     readonly Vector3 middle;
-    readonly string what;
+    readonly string title;
 
     readonly Engine engine;
     readonly Action<float> draw;
-    readonly Stage stage = new();
+    readonly FrameRenderer renderer = new();
     readonly List<double> steps = new(100_000);
-    readonly double windowAfter, pictureAfter;
-    double owed;
-    long garbage, garbageOfSteps;
+    readonly double secondsToWindow, secondsToPicture;
+    double pendingSeconds;
+    long frameGarbage, stepGarbage;
     int quietFrames, quietSteps;
 
     Benchmark(bool isWard)
     {
-        windowAfter = SinceStart();
-        (middle, what) = isWard ? (new Vector3(52, 0, 50), "A full maternity ward") : (new Vector3(34, 0, 34), "A late player's hospital");
+        secondsToWindow = SinceStart();
+        (middle, title) = isWard ? (new Vector3(52, 0, 50), "A full maternity ward") : (new Vector3(34, 0, 34), "A late player's hospital");
         if (isWard)
         {
             _ = new Engine(seed: 1);
@@ -60,14 +60,14 @@ sealed class Benchmark
         (engine, draw) = (Engine.Current, Draw);
         if (!isWard) Screens.All["main"](engine);
         Draw(0);
-        pictureAfter = SinceStart();
+        secondsToPicture = SinceStart();
     }
 
     public static int Run(bool isWard = false)
     {
-        DriverMemory.Keep();
-        NoWindow.OpenOrEnd(Width, Height);
-        Stage.DrawMeadow();
+        DriverMemory.KeepFreedMemory();
+        WindowOpener.OpenOrExit(Width, Height);
+        FrameRenderer.DrawEmptyFrame();
         new Benchmark(isWard).Measure();
         Raylib.CloseWindow();
         return 0;
@@ -78,9 +78,9 @@ sealed class Benchmark
     void Measure()
     {
         var camera = engine.World.Camera;
-        var thing = engine.World.Still.First(model => model.Place is { Position: var at } && Vector3.Distance(at, middle) < 5).Object;
+        var thing = engine.World.StillModels.First(model => model.Instance is { Position: var at } && Vector3.Distance(at, middle) < 5).Object;
         var home = thing.Position;
-        Candidate[] candidates =
+        Scenario[] candidates =
         [
             new("empty frame", 8, null),
             new("size 8 (start), resting", 8, Draw, 7),
@@ -90,24 +90,24 @@ sealed class Benchmark
             new("size 9, zooming", 9, time => { camera.Size = 9 - time % 0.2f; Draw(time); }, 9),
         ];
         for (var round = 0; round < Rounds; round++)
-            foreach (var candidate in candidates) TakeTurn(candidate, round);
+            foreach (var candidate in candidates) MeasureScenario(candidate, round);
         MeasureGarbage();
         Report(candidates);
     }
 
-    void TakeTurn(Candidate candidate, int round)
+    void MeasureScenario(Scenario candidate, int round)
     {
         (engine.World.Camera.Size, engine.World.Camera.Target) = (candidate.Size, middle);
-        do Time(draw, 0); while (!stage.IsSettled);
+        do Time(draw, 0); while (!renderer.IsFullyDrawn);
         var start = Stopwatch.GetTimestamp();
-        for (double passed = 0; passed < SecondsPerTurn; passed = Stopwatch.GetElapsedTime(start).TotalSeconds)
+        for (double passed = 0; passed < SecondsPerRound; passed = Stopwatch.GetElapsedTime(start).TotalSeconds)
         {
             var worked = Environment.CpuUsage.TotalTime;
             var frame = Time(candidate.Frame, round + (float)passed);
             candidate.Work.Add((Environment.CpuUsage.TotalTime - worked).TotalMilliseconds);
             candidate.Times.Add(frame);
             if (candidate.Frame is null) continue;
-            for (owed += frame / 1000; owed >= Engine.StepSeconds; owed -= Engine.StepSeconds) steps.Add(Step());
+            for (pendingSeconds += frame / 1000; pendingSeconds >= Engine.StepSeconds; pendingSeconds -= Engine.StepSeconds) steps.Add(Step());
         }
     }
 
@@ -121,17 +121,17 @@ sealed class Benchmark
     void MeasureGarbage()
     {
         (engine.World.Camera.Size, engine.World.Camera.Target) = (8, middle);
-        do Time(draw, 0); while (!stage.IsSettled);
+        do Time(draw, 0); while (!renderer.IsFullyDrawn);
         for (var i = 0; i < 120; i++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             Time(draw, 0);
-            garbage += GC.GetAllocatedBytesForCurrentThread() - before;
+            frameGarbage += GC.GetAllocatedBytesForCurrentThread() - before;
             quietFrames++;
             if (i % 2 == 1) continue;
             before = GC.GetAllocatedBytesForCurrentThread();
             engine.Step();
-            garbageOfSteps += GC.GetAllocatedBytesForCurrentThread() - before;
+            stepGarbage += GC.GetAllocatedBytesForCurrentThread() - before;
             quietSteps++;
         }
     }
@@ -147,36 +147,36 @@ sealed class Benchmark
 
     void Draw(float time)
     {
-        engine.BeginPicture(1 / 60f);
-        stage.Draw(engine, 0.5f);
+        engine.BeginDraw(1 / 60f);
+        renderer.Draw(engine, 0.5f);
     }
 
     void Pan(float time)
     {
         var camera = engine.World.Camera;
-        camera.Target = middle + (camera.Right * 600 - camera.Up * 200) * (time % 1 * camera.Pixel);
+        camera.Target = middle + (camera.Right * 600 - camera.Up * 200) * (time % 1 * camera.UnitsPerPixel);
     }
 
-    void Report(Candidate[] candidates)
+    void Report(Scenario[] candidates)
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         var empty = candidates[0].Median;
-        Console.WriteLine($"{what} at {Width} x {Height}, with {engine.World.Still.Count} still models, {engine.World.Moving.Count} moving ones ({stage.MovingTriangles} triangles in view) and the main screen\n");
+        Console.WriteLine($"{title} at {Width} x {Height}, with {engine.World.StillModels.Count} still models, {engine.World.MovingModels.Count} moving ones ({renderer.MovingTriangles} triangles in view) and the main screen\n");
         foreach (var candidate in candidates)
         {
             var times = candidate.Median / empty;
             var verdict = candidate.Limit == 0 ? "" : times <= candidate.Limit ? $"  within {candidate.Limit}" : $"  MORE THAN {candidate.Limit}";
             Console.WriteLine(
                 $"{candidate.Name,-38} {times,5:0.0} x empty {candidate.Median,6:0.00} ms {1000 / candidate.Median,5:0} fps, {candidate.LightWork,5:0.0} ms of "
-                + $"all cores in light frames; one in twenty takes over {candidate.At(0.95):0.0} ms{verdict}");
+                + $"all cores in light frames; one in twenty takes over {candidate.GetPercentile(0.95):0.0} ms{verdict}");
         }
         steps.Sort();
         Console.WriteLine($"""
 
             game step             {steps[steps.Count / 2]:0.00} ms
-            garbage               {garbage / quietFrames} bytes per quiet frame, {garbageOfSteps / quietSteps} per step
+            garbage               {frameGarbage / quietFrames} bytes per quiet frame, {stepGarbage / quietSteps} per step
             memory                {Process.GetCurrentProcess().WorkingSet64 / 1_000_000} MB
-            start                 {windowAfter:0.00} s until the window opens, {pictureAfter:0.00} s until the hospital appears
+            start                 {secondsToWindow:0.00} s until the window opens, {secondsToPicture:0.00} s until the hospital appears
             """);
     }
 }

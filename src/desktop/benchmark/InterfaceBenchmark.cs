@@ -15,8 +15,8 @@ static class InterfaceBenchmark
     public static int Run()
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        DriverMemory.Keep();
-        NoWindow.OpenOrEnd(Width, Height);
+        DriverMemory.KeepFreedMemory();
+        WindowOpener.OpenOrExit(Width, Height);
         foreach (var name in (string[])["main", "settings", "storage", "next-level", "report", "languages", "crowded"]) Measure(name);
         Raylib.CloseWindow();
         return 0;
@@ -26,11 +26,11 @@ static class InterfaceBenchmark
     {
         using var engine = new Engine();
         engine.Ui.Resize(Width, Height);
-        GamePictures.Fill(engine.Pictures);
+        GamePictures.Register(engine.Pictures);
         Screens.All[name](engine);
         using var canvas = new UiCanvas(engine.Ui);
         // Draws frames until all pictures of models are available, because each frame only creates a few of them.
-        do Frame(() => canvas.Draw(engine.Ui, Width, Height)); while (engine.Ui.Pictures.Wanted.Count > 0);
+        do Frame(() => canvas.Draw(engine.Ui, Width, Height)); while (engine.Ui.Pictures.Requested.Count > 0);
 
         List<double> empty = [], resting = [], living = [], moving = [], made = [], steps = [];
         for (var i = 0; i < Frames; i++)
@@ -39,7 +39,7 @@ static class InterfaceBenchmark
             resting.Add(Frame(() => canvas.Draw(engine.Ui, Width, Height)));
         }
         // This panel changes in every frame, as an animated portrait would.
-        var piece = new Panel("Piece", engine.Ui.Hud, Theme.Well).Centre(At.Middle, 280, 430);
+        var piece = new Panel("Piece", engine.Ui.Hud, Theme.Well).Centre(Anchor.Middle, 280, 430);
         for (var i = 0; i < Frames; i++)
         {
             piece.Alpha = i % 2 == 0 ? 0.5f : 0.6f;
@@ -55,7 +55,7 @@ static class InterfaceBenchmark
         }
         var batches = engine.Ui.Prepare();
         Console.WriteLine(
-            $"{name,-11} {Visible(engine.Ui.Hud.Parent!),4} elements, {batches.Total,5} pieces in {batches.Count,2} calls: "
+            $"{name,-11} {Visible(engine.Ui.Hud.Parent!),4} elements, {batches.QuadCount,5} pieces in {batches.Count,2} calls: "
             + $"{Median(resting) - Median(empty):0.00} ms at rest, {Median(living) - Median(empty):0.00} while a part of it moves, "
             + $"{Median(moving) - Median(empty):0.00} while all of it moves; assembled in {Median(made):0.00} ms; a game step takes {Median(steps):0.00} ms");
     }

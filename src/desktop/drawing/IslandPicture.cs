@@ -8,11 +8,11 @@ namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
 /// The island of the loading screen as a finished picture, because building its models would take too long. The picture is divided into squares
-/// in the format of the <see cref="PictureSheet"/>. The command "island" paints it again.
+/// in the format of the <see cref="PictureAtlas"/>. The command "island" paints it again.
 /// </summary>
 sealed unsafe class IslandPicture : IDisposable
 {
-    const int Cell = PictureSheet.Cell, Width = LoadingScene.Across * Cell, Height = LoadingScene.Down * Cell;
+    const int Cell = PictureAtlas.CellSize, Width = LoadingScene.Columns * Cell, Height = LoadingScene.Rows * Cell;
 
     readonly Image image;
 
@@ -36,14 +36,14 @@ sealed unsafe class IslandPicture : IDisposable
     }
 
     /// <summary>Returns the visible part of a square, which doesn't include its edge.</summary>
-    public static Rectangle Inside(int column, int row) =>
-        new(column * Cell + PictureSheet.Edge, row * Cell + PictureSheet.Edge, Cell - 2 * PictureSheet.Edge, Cell - 2 * PictureSheet.Edge);
+    public static Rectangle GetVisibleArea(int column, int row) =>
+        new(column * Cell + PictureAtlas.HiddenEdge, row * Cell + PictureAtlas.HiddenEdge, Cell - 2 * PictureAtlas.HiddenEdge, Cell - 2 * PictureAtlas.HiddenEdge);
 
-    /// <summary>Returns the pixels of one of the squares, with the lowest row first, as in a <see cref="PictureTarget"/>.</summary>
-    public byte[] Square(string name)
+    /// <summary>Returns the pixels of one of the squares, with the lowest row first, as in a <see cref="RenderTarget"/>.</summary>
+    public byte[] GetSquarePixels(string name)
     {
         var number = int.Parse(name.AsSpan("Island(".Length, name.Length - "Island()".Length));
-        var (left, top) = (number % LoadingScene.Across * Cell, number / LoadingScene.Across * Cell);
+        var (left, top) = (number % LoadingScene.Columns * Cell, number / LoadingScene.Columns * Cell);
         var pixels = new byte[Cell * Cell * 4];
         for (var row = 0; row < Cell; row++)
             new ReadOnlySpan<byte>((byte*)image.Data + ((top + Cell - 1 - row) * Width + left) * 4, Cell * 4).CopyTo(pixels.AsSpan(row * Cell * 4));
@@ -55,17 +55,17 @@ sealed unsafe class IslandPicture : IDisposable
     /// <summary>Paints the island from its models and writes it to a file.</summary>
     public static int Write(string file)
     {
-        NoWindow.OpenOrEnd(640, 360, ConfigFlags.HiddenWindow);
-        var book = new PictureBook();
-        GamePictures.Fill(book);
+        WindowOpener.OpenOrExit(640, 360, ConfigFlags.HiddenWindow);
+        var registry = new PictureRegistry();
+        GamePictures.Register(registry);
         var whole = new byte[Width * Height * 4];
-        using (var pictures = new ModelPictures())
-            for (var i = 0; i < LoadingScene.Across * LoadingScene.Down; i++)
+        using (var pictures = new ModelPictureRenderer())
+            for (var i = 0; i < LoadingScene.Columns * LoadingScene.Rows; i++)
             {
-                var square = pictures.Photograph(book.Find($"Island({i})"));
+                var square = pictures.RenderPicture(registry.Find($"Island({i})"));
                 for (var row = 0; row < Cell; row++)
                     square.AsSpan((Cell - 1 - row) * Cell * 4, Cell * 4)
-                        .CopyTo(whole.AsSpan(((i / LoadingScene.Across * Cell + row) * Width + i % LoadingScene.Across * Cell) * 4));
+                        .CopyTo(whole.AsSpan(((i / LoadingScene.Columns * Cell + row) * Width + i % LoadingScene.Columns * Cell) * 4));
             }
         fixed (byte* data = whole)
             Raylib.ExportImage(new Image { Data = data, Width = Width, Height = Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 }, file);

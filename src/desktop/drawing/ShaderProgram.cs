@@ -22,22 +22,22 @@ sealed unsafe class ShaderProgram(string vertexCode, string fragmentCode) : IDis
     /// <summary>
     /// Sets a matrix. System.Numerics multiplies row vectors and raylib column vectors, so every matrix is transposed here and nowhere else.
     /// </summary>
-    public void Set(string name, Matrix4x4 value) => Rlgl.SetUniformMatrix(At(name), Matrix4x4.Transpose(value));
+    public void Set(string name, Matrix4x4 value) => Rlgl.SetUniformMatrix(GetLocation(name), Matrix4x4.Transpose(value));
 
-    public void Set(string name, Vector4 value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Vec4, 1);
-    public void Set(string name, Vector2 value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Vec2, 1);
-    public void Set(string name, float value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Float, 1);
+    public void Set(string name, Vector4 value) => Rlgl.SetUniform(GetLocation(name), &value, (int)ShaderUniformDataType.Vec4, 1);
+    public void Set(string name, Vector2 value) => Rlgl.SetUniform(GetLocation(name), &value, (int)ShaderUniformDataType.Vec2, 1);
+    public void Set(string name, float value) => Rlgl.SetUniform(GetLocation(name), &value, (int)ShaderUniformDataType.Float, 1);
 
     /// <summary>Binds a texture to a slot directly, because raylib only does this for what it draws itself.</summary>
     public void Set(string name, int slot, uint texture)
     {
         Rlgl.ActiveTextureSlot(slot);
         Rlgl.EnableTexture(texture);
-        Rlgl.SetUniform(At(name), &slot, (int)ShaderUniformDataType.Int, 1);
+        Rlgl.SetUniform(GetLocation(name), &slot, (int)ShaderUniformDataType.Int, 1);
         Rlgl.ActiveTextureSlot(0);
     }
 
-    int At(string name)
+    int GetLocation(string name)
     {
         if (!locations.TryGetValue(name, out var location))
             locations[name] = location = Raylib.GetShaderLocation(shader, name);

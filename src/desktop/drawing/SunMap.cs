@@ -14,37 +14,37 @@ namespace Wendmoor.Desktop.Drawing;
 sealed class SunMap : IDisposable
 {
     const float TexelsPerTile = 23;
-    const int Most = 4096, Sheet = 256;
+    const int MaxSize = 4096, SectionSize = 256;
 
     /// <summary>The margin around each painted section that the blur needs, in texels.</summary>
-    const int Edge = 12, Inner = Sheet - 2 * Edge;
+    const int SectionMargin = 12, InnerSize = SectionSize - 2 * SectionMargin;
 
     /// <summary>Shadows may be needed up to this many tiles outside the screen, because cached blocks and tall objects can extend beyond it.</summary>
-    const float Beyond = 4.5f;
+    const float ViewMargin = 4.5f;
 
     /// <summary>How far outside the map there can be shadows, in tiles.</summary>
     const float Margin = 10;
 
-    readonly PictureTarget slanted = new(Sheet, Sheet), upright = new(Sheet, Sheet), across = new(Sheet, Sheet, depth: false), result;
+    readonly RenderTarget slanted = new(SectionSize, SectionSize), upright = new(SectionSize, SectionSize), across = new(SectionSize, SectionSize, depth: false), result;
     readonly ShaderProgram caster = new(Shaders.CasterVertex, Shaders.CasterFragment);
-    readonly ShaderProgram blurAcross = new(Shaders.WholeTargetVertex, Shaders.BlurAcross);
-    readonly ShaderProgram blurAlong = new(Shaders.WholeTargetVertex, Shaders.BlurAlong);
-    readonly GpuMesh wholeTarget = GpuMesh.WholeTarget();
+    readonly ShaderProgram blurAcross = new(Shaders.WholeTargetVertex, Shaders.BlurHorizontally);
+    readonly ShaderProgram blurAlong = new(Shaders.WholeTargetVertex, Shaders.BlurVertically);
+    readonly GpuMesh fullTarget = GpuMesh.FullTarget();
     readonly Vector2 corner = new(-Margin), texelsPerTile;
-    readonly bool[,] isOld;
-    int old;
+    readonly bool[,] isOutdated;
+    int outdatedCount;
 
     public SunMap(int width, int depth)
     {
         Tiles = (width, depth);
         var tiles = new Vector2(width, depth) + new Vector2(2 * Margin);
-        var texels = Vector2.Min(tiles * TexelsPerTile, new Vector2(Most));
-        result = new PictureTarget((int)texels.X, (int)texels.Y, depth: false);
+        var texels = Vector2.Min(tiles * TexelsPerTile, new Vector2(MaxSize));
+        result = new RenderTarget((int)texels.X, (int)texels.Y, depth: false);
         result.Begin(0, 0, result.Width, result.Height, Colour.Clear);
         Rlgl.DisableFramebuffer();
         texelsPerTile = new Vector2(result.Width, result.Height) / tiles;
         Area = new Vector4(corner, 1 / tiles.X, 1 / tiles.Y);
-        isOld = new bool[(result.Width + Inner - 1) / Inner, (result.Height + Inner - 1) / Inner];
+        isOutdated = new bool[(result.Width + InnerSize - 1) / InnerSize, (result.Height + InnerSize - 1) / InnerSize];
     }
 
     public (int Width, int Depth) Tiles { get; }
@@ -54,29 +54,29 @@ sealed class SunMap : IDisposable
     public uint Texture => result.Colours;
 
     /// <summary>
-    /// Updates the shadows between two points of the map. If the area is large, it is only marked as out of date, and <see cref="GoOn"/> paints
+    /// Updates the shadows between two points of the map. If the area is large, it is only marked as out of date, and <see cref="PaintOutdated"/> paints
     /// it later. <paramref name="drawCasters"/> is called with a part of the map, and must draw everything that casts shadows on it.
     /// </summary>
     public void Paint(Vector2 from, Vector2 to, Action<Vector2, Vector2> drawCasters)
     {
         var size = new Vector2(result.Width, result.Height);
-        var edge = new Vector2(Edge);
+        var edge = new Vector2(SectionMargin);
         var (first, last) = (Vector2.Clamp((from - corner) * texelsPerTile - edge, default, size),
             Vector2.Clamp((to - corner) * texelsPerTile + edge, default, size));
         var (x, y, endX, endY) = ((int)first.X, (int)first.Y, (int)MathF.Ceiling(last.X), (int)MathF.Ceiling(last.Y));
         if (endX <= x || endY <= y) return;
-        if (endX - x > Inner || endY - y > Inner)
+        if (endX - x > InnerSize || endY - y > InnerSize)
         {
-            for (var column = x / Inner; column * Inner < endX; column++)
-                for (var row = y / Inner; row * Inner < endY; row++)
+            for (var column = x / InnerSize; column * InnerSize < endX; column++)
+                for (var row = y / InnerSize; row * InnerSize < endY; row++)
                 {
-                    if (!isOld[column, row]) old++;
-                    isOld[column, row] = true;
+                    if (!isOutdated[column, row]) outdatedCount++;
+                    isOutdated[column, row] = true;
                 }
             return;
         }
         Begin();
-        PaintSheet(x, y, endX - x, endY - y, drawCasters);
+        PaintSection(x, y, endX - x, endY - y, drawCasters);
         End();
     }
 
@@ -84,23 +84,23 @@ sealed class SunMap : IDisposable
     /// After a large change, updates some of the shadows that are still out of date: all those in view or, if there are none, one section outside
     /// the view.
     /// </summary>
-    public void GoOn(in View view, Action<Vector2, Vector2> drawCasters)
+    public void PaintOutdated(in View view, Action<Vector2, Vector2> drawCasters)
     {
-        if (old == 0) return;
+        if (outdatedCount == 0) return;
         Begin();
         // From the camera, a section looks like a diamond.
-        var (painted, reach) = (0, Inner / texelsPerTile.X * 0.71f + Beyond);
+        var (painted, reach) = (0, InnerSize / texelsPerTile.X * 0.71f + ViewMargin);
         for (var pass = 0; pass < 2 && painted == 0; pass++)
-            for (var column = 0; column < isOld.GetLength(0); column++)
-                for (var row = 0; row < isOld.GetLength(1); row++)
+            for (var column = 0; column < isOutdated.GetLength(0); column++)
+                for (var row = 0; row < isOutdated.GetLength(1); row++)
                 {
-                    if (!isOld[column, row] || pass == 1 && painted > 0) continue;
-                    var centre = corner + new Vector2(column + 0.5f, row + 0.5f) * Inner / texelsPerTile;
+                    if (!isOutdated[column, row] || pass == 1 && painted > 0) continue;
+                    var centre = corner + new Vector2(column + 0.5f, row + 0.5f) * InnerSize / texelsPerTile;
                     if (pass == 0 && !view.Sees(new TiltedBox(new Vector3(centre.X, 0, centre.Y), new Vector3(reach, 0, reach)))) continue;
-                    var (x, y) = (column * Inner, row * Inner);
-                    PaintSheet(x, y, Math.Min(Inner, result.Width - x), Math.Min(Inner, result.Height - y), drawCasters);
-                    isOld[column, row] = false;
-                    old--;
+                    var (x, y) = (column * InnerSize, row * InnerSize);
+                    PaintSection(x, y, Math.Min(InnerSize, result.Width - x), Math.Min(InnerSize, result.Height - y), drawCasters);
+                    isOutdated[column, row] = false;
+                    outdatedCount--;
                     painted++;
                 }
         End();
@@ -119,49 +119,49 @@ sealed class SunMap : IDisposable
         Rlgl.EnableColorBlend();
     }
 
-    void PaintSheet(int x, int y, int width, int height, Action<Vector2, Vector2> drawCasters)
+    void PaintSection(int x, int y, int width, int height, Action<Vector2, Vector2> drawCasters)
     {
-        var from = corner + new Vector2(x - Edge, y - Edge) / texelsPerTile;
-        var tiles = new Vector2(Sheet) / texelsPerTile;
-        var to = from + new Vector2(width + 2 * Edge, height + 2 * Edge) / texelsPerTile;
+        var from = corner + new Vector2(x - SectionMargin, y - SectionMargin) / texelsPerTile;
+        var tiles = new Vector2(SectionSize) / texelsPerTile;
+        var to = from + new Vector2(width + 2 * SectionMargin, height + 2 * SectionMargin) / texelsPerTile;
 
-        var (wide, high) = (width + 2 * Edge, height + 2 * Edge);
+        var (wide, high) = (width + 2 * SectionMargin, height + 2 * SectionMargin);
         Rlgl.EnableDepthTest();
         caster.Use();
         caster.Set("sunMapArea", new Vector4(from, 1 / tiles.X, 1 / tiles.Y));
         var slant = new Vector2(StillShape.ToSun.X, StillShape.ToSun.Z) / StillShape.ToSun.Y;
         for (var pass = 0; pass < 2; pass++)
         {
-            (pass == 0 ? slanted : upright).BeginPart(Sheet, Sheet, wide, high);
+            (pass == 0 ? slanted : upright).BeginPart(SectionSize, SectionSize, wide, high);
             caster.Set("slant", pass == 0 ? slant : Vector2.Zero);
             drawCasters(from, to);
         }
 
         Rlgl.DisableDepthTest();
-        across.BeginPart(Sheet, Sheet, wide, high);
+        across.BeginPart(SectionSize, SectionSize, wide, high);
         blurAcross.Use();
         blurAcross.Set("slanted", 1, slanted.Colours);
         blurAcross.Set("upright", 2, upright.Colours);
-        blurAcross.Set("texel", 1f / Sheet);
-        wholeTarget.Draw();
+        blurAcross.Set("texel", 1f / SectionSize);
+        fullTarget.Draw();
 
-        result.Continue();
-        Rlgl.Viewport(x - Edge, y - Edge, Sheet, Sheet);
+        result.Resume();
+        Rlgl.Viewport(x - SectionMargin, y - SectionMargin, SectionSize, SectionSize);
         Rlgl.EnableScissorTest();
         // Leaves the outermost texels without a shadow, because they are also used for everything outside the texture.
         var (left, top) = (Math.Max(x, 1), Math.Max(y, 1));
         Rlgl.Scissor(left, top, Math.Min(x + width, result.Width - 1) - left, Math.Min(y + height, result.Height - 1) - top);
         blurAlong.Use();
         blurAlong.Set("across", 1, across.Colours);
-        blurAlong.Set("texel", 1f / Sheet);
-        wholeTarget.Draw();
+        blurAlong.Set("texel", 1f / SectionSize);
+        fullTarget.Draw();
         Rlgl.DisableScissorTest();
     }
 
     public void Dispose()
     {
-        foreach (var target in (ReadOnlySpan<PictureTarget>)[slanted, upright, across, result]) target.Dispose();
+        foreach (var target in (ReadOnlySpan<RenderTarget>)[slanted, upright, across, result]) target.Dispose();
         foreach (var shader in (ReadOnlySpan<ShaderProgram>)[caster, blurAcross, blurAlong]) shader.Dispose();
-        wholeTarget.Dispose();
+        fullTarget.Dispose();
     }
 }

@@ -7,18 +7,18 @@ interface IPlayWindow
     void Play(Engine engine, Func<bool> beforeStep);
 
     /// <summary>Whether the game ended in order to restart.</summary>
-    bool BeginsAgain { get; }
+    bool IsRestarting { get; }
 
     /// <summary>Saves a screenshot of the window, after the world has been drawn in full detail.</summary>
     /// <returns>The number of colours in the picture.</returns>
-    int Shoot(string file);
+    int SaveScreenshot(string file);
 
     /// <summary>Draws a frame and measures how long this takes.</summary>
     /// <returns>The milliseconds taken by an empty frame, and by the real one after it.</returns>
-    (double Empty, double Full) TimePicture(float passed, float blend);
+    (double Empty, double Full) MeasureFrame(float passed, float blend);
 
     void Resize(int width, int height);
 
     /// <summary>Makes the game follow the player's own mouse and keys from now on.</summary>
-    void GiveToPlayer();
+    void GiveControlToPlayer();
 }

@@ -8,23 +8,23 @@ namespace Wendmoor.Desktop.Plays;
 /// <summary>Measures how long the game takes for each step and, in a window, for each frame. There are two frames per step.</summary>
 sealed class MeasureCommand(PlayRun run, Engine engine)
 {
-    const float PanPerPicture = 10;
+    const float PanPerFrame = 10;
 
     /// <summary>If a frame takes longer than this many milliseconds, players notice a pause.</summary>
-    const int LatePicture = 50;
+    const int LateFrameMilliseconds = 50;
 
     public void AddTo(PlayVocabulary plays) => plays.Add("measure", Measure);
 
     void Measure(PlayLine line)
     {
-        var count = Math.Max((int)(line.Double("a number of seconds") * 30), 1);
+        var count = Math.Max((int)(line.ReadDouble("a number of seconds") * 30), 1);
         var pans = line.Peek == "panning";
         if (pans)
         {
-            line.Word("panning");
+            line.ReadWord("panning");
             engine.Input.Press(MouseButton.Left);
         }
-        using var action = line.HasMore ? PlayVocabulary.Current.Do(line).GetEnumerator() : null;
+        using var action = line.HasMore ? PlayVocabulary.Current.Execute(line).GetEnumerator() : null;
         List<double> steps = [], empty = [], full = [];
         for (int i = 0, free = 0; i < count; i++, free--)
         {
@@ -34,20 +34,20 @@ sealed class MeasureCommand(PlayRun run, Engine engine)
             steps.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             for (var half = 0; half < 2 && run.Window is { } window; half++)
             {
-                if (pans) engine.Input.MovePointer(engine.Input.Pointer + new Vector2(i % 60 < 30 ? PanPerPicture : -PanPerPicture, 0));
-                var (nothing, picture) = window.TimePicture(Engine.StepSeconds / 2, half / 2f);
+                if (pans) engine.Input.MovePointer(engine.Input.Pointer + new Vector2(i % 60 < 30 ? PanPerFrame : -PanPerFrame, 0));
+                var (nothing, picture) = window.MeasureFrame(Engine.StepSeconds / 2, half / 2f);
                 empty.Add(nothing);
                 full.Add(picture);
             }
         }
         if (pans) engine.Input.Release(MouseButton.Left);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"measure: a step takes {At(steps, 0.5):0.00} ms, one in twenty takes over {At(steps, 0.95):0.00}, the longest {At(steps, 1):0.00}"));
+            $"measure: a step takes {GetPercentile(steps, 0.5):0.00} ms, one in twenty takes over {GetPercentile(steps, 0.95):0.00}, the longest {GetPercentile(steps, 1):0.00}"));
         if (full.Count > 0)
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"measure: a frame takes {At(full, 0.5):0.0} ms, {At(full, 0.5) / At(empty, 0.5):0.0} times as long as an empty one; one in twenty takes over "
-                + $"{At(full, 0.95):0.0}, the longest {At(full, 1):0.0}; {full.Count(static time => time > LatePicture)} of {full.Count} take over {LatePicture}"));
+                $"measure: a frame takes {GetPercentile(full, 0.5):0.0} ms, {GetPercentile(full, 0.5) / GetPercentile(empty, 0.5):0.0} times as long as an empty one; one in twenty takes over "
+                + $"{GetPercentile(full, 0.95):0.0}, the longest {GetPercentile(full, 1):0.0}; {full.Count(static time => time > LateFrameMilliseconds)} of {full.Count} take over {LateFrameMilliseconds}"));
     }
 
-    static double At(List<double> times, double share) => times.Order().ElementAt((int)((times.Count - 1) * share));
+    static double GetPercentile(List<double> times, double share) => times.Order().ElementAt((int)((times.Count - 1) * share));
 }

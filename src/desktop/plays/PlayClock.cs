@@ -12,23 +12,23 @@ sealed class PlayClock(DateTimeOffset start) : TimeProvider
     long steps;
 
     // This is based on the number of steps, so that thirty of them are exactly one second, to the last tick.
-    TimeSpan Passed => skipped + TimeSpan.FromTicks(steps * TimeSpan.TicksPerSecond / 30);
+    TimeSpan Elapsed => skipped + TimeSpan.FromTicks(steps * TimeSpan.TicksPerSecond / 30);
 
-    public override DateTimeOffset GetUtcNow() => start.ToUniversalTime() + Passed;
+    public override DateTimeOffset GetUtcNow() => start.ToUniversalTime() + Elapsed;
     public override TimeZoneInfo LocalTimeZone => zone;
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
-    public override long GetTimestamp() => Passed.Ticks;
+    public override long GetTimestamp() => Elapsed.Ticks;
 
     public void Step()
     {
         steps++;
-        RingTimers();
+        FireDueTimers();
     }
 
     public void Skip(TimeSpan time)
     {
         skipped += time;
-        RingTimers();
+        FireDueTimers();
     }
 
     /// <summary>
@@ -42,9 +42,9 @@ sealed class PlayClock(DateTimeOffset start) : TimeProvider
         return timer;
     }
 
-    void RingTimers()
+    void FireDueTimers()
     {
-        for (var i = 0; i < timers.Count; i++) timers[i].RingIfDue();
+        for (var i = 0; i < timers.Count; i++) timers[i].FireIfDue();
     }
 
     sealed class Timer(PlayClock clock, TimerCallback callback, object? state) : ITimer
@@ -54,15 +54,15 @@ sealed class PlayClock(DateTimeOffset start) : TimeProvider
 
         public bool Change(TimeSpan dueTime, TimeSpan period)
         {
-            due = dueTime < TimeSpan.Zero ? null : clock.Passed + dueTime;
+            due = dueTime < TimeSpan.Zero ? null : clock.Elapsed + dueTime;
             interval = period;
             return true;
         }
 
-        public void RingIfDue()
+        public void FireIfDue()
         {
-            if (due > clock.Passed || due is null) return;
-            due = interval > TimeSpan.Zero ? clock.Passed + interval : null;
+            if (due > clock.Elapsed || due is null) return;
+            due = interval > TimeSpan.Zero ? clock.Elapsed + interval : null;
             callback(state);
         }
 

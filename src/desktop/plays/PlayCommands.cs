@@ -10,9 +10,9 @@ static class PlayCommands
     {
         var plays = PlayVocabulary.Current;
         new TimeCommands(run, engine).AddTo(plays);
-        new HandCommands(engine).AddTo(plays);
+        new InputCommands(engine).AddTo(plays);
         new KeyCommands(engine).AddTo(plays);
-        new LookCommands(run, engine).AddTo(plays);
+        new OutputCommands(run, engine).AddTo(plays);
         new MeasureCommand(run, engine).AddTo(plays);
         ServiceCommands.AddTo(plays);
     }

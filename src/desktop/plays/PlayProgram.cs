@@ -5,24 +5,24 @@ namespace Wendmoor.Desktop.Plays;
 /// <summary>Runs one play and reports whether it has failed. Unless the play names a folder for the player's data, a temporary one is used.</summary>
 static class PlayProgram
 {
-    public static int Run(string? file, bool inWindow, bool hurries, bool rebuilds, int? answers = null)
+    public static int Run(string? file, bool inWindow, bool isQuick, bool checksSaves, int? delaySeed = null)
     {
-        if (file is null) return Fail("play FILE: the file is missing");
+        if (file is null) return PrintFailure("play FILE: the file is missing");
         var own = Directory.CreateTempSubdirectory("wendmoor-play-").FullName;
         PlayWindow? window = null;
         try
         {
             var script = PlayScript.Read(file);
-            if (answers is { } seed) script.VaryAnswers(seed);
-            var folder = script.Data is null ? own : Directory.CreateDirectory(script.Data).FullName;
-            window = inWindow ? new PlayWindow(folder, script.Width, script.Height, hurries) : null;
-            var run = new PlayRun(script, folder, window, rebuilds);
+            if (delaySeed is { } seed) script.RandomiseDelays(seed);
+            var folder = script.DataFolder is null ? own : Directory.CreateDirectory(script.DataFolder).FullName;
+            window = inWindow ? new PlayWindow(folder, script.Width, script.Height, isQuick) : null;
+            var run = new PlayRun(script, folder, window, checksSaves);
             run.Play();
-            return run.Failure is null ? 0 : Fail($"{file}, {run.Failure}");
+            return run.Failure is null ? 0 : PrintFailure($"{file}, {run.Failure}");
         }
         catch (Exception problem) when (problem is PlayFailure or IOException or UnauthorizedAccessException)
         {
-            return Fail($"{file}, {problem.Message}");
+            return PrintFailure($"{file}, {problem.Message}");
         }
         finally
         {
@@ -31,7 +31,7 @@ static class PlayProgram
         }
     }
 
-    static int Fail(string reason)
+    static int PrintFailure(string reason)
     {
         Console.Error.WriteLine(reason);
         return 1;

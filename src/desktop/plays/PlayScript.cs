@@ -8,7 +8,7 @@ namespace Wendmoor.Desktop.Plays;
 /// </summary>
 sealed class PlayScript
 {
-    static readonly string[] Preparing = ["new", "record", "clock", "seed", "size", "language", "service", "answers", "tutorial", "develop", "data", "running"];
+    static readonly string[] SettingCommands = ["new", "record", "clock", "seed", "size", "language", "service", "answers", "tutorial", "develop", "data", "running"];
 
     public required string File { get; init; }
     public string? Record { get; private set; }
@@ -16,34 +16,34 @@ sealed class PlayScript
     public int Seed { get; private set; } = 1;
 
     /// <summary>The program's simulated uptime at the start of the play.</summary>
-    public TimeSpan Age { get; private set; }
+    public TimeSpan Uptime { get; private set; }
 
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
     public string? Language { get; private set; } = "English";
 
     /// <summary>Whether the play begins with the greeting that new players see. Otherwise, the greeting is skipped.</summary>
-    public bool Welcomes { get; private set; }
+    public bool ShowsWelcome { get; private set; }
 
     /// <summary>Whether the play begins with the game's title, which comes before the greeting.</summary>
     public bool ShowsTitle { get; private set; }
 
     /// <summary>Whether the tutorial is on. It is off unless the play asks for it.</summary>
-    public bool Teaches { get; private set; }
+    public bool HasTutorial { get; private set; }
 
     /// <summary>Whether the program starts for development, with a choice of test hospitals and with the developers' workbench.</summary>
-    public bool Develops { get; private set; }
+    public bool IsForDevelopment { get; private set; }
 
     /// <summary>The folder in which the player's data is kept. If null, a temporary folder is used, and deleted after the play.</summary>
-    public string? Data { get; private set; }
+    public string? DataFolder { get; private set; }
 
     /// <summary>The "service" and "answers" lines among the play's settings. They are run at every start of the program.</summary>
-    public List<PlayLine> Services { get; } = [];
+    public List<PlayLine> StartLines { get; } = [];
 
     public List<PlayLine> Lines { get; } = [];
 
     /// <summary>Converts a path in the play, which is relative to the folder of the play's file, to a full path.</summary>
-    public string Near(string file) => Path.GetFullPath(file, Path.GetDirectoryName(Path.GetFullPath(File))!);
+    public string ResolvePath(string file) => Path.GetFullPath(file, Path.GetDirectoryName(Path.GetFullPath(File))!);
 
     /// <exception cref="PlayFailure">A line can't be read. The message includes its number.</exception>
     public static PlayScript Read(string file)
@@ -57,7 +57,7 @@ sealed class PlayScript
             {
                 var line = new PlayLine(text, number);
                 if (line.IsEmpty) continue;
-                if (script.Lines.Count == 0 && Preparing.Contains(line.Peek)) script.Prepare(line);
+                if (script.Lines.Count == 0 && SettingCommands.Contains(line.Peek)) script.ReadSetting(line);
                 else script.Lines.Add(line);
             }
             catch (Exception problem) when (problem is PlayFailure or IOException or UnauthorizedAccessException)
@@ -69,39 +69,39 @@ sealed class PlayScript
     }
 
     /// <summary>Adds an "answers" line, which makes background work finish at random times. The same seed always gives the same times.</summary>
-    public void VaryAnswers(int seed) => Services.Add(new PlayLine($"answers {seed}"));
+    public void RandomiseDelays(int seed) => StartLines.Add(new PlayLine($"answers {seed}"));
 
-    void Prepare(PlayLine line)
+    void ReadSetting(PlayLine line)
     {
         switch (line.Peek)
         {
-            case "service" or "answers": Services.Add(line); return;
+            case "service" or "answers": StartLines.Add(line); return;
             case "new":
-                line.Word("new");
+                line.ReadWord("new");
                 if (line.Peek is not ("title" or "welcome")) break;
-                ShowsTitle = line.Word("a beginning") == "title";
-                Welcomes = true;
+                ShowsTitle = line.ReadWord("a beginning") == "title";
+                ShowsWelcome = true;
                 break;
-            case "tutorial": line.Word("tutorial"); Teaches = true; break;
-            case "develop": line.Word("develop"); Develops = true; break;
-            case "record": line.Word("record"); Record = System.IO.File.ReadAllText(Near(line.Word("a file"))); break;
-            case "data": line.Word("data"); Data = Near(line.Word("a folder")); break;
-            case "clock": line.Word("clock"); Clock = Time(line.Word("a time")); break;
-            case "seed": line.Word("seed"); Seed = line.Whole("a seed"); break;
-            case "running": line.Word("running"); Age = TimeSpan.FromDays(line.Whole("a number of days")); break;
-            case "size": line.Word("size"); (Width, Height) = Size(line); break;
-            case "language": line.Word("language"); Language = line.Word("a language"); break;
+            case "tutorial": line.ReadWord("tutorial"); HasTutorial = true; break;
+            case "develop": line.ReadWord("develop"); IsForDevelopment = true; break;
+            case "record": line.ReadWord("record"); Record = System.IO.File.ReadAllText(ResolvePath(line.ReadWord("a file"))); break;
+            case "data": line.ReadWord("data"); DataFolder = ResolvePath(line.ReadWord("a folder")); break;
+            case "clock": line.ReadWord("clock"); Clock = ParseTime(line.ReadWord("a time")); break;
+            case "seed": line.ReadWord("seed"); Seed = line.ReadInt("a seed"); break;
+            case "running": line.ReadWord("running"); Uptime = TimeSpan.FromDays(line.ReadInt("a number of days")); break;
+            case "size": line.ReadWord("size"); (Width, Height) = ReadSize(line); break;
+            case "language": line.ReadWord("language"); Language = line.ReadWord("a language"); break;
         }
-        line.End();
+        line.ExpectEnd();
     }
 
-    static DateTimeOffset Time(string word) =>
+    static DateTimeOffset ParseTime(string word) =>
         DateTimeOffset.TryParse(word, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var time)
             ? time : throw new PlayFailure($"\"{word}\" isn't a time such as 2026-03-02T09:00:00+01:00");
 
-    public static (int Width, int Height) Size(PlayLine line)
+    public static (int Width, int Height) ReadSize(PlayLine line)
     {
-        var (width, height) = (line.Whole("a width"), line.Whole("a height"));
+        var (width, height) = (line.ReadInt("a width"), line.ReadInt("a height"));
         return width is >= 320 and <= 7680 && height is >= 200 and <= 4320 ? (width, height)
             : throw new PlayFailure("a window has 320 x 200 to 7680 x 4320 pixels");
     }

@@ -15,7 +15,7 @@ readonly record struct PlayReport(int Number, int Code, string Output, string Er
 static class PlayServer
 {
     // The stack size of threads that run plays, in bytes. The main thread, on which a single play runs, usually has a stack of the same size.
-    public const int Stack = 8 << 20;
+    public const int StackBytes = 8 << 20;
 
     public static int Run()
     {
@@ -26,22 +26,22 @@ static class PlayServer
         while (Console.In.ReadLine() is { } line)
         {
             var request = JsonSerializer.Deserialize<PlayRequest>(line);
-            var stage = new Thread(() =>
+            var worker = new Thread(() =>
             {
                 var (said, complained) = (output.Begin(), errors.Begin());
                 var code = Play(request);
                 var report = JsonSerializer.Serialize(new PlayReport(request.Number, code, said.ToString(), complained.ToString()));
                 lock (gate) answers.WriteLine(report);
-            }, Stack);
-            stage.IsBackground = true;
-            stage.Start();
+            }, StackBytes);
+            worker.IsBackground = true;
+            worker.Start();
         }
         return 0;
     }
 
     public static int Play(PlayRequest request)
     {
-        try { return PlayProgram.Run(request.File, inWindow: false, hurries: false, request.Rebuilds, request.Answers); }
+        try { return PlayProgram.Run(request.File, inWindow: false, isQuick: false, request.Rebuilds, request.Answers); }
         catch (Exception problem)
         {
             // An exception that isn't caught here would end the process, and with it all the other plays.

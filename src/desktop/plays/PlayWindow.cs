@@ -7,19 +7,19 @@ sealed class PlayWindow : IPlayWindow, IDisposable
 {
     readonly GameWindow window;
 
-    public PlayWindow(string folder, int width, int height, bool hurries)
+    public PlayWindow(string folder, int width, int height, bool isQuick)
     {
-        new WindowPlace { Width = width, Height = height }.Write(folder);
+        new WindowPlacement { Width = width, Height = height }.Write(folder);
         window = GameWindow.Open(folder);
-        window.Hurries = hurries;
-        window.IsPlayers = false;
+        window.IsQuick = isQuick;
+        window.IsPlayerInControl = false;
     }
 
     public void Play(Engine engine, Func<bool> beforeStep) => window.Play(engine, beforeStep);
-    public bool BeginsAgain => window.BeginsAgain;
-    public int Shoot(string file) => window.Shoot(file);
-    public (double Empty, double Full) TimePicture(float passed, float blend) => window.TimePicture(passed, blend);
+    public bool IsRestarting => window.IsRestarting;
+    public int SaveScreenshot(string file) => window.SaveScreenshot(file);
+    public (double Empty, double Full) MeasureFrame(float passed, float blend) => window.MeasureFrame(passed, blend);
     public void Resize(int width, int height) => window.Resize(width, height);
-    public void GiveToPlayer() => window.IsPlayers = true;
+    public void GiveControlToPlayer() => window.IsPlayerInControl = true;
     public void Dispose() => window.Dispose();
 }

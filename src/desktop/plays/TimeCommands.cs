@@ -8,49 +8,49 @@ sealed class TimeCommands(PlayRun run, Engine engine)
     public void AddTo(PlayVocabulary plays)
     {
         plays.Add("wait", Wait);
-        plays.Add("until", Until);
-        plays.Add("away", Away);
-        plays.Add("answers", line => engine.Answers.Vary(line.Whole("a seed")));
-        plays.Add("restart", _ => run.Restart());
-        plays.Add("close", _ => run.Close(engine));
-        plays.Add("stay", _ => run.Stay());
+        plays.Add("until", WaitForEvent);
+        plays.Add("away", SkipTime);
+        plays.Add("answers", line => engine.Delays.Randomise(line.ReadInt("a seed")));
+        plays.Add("restart", _ => run.KillAndRestart());
+        plays.Add("close", _ => run.CloseAndRestart(engine));
+        plays.Add("stay", _ => run.GiveControlToPlayer());
     }
 
     static IEnumerable<int> Wait(PlayLine line)
     {
-        yield return Steps(line);
+        yield return ReadSteps(line);
     }
 
-    static int Steps(PlayLine line)
+    static int ReadSteps(PlayLine line)
     {
-        var seconds = line.Double("a number of seconds");
+        var seconds = line.ReadDouble("a number of seconds");
         return seconds is >= 0 and <= 10_000_000 ? (int)Math.Round(seconds * 30) : throw new PlayFailure("seconds go from 0 to 10000000");
     }
 
-    static IEnumerable<int> Until(PlayLine line)
+    static IEnumerable<int> WaitForEvent(PlayLine line)
     {
-        var (name, steps, came) = (line.Word("an event"), line.HasMore ? Steps(line) : 300 * 30, false);
+        var (name, steps, hasHappened) = (line.ReadWord("an event"), line.HasMore ? ReadSteps(line) : 300 * 30, false);
         if (!NotificationCenter.Instance.GetAllEventsNames().Contains(name)) throw new PlayFailure($"there is no event \"{name}\"");
-        void HandleEvent(BaseNotificationEventArgs _) => came = true;
+        void HandleEvent(BaseNotificationEventArgs _) => hasHappened = true;
         // The game may create a new NotificationCenter while the play is waiting. The loop below then subscribes to the new one.
         var center = NotificationCenter.Instance;
         center.SubscribeToEventByName(name, HandleEvent);
-        for (var i = 0; i < steps + PlayVocabulary.Patience && !came; i++)
+        for (var i = 0; i < steps + PlayVocabulary.RetrySteps && !hasHappened; i++)
         {
             if (center != NotificationCenter.Instance) (center = NotificationCenter.Instance).SubscribeToEventByName(name, HandleEvent);
             yield return 1;
         }
         center.UnsubscribeFromEventByName(name, HandleEvent);
-        if (!came) throw new PlayFailure($"\"{name}\" did not happen within {steps / 30f:0.##} seconds");
+        if (!hasHappened) throw new PlayFailure($"\"{name}\" did not happen within {steps / 30f:0.##} seconds");
     }
 
-    IEnumerable<int> Away(PlayLine line)
+    IEnumerable<int> SkipTime(PlayLine line)
     {
-        var seconds = line.Double("a number of seconds");
+        var seconds = line.ReadDouble("a number of seconds");
         if (seconds is not (>= 0 and <= 3_000_000_000)) throw new PlayFailure("seconds go from 0 to 3000000000");
         engine.Pause();
         run.Clock.Skip(TimeSpan.FromSeconds(seconds));
         engine.Resume();
-        return PlayRun.Ready();
+        return PlayRun.WaitUntilReady();
     }
 }

@@ -9,31 +9,31 @@ namespace Wendmoor.Desktop.Sound;
 sealed class Mixer
 {
     // How much a sound's level can change per sample. This is fast enough for a stopped sound to seem to end immediately, but too slow to cause a click.
-    const float FadeStep = 1 / (0.02f * Tape.Rate);
+    const float FadeStep = 1 / (0.02f * SoundBuffer.SampleRate);
 
     /// <summary>If the sound card doesn't request any samples for this many seconds, the connection to it is considered lost.</summary>
-    const float LongestSilence = 1;
+    const float ConnectionTimeout = 1;
 
     sealed class Voice(PlayingSound sound, float[]? samples)
     {
         public readonly PlayingSound Sound = sound;
         public volatile float[]? Samples = samples;
-        public float Wanted, Level = 1;
-        public int Place;
-        public bool Stops, IsOver;
+        public float TargetLevel, Level = 1;
+        public int Position;
+        public bool IsStopping, IsOver;
     }
 
     readonly Lock gate = new();
     readonly List<Voice> voices = [];
-    readonly Dictionary<(string Name, int Variant), float[]> recorded = [];
+    readonly Dictionary<(string Name, int Variant), float[]> recordings = [];
     readonly HashSet<string> unknown = [];
     readonly Queue<(float[] Samples, int Count)> bars = new();
-    readonly Stack<float[]> played = new(); // reused, because allocating such large arrays again and again would trigger garbage collections
+    readonly Stack<float[]> freeBars = new(); // reused, because allocating such large arrays again and again would trigger garbage collections
     readonly Music music = new(Environment.TickCount);
-    int barPlace;
-    float musicWanted, musicLevel;
-    double heardAt;
-    volatile bool wasHeard;
+    int barPosition;
+    float targetMusicLevel, musicLevel;
+    double lastRequestTime;
+    volatile bool wasRequested;
     Task composing = Task.CompletedTask;
 
     /// <summary>Whether all sounds are paused. They later continue from the same place.</summary>
@@ -43,13 +43,13 @@ sealed class Mixer
     public bool IsReady { get { lock (gate) return voices.TrueForAll(static voice => voice.Samples is not null) && composing.IsCompleted; } }
 
     /// <summary>Starts and stops voices for the sounds that the game has started and stopped since the last call.</summary>
-    public void Follow(SoundStage stage, double now)
+    public void Update(SoundPlayer sounds, double now)
     {
         var playsMusic = 0f;
-        if (wasHeard) (wasHeard, heardAt) = (false, now);
+        if (wasRequested) (wasRequested, lastRequestTime) = (false, now);
         // While the sound card doesn't respond, no sound can finish. Sounds that the game has already ended are removed here, so that they aren't
         // all heard at once later.
-        var isHeard = now - heardAt < LongestSilence;
+        var isConnected = now - lastRequestTime < ConnectionTimeout;
         lock (gate)
         {
             for (var i = voices.Count - 1; i >= 0; i--)
@@ -57,72 +57,72 @@ sealed class Mixer
                 var voice = voices[i];
                 // A sound that has reached its end according to the game's clock isn't stopped, because the sound card may still be playing the
                 // last part of it.
-                if (voice.Sound.Loops || now < voice.Sound.EndsAt) voice.Stops |= !Contains(stage, voice.Sound);
-                voice.Wanted = stage.SoundIsMuted ? 0 : voice.Sound.Volume;
-                if ((voice.IsOver || !isHeard) && !Contains(stage, voice.Sound)) voices.RemoveAt(i);
+                if (voice.Sound.Loops || now < voice.Sound.EndsAt) voice.IsStopping |= !Contains(sounds, voice.Sound);
+                voice.TargetLevel = sounds.SoundIsMuted ? 0 : voice.Sound.Volume;
+                if ((voice.IsOver || !isConnected) && !Contains(sounds, voice.Sound)) voices.RemoveAt(i);
             }
-            for (var i = 0; i < stage.Playing.Count; i++)
+            for (var i = 0; i < sounds.Playing.Count; i++)
             {
-                var sound = stage.Playing[i];
-                if (sound.IsMusic) playsMusic = MathF.Max(playsMusic, stage.MusicIsMuted ? 0 : sound.Volume);
-                else if (!Knows(sound)) Begin(sound, stage.SoundIsMuted);
+                var sound = sounds.Playing[i];
+                if (sound.IsMusic) playsMusic = MathF.Max(playsMusic, sounds.MusicIsMuted ? 0 : sound.Volume);
+                else if (!HasVoiceFor(sound)) StartVoice(sound, sounds.SoundIsMuted);
             }
-            musicWanted = playsMusic;
+            targetMusicLevel = playsMusic;
         }
         if (playsMusic > 0 && composing.IsCompleted && bars.Count < 3) composing = Task.Run(Compose);
     }
 
-    static bool Contains(SoundStage stage, PlayingSound sound)
+    static bool Contains(SoundPlayer sounds, PlayingSound sound)
     {
-        for (var i = 0; i < stage.Playing.Count; i++)
-            if (stage.Playing[i] == sound) return true;
+        for (var i = 0; i < sounds.Playing.Count; i++)
+            if (sounds.Playing[i] == sound) return true;
         return false;
     }
 
     // A finished sound stays in the list of voices until the game has removed it from its own list. Otherwise, it would start again.
-    bool Knows(PlayingSound sound)
+    bool HasVoiceFor(PlayingSound sound)
     {
         foreach (var voice in voices)
             if (voice.Sound == sound) return true;
         return false;
     }
 
-    void Begin(PlayingSound sound, bool isMuted)
+    void StartVoice(PlayingSound sound, bool isMuted)
     {
-        var recipe = Sounds.Named(sound.Name);
-        var recording = (sound.Name, sound.Turn % (recipe?.Variants ?? 1));
-        var voice = new Voice(sound, recorded.GetValueOrDefault(recording)) { Wanted = isMuted ? 0 : sound.Volume };
-        voice.Level = voice.Wanted;
+        var recipe = Sounds.FindByName(sound.Name);
+        var recording = (sound.Name, sound.StartNumber % (recipe?.Variants ?? 1));
+        var voice = new Voice(sound, recordings.GetValueOrDefault(recording)) { TargetLevel = isMuted ? 0 : sound.Volume };
+        voice.Level = voice.TargetLevel;
         voices.Add(voice);
         if (voice.Samples is not null) return;
         if (recipe is not null)
             Task.Run(() =>
             {
                 var samples = recipe.Record(recording.Item2);
-                lock (gate) recorded[recording] = samples;
+                lock (gate) recordings[recording] = samples;
                 voice.Samples = samples;
             });
         else
         {
             if (unknown.Add(sound.Name)) Log.Warning($"There is no sound \"{sound.Name}\"; a click is played instead.");
-            voice.Samples = recorded[recording] = Sounds.Numbered(2).Record();
+            voice.Samples = recordings[recording] = Sounds.GetByNumber(2).Record();
         }
     }
 
     void Compose()
     {
-        float[]? room;
-        lock (gate) played.TryPop(out room);
-        room ??= new float[Music.BarSamples];
-        var count = music.NextBar(room);
-        lock (gate) bars.Enqueue((room, count));
+        float[]? bar;
+        lock (gate) freeBars.TryPop(out bar);
+        bar ??= new float[Music.BarSamples];
+        var count = music.NextBar(bar);
+        lock (gate) bars.Enqueue((bar, count));
     }
 
     /// <summary>Fills the next part of the stream with samples, alternating between left and right. Called by the sound card's thread.</summary>
     public void Fill(Span<float> stream)
     {
         stream.Clear();
-        wasHeard = true;
+        wasRequested = true;
         if (IsPaused) return;
         lock (gate)
         {
@@ -139,14 +139,14 @@ sealed class Mixer
     {
         for (var i = 0; i < stream.Length; i += 2)
         {
-            if (voice.Place == samples.Length)
+            if (voice.Position == samples.Length)
             {
                 if (!voice.Sound.Loops) { voice.IsOver = true; return; }
-                voice.Place = 0;
+                voice.Position = 0;
             }
-            voice.Level = Towards(voice.Level, voice.Stops ? 0 : voice.Wanted, FadeStep);
-            if (voice.Stops && voice.Level == 0) { voice.IsOver = true; return; }
-            var sample = samples[voice.Place++] * voice.Level;
+            voice.Level = MoveTowards(voice.Level, voice.IsStopping ? 0 : voice.TargetLevel, FadeStep);
+            if (voice.IsStopping && voice.Level == 0) { voice.IsOver = true; return; }
+            var sample = samples[voice.Position++] * voice.Level;
             stream[i] += sample;
             stream[i + 1] += sample;
         }
@@ -157,15 +157,15 @@ sealed class Mixer
         for (var i = 0; i < stream.Length; i += 2)
         {
             // Music fades in and out within a second. Once it has faded out, it is paused, and later continues from the same place.
-            musicLevel = Towards(musicLevel, musicWanted, 1f / Tape.Rate);
+            musicLevel = MoveTowards(musicLevel, targetMusicLevel, 1f / SoundBuffer.SampleRate);
             if (musicLevel == 0 || !bars.TryPeek(out var bar)) return;
-            stream[i] += bar.Samples[barPlace] * musicLevel;
-            stream[i + 1] += bar.Samples[barPlace + 1] * musicLevel;
-            if ((barPlace += 2) < bar.Count) continue;
-            barPlace = 0;
-            played.Push(bars.Dequeue().Samples);
+            stream[i] += bar.Samples[barPosition] * musicLevel;
+            stream[i + 1] += bar.Samples[barPosition + 1] * musicLevel;
+            if ((barPosition += 2) < bar.Count) continue;
+            barPosition = 0;
+            freeBars.Push(bars.Dequeue().Samples);
         }
     }
 
-    static float Towards(float from, float to, float step) => from < to ? MathF.Min(to, from + step) : MathF.Max(to, from - step);
+    static float MoveTowards(float from, float to, float step) => from < to ? MathF.Min(to, from + step) : MathF.Max(to, from - step);
 }

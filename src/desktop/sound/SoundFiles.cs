@@ -17,7 +17,7 @@ static class SoundFiles
         var music = new Music();
         var minutes = new List<float>();
         var bar = new float[Music.BarSamples];
-        while (minutes.Count < Tape.Rate * 2 * 240) minutes.AddRange(bar.AsSpan(0, music.NextBar(bar)));
+        while (minutes.Count < SoundBuffer.SampleRate * 2 * 240) minutes.AddRange(bar.AsSpan(0, music.NextBar(bar)));
         Write(Path.Combine(folder, "music.wav"), [.. minutes], 2);
         Console.WriteLine(Describe("    Music", [.. minutes], 2));
         return 0;
@@ -28,7 +28,7 @@ static class SoundFiles
         var peak = samples.Max(MathF.Abs);
         var loudness = MathF.Sqrt(samples.Sum(sample => sample * sample) / samples.Length);
         return FormattableString.Invariant(
-            $"{name,-28} {samples.Length / (float)Tape.Rate / channels,6:0.00} s  peak {peak:0.00}  mean {20 * MathF.Log10(loudness + 1e-9f),6:0.0} dB");
+            $"{name,-28} {samples.Length / (float)SoundBuffer.SampleRate / channels,6:0.00} s  peak {peak:0.00}  mean {20 * MathF.Log10(loudness + 1e-9f),6:0.0} dB");
     }
 
     static void Write(string file, float[] samples, short channels)
@@ -40,8 +40,8 @@ static class SoundFiles
         writer.Write(16);
         writer.Write((short)1);
         writer.Write(channels);
-        writer.Write(Tape.Rate);
-        writer.Write(Tape.Rate * channels * 2);
+        writer.Write(SoundBuffer.SampleRate);
+        writer.Write(SoundBuffer.SampleRate * channels * 2);
         writer.Write((short)(channels * 2));
         writer.Write((short)16);
         writer.Write("data"u8);

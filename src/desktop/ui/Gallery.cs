@@ -9,20 +9,20 @@ namespace Wendmoor.Desktop;
 /// <summary>Draws the elements of the interface, or the game's screens, so that a change of appearance can be checked at a glance.</summary>
 public static class Gallery
 {
-    /// <param name="words">The arguments, in this order: the PNG file to write; the name of a screen in <see cref="Screens"/>, "all" for the
+    /// <param name="arguments">The arguments, in this order: the PNG file to write; the name of a screen in <see cref="Screens"/>, "all" for the
     /// elements of the interface, or "every" for all screens, which are written to a folder; the width and height of the window; a language such
     /// as "de", or "long" for texts that are half as long again as in English.</param>
-    public static int Write(IReadOnlyList<string> words)
+    public static int Write(IReadOnlyList<string> arguments)
     {
-        var file = words.Count > 0 ? words[0] : "gallery.png";
-        var screen = words.Count > 1 ? words[1] : "all";
-        var (width, height) = words.Count > 3 ? (int.Parse(words[2]), int.Parse(words[3])) : (1280, 720);
-        if (screen == "every") return WriteEvery(file, width, height, words);
+        var file = arguments.Count > 0 ? arguments[0] : "gallery.png";
+        var screen = arguments.Count > 1 ? arguments[1] : "all";
+        var (width, height) = arguments.Count > 3 ? (int.Parse(arguments[2]), int.Parse(arguments[3])) : (1280, 720);
+        if (screen == "every") return WriteEvery(file, width, height, arguments);
         using var engine = new Engine();
         engine.Ui.Resize(width, height);
-        GamePictures.Fill(engine.Pictures);
-        if (words.Contains("long")) LongTexts.Speak();
-        else if (words.Count > 4) Texts.Choose(words[4]);
+        GamePictures.Register(engine.Pictures);
+        if (arguments.Contains("long")) LongTexts.Activate();
+        else if (arguments.Count > 4) Texts.SetLanguage(arguments[4]);
         if (screen == "all") Show(engine.Ui);
         else if (Screens.Find(screen) is { } show) show(engine);
         else
@@ -30,36 +30,36 @@ public static class Gallery
             Console.Error.WriteLine($"There is no screen \"{screen}\". There are: all {string.Join(' ', Screens.Names)}");
             return 2;
         }
-        Photograph(engine, file, width, height);
+        SaveScreenshot(engine, file, width, height);
         return 0;
     }
 
-    /// <param name="words">If any words follow the size and the language, only screens whose names begin with one of them are drawn.</param>
-    static int WriteEvery(string folder, int width, int height, IReadOnlyList<string> words)
+    /// <param name="arguments">If any words follow the size and the language, only screens whose names begin with one of them are drawn.</param>
+    static int WriteEvery(string folder, int width, int height, IReadOnlyList<string> arguments)
     {
         Directory.CreateDirectory(folder);
         string[] names;
-        using (new Engine()) names = [.. Screens.Names.Where(name => words.Count < 6 || words.Skip(5).Any(name.StartsWith))];
+        using (new Engine()) names = [.. Screens.Names.Where(name => arguments.Count < 6 || arguments.Skip(5).Any(name.StartsWith))];
         OpenWindow(width, height);
         foreach (var name in names)
         {
             using var engine = new Engine();
             engine.Ui.Resize(width, height);
-            GamePictures.Fill(engine.Pictures);
-            if (words.Contains("long")) LongTexts.Speak();
-            else if (words.Count > 4) Texts.Choose(words[4]);
+            GamePictures.Register(engine.Pictures);
+            if (arguments.Contains("long")) LongTexts.Activate();
+            else if (arguments.Count > 4) Texts.SetLanguage(arguments[4]);
             Screens.Find(name)!(engine);
             Draw(engine, Path.Combine(folder, name + ".png"), width, height);
-            foreach (var text in TextReport.TooLong(engine.Ui)) Console.WriteLine($"{name}: {text}");
+            foreach (var text in TextReport.FindTooLong(engine.Ui)) Console.WriteLine($"{name}: {text}");
         }
         Raylib.CloseWindow();
         return 0;
     }
 
-    static void OpenWindow(int width, int height) => NoWindow.OpenOrEnd(width, height, ConfigFlags.HiddenWindow);
+    static void OpenWindow(int width, int height) => WindowOpener.OpenOrExit(width, height, ConfigFlags.HiddenWindow);
 
     /// <summary>Draws an engine's interface in a hidden window, and saves a picture of it to a file.</summary>
-    public static void Photograph(Engine engine, string file, int width, int height)
+    public static void SaveScreenshot(Engine engine, string file, int width, int height)
     {
         OpenWindow(width, height);
         Draw(engine, file, width, height);
@@ -71,13 +71,13 @@ public static class Gallery
         using (var canvas = new UiCanvas(engine.Ui))
         {
             // Pictures of models are made over several frames, so frames are drawn until none is missing.
-            for (var frame = 0; frame < 2 || (engine.Ui.Pictures.Wanted.Count > 0 && frame < 300); frame++)
+            for (var frame = 0; frame < 2 || (engine.Ui.Pictures.Requested.Count > 0 && frame < 300); frame++)
             {
                 Raylib.BeginDrawing();
                 Raylib.ClearBackground(new Color(122, 190, 92));
                 canvas.Draw(engine.Ui, width, height);
                 Rlgl.DrawRenderBatchActive();
-                if (frame > 0 && engine.Ui.Pictures.Wanted.Count == 0)
+                if (frame > 0 && engine.Ui.Pictures.Requested.Count == 0)
                 {
                     var image = Raylib.LoadImageFromScreen();
                     Raylib.ExportImage(image, file);
@@ -91,96 +91,96 @@ public static class Gallery
     static void Show(Ui ui)
     {
         var sheet = new Panel("Gallery", ui.Hud, Theme.Backdrop).Fill();
-        Buttons(sheet);
-        Type(sheet);
-        IconsAndControls(sheet);
+        AddButtons(sheet);
+        AddTexts(sheet);
+        AddIconsAndControls(sheet);
         for (var i = 0; i < 60; i++) ui.Advance(1 / 30f);
-        Popups(sheet);
+        AddPopups(sheet);
     }
 
-    static void Buttons(Element sheet)
+    static void AddButtons(Element sheet)
     {
-        (string Name, Paintwork Look)[] looks = [("Green", Theme.Green), ("Blue", Theme.Blue),
+        (string Name, ButtonColours Look)[] looks = [("Green", Theme.Green), ("Blue", Theme.Blue),
             ("Orange", Theme.Orange), ("Violet", Theme.Violet), ("Red", Theme.Red), ("White", Theme.White)];
         string[] states = ["At rest", "Pressed", "Off"];
         for (var row = 0; row < states.Length; row++)
         {
-            new Label(states[row], sheet, Theme.Bold(16)) { Text = states[row], Align = Align.Left }.Pin(At.TopLeft, 90, 52, 24, 24 + row * 64);
+            new Label(states[row], sheet, Theme.Bold(16)) { Text = states[row], Align = Align.Left }.Pin(Anchor.TopLeft, 90, 52, 24, 24 + row * 64);
             for (var i = 0; i < looks.Length; i++)
-                new Button(looks[i].Name, sheet, looks[i].Look) { Text = looks[i].Name, TextSize = 19, Down = row == 1 ? 1 : 0, IsOff = row == 2 }
-                    .Pin(At.TopLeft, 122, 52, 110 + i * 134, 24 + row * 64);
+                new Button(looks[i].Name, sheet, looks[i].Look) { Text = looks[i].Name, TextSize = 19, PressDepth = row == 1 ? 1 : 0, IsDisabled = row == 2 }
+                    .Pin(Anchor.TopLeft, 122, 52, 110 + i * 134, 24 + row * 64);
         }
     }
 
-    static void Type(Element sheet)
+    static void AddTexts(Element sheet)
     {
         float y = 224;
         foreach (var size in (int[])[12, 14, 16, 18, 22, 30, 42])
         {
             var height = size * 1.25f;
-            new Label($"Size {size}", sheet, Theme.Bold(14, Theme.TextSoft)) { Text = $"{size}", Align = Align.Left }.Pin(At.TopLeft, 40, height, 24, y);
+            new Label($"Size {size}", sheet, Theme.Bold(14, Theme.TextSoft)) { Text = $"{size}", Align = Align.Left }.Pin(Anchor.TopLeft, 40, height, 24, y);
             new Label($"Body {size}", sheet, Theme.Body(size)) { Text = "Patients recover 25 % faster", Align = Align.Left }
-                .Pin(At.TopLeft, 600, height, 64, y);
+                .Pin(Anchor.TopLeft, 600, height, 64, y);
             if (size < 30)
                 new Label($"Bold {size}", sheet, Theme.Bold(size)) { Text = "Level 12 - 12,480 coins", Align = Align.Left }
-                    .Pin(At.TopLeft, 400, height, 470, y);
+                    .Pin(Anchor.TopLeft, 400, height, 470, y);
             y += height + 5;
         }
-        new Label("Raised", sheet, Theme.Celebration) { Text = "Raised 42", Align = Align.Left }.Pin(At.TopLeft, 260, 60, 680, y - 100);
-        new CurvedLabel("Curved", sheet, Theme.Raised(26, Theme.Orange.Outline)) { Text = "Grand opening!" }.Pin(At.TopLeft, 260, 60, 680, y - 20);
+        new Label("Raised", sheet, Theme.Celebration) { Text = "Raised 42", Align = Align.Left }.Pin(Anchor.TopLeft, 260, 60, 680, y - 100);
+        new CurvedLabel("Curved", sheet, Theme.Outlined(26, Theme.Orange.Outline)) { Text = "Grand opening!" }.Pin(Anchor.TopLeft, 260, 60, 680, y - 20);
         new Label("Scripts", sheet, Theme.Bold(20)) { Text = "Привет  Ελλάδα  Zażółć gęślą  日本語  简体中文  한국어", Align = Align.Left }
-            .Pin(At.TopLeft, 640, 30, 24, y + 2);
+            .Pin(Anchor.TopLeft, 640, 30, 24, y + 2);
         new Label("Rich", sheet, Theme.Body(16))
         {
             Text = "<b>Rich</b> text: <color=#E0453F>red</color>, <size=24>large</size>, <color=#3E9E2F>good</color>", Align = Align.Left,
-        }.Pin(At.TopLeft, 400, 30, 24, 526);
-        var narrow = new Panel("Narrow", sheet, Theme.Tile).Pin(At.TopLeft, 130, 60, 440, 500);
+        }.Pin(Anchor.TopLeft, 400, 30, 24, 526);
+        var narrow = new Panel("Narrow", sheet, Theme.Tile).Pin(Anchor.TopLeft, 130, 60, 440, 500);
         new Label("Long", narrow, Theme.Heading) { Text = "Krankenhausverwaltung für Fortgeschrittene" }.Fill(8, 4, 8, 4);
     }
 
-    static void IconsAndControls(Element sheet)
+    static void AddIconsAndControls(Element sheet)
     {
         IconArt[] icons = [Icons.Coin, Icons.Diamond, Icons.Energy, Icons.Star, Icons.Hammer, Icons.Friends, Icons.Quests,
             Icons.Gift, Icons.Lock, Icons.Clock, Icons.Clinic, Icons.Flask, Icons.Tree, Icons.Roller];
         for (var i = 0; i < icons.Length; i++)
         {
-            new Icon($"Icon {i}", sheet, icons[i]) { Stands = true }.Centre(At.TopLeft, 64, 64, 966 + i % 4 * 82, 54 + i / 4 * 84);
-            new Icon($"Small {i}", sheet, icons[i]).Centre(At.TopLeft, 20, 20, 1000 + i % 4 * 82, 80 + i / 4 * 84);
+            new Icon($"Icon {i}", sheet, icons[i]) { HasRim = true }.Centre(Anchor.TopLeft, 64, 64, 966 + i % 4 * 82, 54 + i / 4 * 84);
+            new Icon($"Small {i}", sheet, icons[i]).Centre(Anchor.TopLeft, 20, 20, 1000 + i % 4 * 82, 80 + i / 4 * 84);
         }
-        var row = new Element("Round", sheet) { Layout = Layout.Row(14) }.Pin(At.TopLeft, 320, 60, 1090, 280);
-        foreach (var (look, sign) in new[] { (Theme.Red, Signs.Cross), (Theme.Green, Signs.Plus), (Theme.Blue, Signs.Info) })
+        var row = new Element("Round", sheet) { Layout = Layout.Row(14) }.Pin(Anchor.TopLeft, 320, 60, 1090, 280);
+        foreach (var (look, sign) in new[] { (Theme.Red, Symbols.Cross), (Theme.Green, Symbols.Plus), (Theme.Blue, Symbols.Info) })
             new Button("Round", row, look) { IsRound = true, Icon = sign }.Sized(44, 44);
 
-        new Toggle("On", sheet) { IsOn = true }.Pin(At.TopLeft, 64, 34, 932, 372);
-        new Toggle("Off", sheet).Pin(At.TopLeft, 64, 34, 1012, 372);
-        new Slider("Slider", sheet) { Value = 0.6f }.Pin(At.TopLeft, 150, 34, 1100, 372);
-        new Field("Field", sheet) { Text = "Wendmoor" }.Pin(At.TopLeft, 170, 48, 932, 422);
-        new DropDown("Choice", sheet) { Options = ["English", "Deutsch"] }.Pin(At.TopLeft, 144, 48, 1112, 422);
-        new ProgressBar("Bar", sheet) { Value = 0.35f, Text = "3 / 10" }.Pin(At.TopLeft, 150, 30, 932, 486);
-        new ProgressBar("Time", sheet, Theme.Violet) { Value = 0.8f, Text = "2 h 5 min" }.Pin(At.TopLeft, 150, 30, 1100, 486);
-        var badged = new Button("Badged", sheet, Theme.Orange) { IsRound = true, Icon = Icons.Hammer }.Pin(At.TopLeft, 84, 84, 940, 540);
+        new Toggle("On", sheet) { IsOn = true }.Pin(Anchor.TopLeft, 64, 34, 932, 372);
+        new Toggle("Off", sheet).Pin(Anchor.TopLeft, 64, 34, 1012, 372);
+        new Slider("Slider", sheet) { Value = 0.6f }.Pin(Anchor.TopLeft, 150, 34, 1100, 372);
+        new TextField("Field", sheet) { Text = "Wendmoor" }.Pin(Anchor.TopLeft, 170, 48, 932, 422);
+        new DropDown("Choice", sheet) { Options = ["English", "Deutsch"] }.Pin(Anchor.TopLeft, 144, 48, 1112, 422);
+        new ProgressBar("Bar", sheet) { Value = 0.35f, Text = "3 / 10" }.Pin(Anchor.TopLeft, 150, 30, 932, 486);
+        new ProgressBar("Time", sheet, Theme.Violet) { Value = 0.8f, Text = "2 h 5 min" }.Pin(Anchor.TopLeft, 150, 30, 1100, 486);
+        var badged = new Button("Badged", sheet, Theme.Orange) { IsRound = true, Icon = Icons.Hammer }.Pin(Anchor.TopLeft, 84, 84, 940, 540);
         new Badge("Badge", badged) { Count = 5 }.Offset = new Vector2(-10, 10);
-        var list = new RowList<int>("List", sheet, 34, parent => new Label("Row", parent, Theme.Small).Strip(0, 34),
+        var list = new RowList<int>("List", sheet, 34, parent => new Label("Row", parent, Theme.Small).FillWidth(0, 34),
             (line, item, _) => ((Label)line).Text = $"Row {item}")
-            .Pin(At.TopLeft, 190, 150, 1060, 540);
+            .Pin(Anchor.TopLeft, 190, 150, 1060, 540);
         list.Items = [.. Enumerable.Range(1, 1000)];
         list.Scroll = 60;
     }
 
-    static void Popups(Element sheet)
+    static void AddPopups(Element sheet)
     {
         float[] moments = [0.02f, 0.06f, 0.12f, 0.20f, 0.32f];
         for (var i = 0; i < moments.Length; i++)
         {
             var moment = moments[i];
-            var dark = new Panel("Moment", sheet, Theme.Darkness with { Radius = 8 }).Pin(At.TopLeft, 170, 140, 24 + i * 180, 570);
-            dark.Style = dark.Style with { Face = Theme.Fade.Faded(Math.Min(1, moment / Pace.FadeIn)) };
-            var frame = new Panel("Frame", dark, Theme.Frame).Centre(At.Middle, 146, 112);
+            var dark = new Panel("Moment", sheet, Theme.Darkness with { Radius = 8 }).Pin(Anchor.TopLeft, 170, 140, 24 + i * 180, 570);
+            dark.Style = dark.Style with { Face = Theme.Fade.Faded(Math.Min(1, moment / Durations.FadeIn)) };
+            var frame = new Panel("Frame", dark, Theme.Frame).Centre(Anchor.Middle, 146, 112);
             new Panel("Sheet", frame).Fill(12, 34, 12, 12);
-            new Label("Title", frame, Theme.Raised(18, Theme.Blue.Outline)) { Text = "Title" }.Strip(0, 32, 2);
-            new Button("OK", frame, Theme.Green) { Text = "OK", TextSize = 16 }.Centre(At.Middle, 90, 34, 0, 30);
-            var t = MathF.Min(1, moment / Pace.PopupIn);
-            (frame.Zoom, frame.Alpha) = (0.6f + 0.4f * Ease.Pop(t), MathF.Min(1, t / 0.4f));
+            new Label("Title", frame, Theme.Outlined(18, Theme.Blue.Outline)) { Text = "Title" }.FillWidth(0, 32, 2);
+            new Button("OK", frame, Theme.Green) { Text = "OK", TextSize = 16 }.Centre(Anchor.Middle, 90, 34, 0, 30);
+            var t = MathF.Min(1, moment / Durations.PopupIn);
+            (frame.Zoom, frame.Alpha) = (0.6f + 0.4f * Ease.OutBack(t), MathF.Min(1, t / 0.4f));
         }
     }
 }

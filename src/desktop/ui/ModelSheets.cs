@@ -10,18 +10,18 @@ static class ModelSheets
 {
     const int Width = 1600, Height = 900;
 
-    public static int Write(IReadOnlyList<string> words)
+    public static int Write(IReadOnlyList<string> arguments)
     {
-        var folder = words.Count > 0 ? words[0] : "sheets";
+        var folder = arguments.Count > 0 ? arguments[0] : "sheets";
         Directory.CreateDirectory(folder);
-        NoWindow.OpenOrEnd(Width, Height, ConfigFlags.HiddenWindow);
+        WindowOpener.OpenOrExit(Width, Height, ConfigFlags.HiddenWindow);
         foreach (var sheet in ModelSheet.All)
-            if (words.Count < 2 || words.Skip(1).Any(sheet.Name.StartsWith)) Photograph(sheet, Path.Combine(folder, sheet.Name + ".png"));
+            if (arguments.Count < 2 || arguments.Skip(1).Any(sheet.Name.StartsWith)) SaveSheet(sheet, Path.Combine(folder, sheet.Name + ".png"));
         Raylib.CloseWindow();
         return 0;
     }
 
-    static void Photograph(ModelSheet sheet, string file)
+    static void SaveSheet(ModelSheet sheet, string file)
     {
         using var engine = new Engine();
         using var renderer = new WorldRenderer();
@@ -29,13 +29,13 @@ static class ModelSheets
         sheet.Fill();
         for (var i = 0; i < 20; i++) engine.Step();
         // Everything that doesn't move gets sharper from frame to frame, so frames are drawn until the picture is finished.
-        for (var frame = 0; frame < 400 && (frame < 3 || !renderer.IsSettled); frame++)
+        for (var frame = 0; frame < 400 && (frame < 3 || !renderer.IsFullyDrawn); frame++)
         {
             Raylib.BeginDrawing();
             Raylib.ClearBackground(new Color(0xA9, 0xDC, 0x7C, 0xFF));
             renderer.Draw(engine.World, 1, Width, Height);
             Rlgl.DrawRenderBatchActive();
-            if (renderer.IsSettled || frame == 399)
+            if (renderer.IsFullyDrawn || frame == 399)
             {
                 var image = Raylib.LoadImageFromScreen();
                 Raylib.ExportImage(image, file);

@@ -15,17 +15,17 @@ sealed class ScreenChanges
     /// <returns>The left, top, right and bottom edge of the changed part, in pixels. If nothing has changed, left is greater than right.</returns>
     public Vector4 Compare(QuadBatches now, Vector4 window)
     {
-        var changed = IsAlike(now) ? Differences(now) : window;
+        var changed = HasSameBatches(now) ? FindDifferences(now) : window;
         Remember(now);
         return Vector4.Clamp(changed, new Vector4(window.X, window.Y, window.X, window.Y), new Vector4(window.Z, window.W, window.Z, window.W));
     }
 
-    public static Vector4 Nothing => new(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
+    public static Vector4 Empty => new(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
 
-    public static Vector4 Around(Vector4 one, Vector4 other) =>
+    public static Vector4 Union(Vector4 one, Vector4 other) =>
         new(MathF.Min(one.X, other.X), MathF.Min(one.Y, other.Y), MathF.Max(one.Z, other.Z), MathF.Max(one.W, other.W));
 
-    bool IsAlike(QuadBatches now)
+    bool HasSameBatches(QuadBatches now)
     {
         if (now.Count != batches.Count) return false;
         for (var i = 0; i < now.Count; i++)
@@ -37,9 +37,9 @@ sealed class ScreenChanges
     /// Returns a rectangle that contains all the changes. Each batch is compared from both ends, so that a single added or removed quad doesn't
     /// make all the quads after it count as changed.
     /// </summary>
-    Vector4 Differences(QuadBatches now)
+    Vector4 FindDifferences(QuadBatches now)
     {
-        var changed = Nothing;
+        var changed = Empty;
         for (int i = 0, from = 0; i < now.Count; from += batches[i++].Count)
         {
             var old = CollectionsMarshal.AsSpan(quads).Slice(from, batches[i].Count);
@@ -47,8 +47,8 @@ sealed class ScreenChanges
             var first = MemoryMarshal.AsBytes(old).CommonPrefixLength(MemoryMarshal.AsBytes(made)) / Unsafe.SizeOf<Quad>();
             var last = 0;
             while (last < Math.Min(old.Length, made.Length) - first && IsSame(old[^(last + 1)], made[^(last + 1)])) last++;
-            foreach (var area in CollectionsMarshal.AsSpan(areas).Slice(from + first, old.Length - first - last)) changed = Around(changed, area);
-            foreach (var area in now.Areas(i)[first..^last]) changed = Around(changed, area);
+            foreach (var area in CollectionsMarshal.AsSpan(areas).Slice(from + first, old.Length - first - last)) changed = Union(changed, area);
+            foreach (var area in now.Areas(i)[first..^last]) changed = Union(changed, area);
         }
         return changed;
     }

@@ -21,97 +21,97 @@ static class Screens
         ["busts-others"] = BustSheet.ShowStaff,
         ["busts-patients"] = BustSheet.ShowPatients,
         ["busts-mothers"] = BustSheet.ShowMothers,
-        ["main"] = engine => Hospital(engine),
-        ["elements"] = Elements,
+        ["main"] = engine => OpenHospital(engine),
+        ["elements"] = ShowElements,
         ["main-full"] = FullMainScreen,
-        ["goals"] = engine => { Goals(Player(engine, 14), areClaimed: false); Wait(engine, 2); },
-        ["goals-done"] = engine => { Goals(Player(engine, 14), areClaimed: true); Wait(engine, 2); },
+        ["goals"] = engine => { ShowGoals(OpenHospitalAtLevel(engine, 14), areClaimed: false); Wait(engine, 2); },
+        ["goals-done"] = engine => { ShowGoals(OpenHospitalAtLevel(engine, 14), areClaimed: true); Wait(engine, 2); },
         ["toast"] = engine =>
         {
-            Hospital(engine);
+            OpenHospital(engine);
             MessageController.instance!.ShowMessage(Texts.Get("TOAST/10"));
             Wait(engine, 0.4f);
         },
-        ["exit"] = engine => { Hospital(engine).ExitPopUp.Show(); Wait(engine, 2); },
+        ["exit"] = engine => { OpenHospital(engine).ExitPopUp.Show(); Wait(engine, 2); },
         ["question"] = engine =>
         {
-            Hospital(engine).Popup<MessageBoxController>().Ask(Texts.Get("RENOWATE", Texts.Get("PLANTATION")),
+            OpenHospital(engine).Popup<MessageBoxController>().Ask(Texts.Get("RENOWATE", Texts.Get("PLANTATION")),
                 MessageBoxController.Answer.Yes | MessageBoxController.Answer.No);
             Wait(engine, 2);
         },
-        ["alert"] = engine => { BaseUIController.ShowMaintenancePopup(Hospital(engine), ""); Wait(engine, 2); },
-        ["medicines"] = Medicines,
-        ["medicine-tooltip"] = engine => Tooltip(engine, () => MedicineTooltip.Open(new MedicineRef(MedicineType.Drips, 2), showPrerequisites: true)),
-        ["medicine-source"] = engine => Tooltip(engine, () => MedicineTooltip.Open(new MedicineRef(MedicineType.BaseElixir, 4))),
-        ["plant-tooltip"] = engine => Tooltip(engine, () => FloraTooltip.Open(new MedicineRef(MedicineType.BasePlant, 3))),
-        ["locked-tooltip"] = engine => Tooltip(engine, () => MedicineLockedTooltip.Open(new MedicineRef(MedicineType.Jelly, 1))),
+        ["alert"] = engine => { BaseUIController.ShowMaintenancePopup(OpenHospital(engine), ""); Wait(engine, 2); },
+        ["medicines"] = ShowMedicines,
+        ["medicine-tooltip"] = engine => ShowTooltip(engine, () => MedicineTooltip.Open(new MedicineRef(MedicineType.Drips, 2), showPrerequisites: true)),
+        ["medicine-source"] = engine => ShowTooltip(engine, () => MedicineTooltip.Open(new MedicineRef(MedicineType.BaseElixir, 4))),
+        ["plant-tooltip"] = engine => ShowTooltip(engine, () => FloraTooltip.Open(new MedicineRef(MedicineType.BasePlant, 3))),
+        ["locked-tooltip"] = engine => ShowTooltip(engine, () => MedicineLockedTooltip.Open(new MedicineRef(MedicineType.Jelly, 1))),
         ["buy"] = engine => BuyResources(engine, canAskFriends: false),
         ["buy-or-ask"] = engine => BuyResources(engine, canAskFriends: true),
         ["tooltip"] = engine =>
         {
-            Hospital(engine);
-            Hold(engine, 700, 300);
+            OpenHospital(engine);
+            PressAt(engine, 700, 300);
             TextTooltip.Open(Texts.Get("POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
             Wait(engine, 0.5f);
         },
         ["build"] = engine =>
         {
-            SampleHospitals.LateGameAlone();
-            var hub = Hospital(engine);
+            SampleHospitals.CreateLateGameMap();
+            var hub = OpenHospital(engine);
             GameState.Get().hospitalLevel = 14;
             hub.drawer!.ToggleVisible();
             Wait(engine, 2);
         },
-        ["doctors"] = Doctors,
-        ["mother"] = Mother,
+        ["doctors"] = ShowDoctors,
+        ["mother"] = ShowMother,
         ["construction"] = engine =>
         {
-            Hospital(engine);
+            OpenHospital(engine);
             Show(BuildingHover.Open(1800, new SceneObject("Site").Add(new RotatableObject()), Texts.Get("SHOP_TITELS/HEADACHE_PRACTICE")), engine, 0);
         },
-        ["locked"] = engine => { Player(engine, 3).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false); Wait(engine, 2); },
+        ["locked"] = engine => { OpenHospitalAtLevel(engine, 3).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false); Wait(engine, 2); },
         ["renovate-maternity"] = engine =>
         {
-            Player(engine, 23).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.MaternityWard, canUnlock: true,
+            OpenHospitalAtLevel(engine, 23).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.MaternityWard, canUnlock: true,
                 price: new(9000, Items: [(new MedicineRef(MedicineType.Special, 1), 20), (new MedicineRef(MedicineType.Special, 2), 20)]));
             Wait(engine, 2);
         },
-        ["info-doctor"] = engine => Info(engine, "BlueDoc", 12),
-        ["info-machine"] = engine => Info(engine, "SyrupLab", 9),
-        ["storage"] = engine => { Stock(engine); UIController.get.Popup<StoragePopup>().Open(isElixirTank: false); Wait(engine, 2); },
-        ["storage-full"] = engine => { Stock(engine); UIController.get.Popup<StorageFullPopUp>().Open(isTank: true); Wait(engine, 2); },
-        ["storage-upgrade"] = engine => { Stock(engine); UIController.get.Popup<StorageUpgradePopUp>().Open(null, isElixirTank: false); Wait(engine, 2); },
-        ["next-level"] = engine => { Player(engine, 6).Popup<NextLevelPopUp>().Show(); Wait(engine, 4); },
-        ["report"] = Report,
+        ["info-doctor"] = engine => ShowInfo(engine, "BlueDoc", 12),
+        ["info-machine"] = engine => ShowInfo(engine, "SyrupLab", 9),
+        ["storage"] = engine => { FillStorage(engine); UIController.get.Popup<StoragePopup>().Open(isElixirTank: false); Wait(engine, 2); },
+        ["storage-full"] = engine => { FillStorage(engine); UIController.get.Popup<StorageFullPopUp>().Open(isTank: true); Wait(engine, 2); },
+        ["storage-upgrade"] = engine => { FillStorage(engine); UIController.get.Popup<StorageUpgradePopUp>().Open(null, isElixirTank: false); Wait(engine, 2); },
+        ["next-level"] = engine => { OpenHospitalAtLevel(engine, 6).Popup<NextLevelPopUp>().Show(); Wait(engine, 4); },
+        ["report"] = ShowReport,
         ["level-up"] = engine => LevelUp(engine, 3),
         ["level-up-feature"] = engine => LevelUp(engine, 7),
-        ["settings"] = engine => { Player(engine, 5).Popup<SettingsPopup>().Show(); Wait(engine, 2); },
-        ["languages"] = engine => { Player(engine, 5).Popup<LanguageSettingsPopUp>().Show(); Wait(engine, 2); },
-        ["notifications"] = engine => { Player(engine, 5).Popup<AdvancedSettingsPopup>().Show(); Wait(engine, 2); },
-        ["support"] = engine => { Player(engine, 5).Popup<SupportPopup>().Show(); Wait(engine, 2); },
-        ["credits"] = engine => { Player(engine, 5).Popup<CreditsPopup>().Show(); Wait(engine, 2); },
-        ["welcome"] = engine => { Player(engine, 1).Popup<WelcomePopupController>().OpenPopup(); Wait(engine, 2); },
-        ["update-reward"] = engine => { var hub = Player(engine, 5); hub.Popup<UpdateRewardPopUp>().Open(); Wait(engine, 2); },
-        ["crowded"] = Crowded,
-        ["tabs"] = engine => { var hub = Hospital(engine); hub.Popup<SampleTabs>().OpenTabContent(1); Wait(engine, 2); },
-        ["friends"] = Friends,
+        ["settings"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<SettingsPopup>().Show(); Wait(engine, 2); },
+        ["languages"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<LanguageSettingsPopUp>().Show(); Wait(engine, 2); },
+        ["notifications"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<AdvancedSettingsPopup>().Show(); Wait(engine, 2); },
+        ["support"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<SupportPopup>().Show(); Wait(engine, 2); },
+        ["credits"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<CreditsPopup>().Show(); Wait(engine, 2); },
+        ["welcome"] = engine => { OpenHospitalAtLevel(engine, 1).Popup<WelcomePopupController>().OpenPopup(); Wait(engine, 2); },
+        ["update-reward"] = engine => { var hub = OpenHospitalAtLevel(engine, 5); hub.Popup<UpdateRewardPopUp>().Open(); Wait(engine, 2); },
+        ["crowded"] = ShowCrowded,
+        ["tabs"] = engine => { var hub = OpenHospital(engine); hub.Popup<SampleTabs>().OpenTabContent(1); Wait(engine, 2); },
+        ["friends"] = ShowFriends,
         ["loading"] = engine => { new SceneObject("Loading").Add<Hospital.LoadingPopUpController>().Open(40, 100, 4); Wait(engine, 2); },
-        ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(Hospital(engine), ""); Wait(engine, 2); },
+        ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(OpenHospital(engine), ""); Wait(engine, 2); },
     };
 
     /// <summary>Returns the method that shows the screen with this name; null if there is none. Features can provide screens as well.</summary>
     public static Action<Engine>? Find(string name) => All.GetValueOrDefault(name)
-        ?? (OfFeatures.FirstOrDefault(screen => screen.Name == name).Open is { } open ? engine => { open(Player(engine, 14)); Wait(engine, 2); }
+        ?? (FeatureScreens.FirstOrDefault(screen => screen.Name == name).Open is { } open ? engine => { open(OpenHospitalAtLevel(engine, 14)); Wait(engine, 2); }
     : null);
 
-    static IEnumerable<(string Name, Action<BaseUIController> Open)> OfFeatures => AllFeatures.Screens.Concat(AllFeatures.Sights);
+    static IEnumerable<(string Name, Action<BaseUIController> Open)> FeatureScreens => AllFeatures.Screens.Concat(AllFeatures.GallerySamples);
 
-    public static IEnumerable<string> Names => All.Keys.Concat(OfFeatures.Select(static screen => screen.Name)).Order(StringComparer.Ordinal);
+    public static IEnumerable<string> Names => All.Keys.Concat(FeatureScreens.Select(static screen => screen.Name)).Order(StringComparer.Ordinal);
 
     /// <summary>Shows the elements from which lists, calendars and galleries are built.</summary>
-    static void Elements(Engine engine)
+    static void ShowElements(Engine engine)
     {
-        var sheet = new Panel("Sheet", engine.Ui.Hud, Theme.Sheet) { Layout = Layout.Column(16, new Insets(24, 20, 24, 20)) }.Centre(At.Middle, 760, 640);
+        var sheet = new Panel("Sheet", engine.Ui.Hud, Theme.Sheet) { Layout = Layout.Column(16, new Insets(24, 20, 24, 20)) }.Centre(Anchor.Middle, 760, 640);
         _ = new SectionHeading("Tasks", sheet, "QUESTS");
         new TaskRow("Open", sheet, Icons.Flask, Icons.Coin, 120).Show("Mix blue elixirs", 3, 10);
         new TaskRow("Done", sheet, Icons.Hammer, Icons.Diamond, 2).Show("Build a practice", 1, 1);
@@ -120,22 +120,22 @@ static class Screens
         for (var day = 1; day <= 7; day++)
             _ = new RewardTile($"Day {day}", week, day % 3 == 0 ? Icons.Diamond : Icons.Coin, day * 10)
             { Caption = $"{day}", IsTaken = day < 3, IsCurrent = day == 3 };
-        var row = new SwipeRow("Swipe", sheet).Sized(700, 130);
+        var row = new CardSelector("Swipe", sheet).Sized(700, 130);
         for (var i = 0; i < 9; i++) new Icon("Flag", row.Add($"Card {i}", 110, 112), Icons.Clinic).Fill(16);
-        row.Choose(6);
+        row.Select(6);
         Wait(engine, 1);
     }
 
-    static void Goals(HospitalUIController hub, bool areClaimed)
+    static void ShowGoals(HospitalUIController hub, bool areClaimed)
     {
-        LevelGoals.Sample(areClaimed ? 5 : 2, areClaimed);
+        LevelGoals.ShowSampleGoals(areClaimed ? 5 : 2, areClaimed);
         hub.ObjectivesPanel!.SlideIn(0);
     }
 
     /// <summary>Shows the main screen with the many buttons that an advanced player can have, and with the list of goals.</summary>
     static void FullMainScreen(Engine engine)
     {
-        var hub = Player(engine, 30);
+        var hub = OpenHospitalAtLevel(engine, 30);
         var screen = hub.MainScreen;
         screen.AddButton(HudPlace.BottomLeft, "Boosters", Theme.Violet, Icons.Energy, "BUILD", () => { });
         screen.AddButton(HudPlace.BottomLeft, "Boxes", Theme.Orange, Icons.Gift, "FRIENDS", () => { }).Badge.Count = 2;
@@ -145,13 +145,13 @@ static class Screens
             screen.AddButton(HudPlace.Right, name, Theme.Orange, icon, "QUESTS", () => { });
         foreach (var name in (string[])["Hints", "Calendar", "Mail", "Market"])
             screen.AddButton(HudPlace.Left, name, Theme.Blue, Icons.Flask, "FRIENDS", () => { });
-        Goals(hub, areClaimed: false);
+        ShowGoals(hub, areClaimed: false);
         Wait(engine, 2);
     }
 
-    static void Stock(Engine engine)
+    static void FillStorage(Engine engine)
     {
-        Player(engine, 30);
+        OpenHospitalAtLevel(engine, 30);
         var player = Game.Instance.gameState();
         (player.ElixirStore, player.ElixirTank) = (new SceneObject("Storage").Add<ElixirStorage>(), new SceneObject("Tank").Add<ElixirTank>());
         ((ElixirStorage)player.ElixirStore).SetLevel(3);
@@ -160,24 +160,24 @@ static class Screens
                 player.AddResource(new MedicineRef(type, id), 1 + (int)type * 5 % 7 + id, canExceedLimit: true, EconomySource.DailyRewards);
     }
 
-    static HospitalUIController Player(Engine engine, int level)
+    static HospitalUIController OpenHospitalAtLevel(Engine engine, int level)
     {
-        var hub = Hospital(engine);
+        var hub = OpenHospital(engine);
         new SceneObject("Player").Add<GameState>().hospitalLevel = level;
         return hub;
     }
 
     static void LevelUp(Engine engine, int level)
     {
-        Player(engine, level - 1);
+        OpenHospitalAtLevel(engine, level - 1);
         var player = GameState.Get();
         player.AddExperience(player.GetExpForLevel(level - 1), EconomySource.DebugCheats);
         Wait(engine, 4.5f);
     }
 
-    static void Report(Engine engine)
+    static void ShowReport(Engine engine)
     {
-        var popup = Player(engine, 14).Popup<NextLevelPopUp>();
+        var popup = OpenHospitalAtLevel(engine, 14).Popup<NextLevelPopUp>();
         GameState.Get().PatientsCount.Load("412;2630;18;96;12;204");
         GameState.Get().CuresCount.Load("1290;3105;80;12");
         MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(new(MedicineType.Syrop, 1), 3, null, true);
@@ -186,16 +186,16 @@ static class Screens
         Wait(engine, 2);
     }
 
-    static void Info(Engine engine, string tag, int level)
+    static void ShowInfo(Engine engine, string tag, int level)
     {
-        var (hub, info) = (Player(engine, level), GameData.Current.Shop.Find(tag)!);
+        var (hub, info) = (OpenHospitalAtLevel(engine, level), GameData.Current.Shop.Find(tag)!);
         Routines.Run(hub.Popup<InfoPopUp>().Open(info, info.InfoType));
         Wait(engine, 2);
     }
 
     static void BuyResources(Engine engine, bool canAskFriends)
     {
-        var hub = Hospital(engine);
+        var hub = OpenHospital(engine);
         new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
         (int, MedicineDatabaseEntry)[] medicines = [(3, new MedicineRef(MedicineType.Syrop, 1).Entry), (1, new MedicineRef(MedicineType.Balm, 2).Entry),
             (2, new MedicineRef(MedicineType.AdvancedElixir, 0).Entry)];
@@ -207,9 +207,9 @@ static class Screens
     }
 
     /// <summary>Shows a tooltip beside the pointer, and the counter for medicines that are on their way to the stock.</summary>
-    static void Tooltip(Engine engine, Action open)
+    static void ShowTooltip(Engine engine, Action open)
     {
-        var hub = Hospital(engine);
+        var hub = OpenHospital(engine);
         var player = new SceneObject("Player").Add<GameState>();
         player.hospitalLevel = 30;
         player.ElixirStore = new SceneObject("Store").Add<ElixirStorage>();
@@ -225,9 +225,9 @@ static class Screens
     }
 
     /// <summary>Shows the list of friends as it looks during a visit.</summary>
-    static void Friends(Engine engine)
+    static void ShowFriends(Engine engine)
     {
-        var hub = Player(engine, 14);
+        var hub = OpenHospitalAtLevel(engine, 14);
         string[] names = ["Willow Hill", "Haus Siebenschläfer", "Tin Roof Infirmary"];
         Social.FriendsDataZipper.InGameFriends = () => names.Select(static (name, i) => new Social.BaseFollower(name)
         {
@@ -235,12 +235,12 @@ static class Screens
         });
         Social.FriendsDataZipper.ZipFbInGameFriends();
         hub.SetVisitingUI(names[1], 20, names[1]);
-        Core.AllFeatures.Of<Social.Friends>().Drawer.SetVisible(true);
+        Core.AllFeatures.Get<Social.Friends>().Drawer.SetVisible(true);
         Wait(engine, 2);
     }
 
     /// <summary>Shows the icons of all medicines. The first icon of each type is also shown in a small size.</summary>
-    static void Medicines(Engine engine)
+    static void ShowMedicines(Engine engine)
     {
         var sheet = new Panel("Medicines", engine.Ui.Hud, Theme.Backdrop).Fill();
         var row = 0;
@@ -249,23 +249,23 @@ static class Screens
             var (x, y) = (20 + row / 10 * 640, 10 + row % 10 * 70);
             row++;
             for (var i = 0; i < type.medicines.Count; i++)
-                new Icon($"{type.name}{i}", sheet, MedicineIcons.Of(type.name, i)).Pin(At.TopLeft, 46, 46, x + i * 50, y);
-            new Icon("Small", sheet, MedicineIcons.Of(type.name, 0)).Pin(At.TopLeft, 22, 22, x + 602, y);
+                new Icon($"{type.name}{i}", sheet, MedicineIcons.Get(type.name, i)).Pin(Anchor.TopLeft, 46, 46, x + i * 50, y);
+            new Icon("Small", sheet, MedicineIcons.Get(type.name, 0)).Pin(Anchor.TopLeft, 22, 22, x + 602, y);
         }
     }
 
     /// <summary>Shows about three hundred elements, to measure how quickly a very full screen is drawn.</summary>
-    static void Crowded(Engine engine)
+    static void ShowCrowded(Engine engine)
     {
-        Hospital(engine);
+        OpenHospital(engine);
         var sheet = new Panel("Sheet", engine.Ui.Hud, Theme.Sheet) { Layout = Layout.Grid(15, 5, new Insets(10, 10, 10, 10)) }.Fill(40, 90, 40, 90);
         for (var i = 0; i < 90; i++)
-            new NewsTile($"Tile {i}", sheet, Theme.Tile, new Icon("Picture", null, MedicineIcons.Of(new MedicineRef(MedicineType.Syrop, i % 4))), $"× {i}",
+            new PictureTile($"Tile {i}", sheet, Theme.Tile, new Icon("Picture", null, MedicineIcons.Of(new MedicineRef(MedicineType.Syrop, i % 4))), $"× {i}",
                 74, 80, Theme.Bold(14));
         Wait(engine, 1);
     }
 
-    static HospitalUIController Hospital(Engine engine)
+    static HospitalUIController OpenHospital(Engine engine)
     {
         var hub = UIController.MakeHospital();
         engine.Step();
@@ -279,7 +279,7 @@ static class Screens
         return hub;
     }
 
-    static void Hold(Engine engine, float x, float y)
+    static void PressAt(Engine engine, float x, float y)
     {
         engine.Input.MovePointer(new(x, y));
         engine.Input.Press(MouseButton.Left);
@@ -295,26 +295,26 @@ static class Screens
     }
 
     /// <summary>Shows the panel that opens over a doctor's room.</summary>
-    static void Doctors(Engine engine)
+    static void ShowDoctors(Engine engine)
     {
-        var map = SampleHospitals.LateGameAlone();
-        Hospital(engine);
-        map.Placed.OfType<Clinics.DoctorRoom>().First().ShowQueuePopup();
+        var map = SampleHospitals.CreateLateGameMap();
+        OpenHospital(engine);
+        map.AllObjects.OfType<Clinics.DoctorRoom>().First().ShowQueuePopup();
         Wait(engine, 1);
     }
 
     /// <summary>Shows the card of the first mother who arrives.</summary>
-    static void Mother(Engine engine)
+    static void ShowMother(Engine engine)
     {
         const float LongestWay = 120;
         Maternity.MaternityScene.AddFullWorld();
         var hub = UIController.MakeMaternity();
-        var beds = Maternity.Mothers.Here.WaitingRooms.Select(static room => room.bed).ToList();
+        var beds = Maternity.Mothers.Current.WaitingRooms.Select(static room => room.bed).ToList();
         for (var seconds = 0; seconds < LongestWay && !beds.Exists(HasCome); seconds++) Wait(engine, 1);
         hub.Popup<Maternity.MaternityPatientCardController>().Open(beds.Find(HasCome) ?? beds[0]);
         Wait(engine, 2);
 
-        static bool HasCome(Maternity.MaternityWaitingRoomBed bed) => bed.Care.Stage > 0;
+        static bool HasCome(Maternity.MaternityWaitingRoomBed bed) => bed.CareStep.Stage > 0;
     }
 
     sealed class SampleTabs : UIElementTabController
@@ -330,7 +330,7 @@ static class Screens
         {
             var sheet = MakeFrame(620, 400, titleHeight: 132);
             Title = "Quests";
-            var row = new Element("Tabs", Frame) { Layout = Layout.Row(4) }.Pin(At.TopLeft, 500, 70, 40, 62);
+            var row = new Element("Tabs", Frame) { Layout = Layout.Row(4) }.Pin(Anchor.TopLeft, 500, 70, 40, 62);
             foreach (var (icon, key) in new[] { (Icons.Quests, "QUESTS"), (Icons.Hammer, "BUILD"), (Icons.Friends, "FRIENDS") })
             {
                 var page = new Page(key);

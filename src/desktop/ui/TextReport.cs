@@ -7,34 +7,34 @@ namespace Wendmoor.Desktop;
 static class TextReport
 {
     // A text can be shrunk to this fraction of its normal size without looking like a mistake.
-    const float LeastFit = 0.8f;
+    const float MinTextScale = 0.8f;
 
-    /// <param name="words">If empty, the report has one line for each language. Otherwise, this is a language such as "fr", which can be followed
+    /// <param name="arguments">If empty, the report has one line for each language. Otherwise, this is a language such as "fr", which can be followed
     /// by "confirm" to mark all its texts as up to date.</param>
-    public static string Of(IReadOnlyList<string> words)
+    public static string Create(IReadOnlyList<string> arguments)
     {
         var folder = Path.Combine(Content.Folder, "texts");
-        if (words.Count == 0)
+        if (arguments.Count == 0)
             return string.Join('\n', Languages.All.Select(language => new Translation(folder, language.Code) is var one
-                ? $"{language.Code,-8} {one.Missing.Count(),5} missing {one.OutOfDate.Count(),5} out of date {one.Same.Count(),5} as in English" : ""));
-        if (Languages.NameOf(words[0]) is null) return $"There is no language \"{words[0]}\".";
-        var translation = new Translation(folder, words[0]);
-        if (words.Contains("confirm")) translation.Confirm();
+                ? $"{language.Code,-8} {one.Missing.Count(),5} missing {one.OutOfDate.Count(),5} out of date {one.SameAsEnglish.Count(),5} as in English" : ""));
+        if (Languages.NameOf(arguments[0]) is null) return $"There is no language \"{arguments[0]}\".";
+        var translation = new Translation(folder, arguments[0]);
+        if (arguments.Contains("confirm")) translation.MarkUpToDate();
         return string.Join('\n', translation.Missing.Select(key => $"missing      {key}: {translation.English(key)}")
             .Concat(translation.OutOfDate.Select(key => $"out of date  {key}: {translation.English(key)}"))
-            .Concat(translation.Same.Select(key => $"as in English  {key}: {translation.English(key)}")));
+            .Concat(translation.SameAsEnglish.Select(key => $"as in English  {key}: {translation.English(key)}")));
     }
 
     /// <summary>Returns the texts on the current screen that had to be shrunk too much to fit.</summary>
-    public static IEnumerable<string> TooLong(Ui ui) => Below(ui.Hud.Parent!)
+    public static IEnumerable<string> FindTooLong(Ui ui) => GetDescendants(ui.Hud.Parent!)
         .Select(element => element switch
         {
             Label label => (label.Text, Size: label.Style.Size, label.Shrunk),
             Button button => (button.Text, Size: button.TextSize, button.Shrunk),
             _ => ("", 0, 1),
         })
-        .Where(static text => text.Shrunk < LeastFit && text.Item1.Length > 0)
+        .Where(static text => text.Shrunk < MinTextScale && text.Item1.Length > 0)
         .Select(text => FormattableString.Invariant($"{text.Shrunk:0%}, {text.Size * text.Shrunk * ui.Scale:0} pixels: {text.Item1.Replace('\n', ' ')}"));
 
-    static IEnumerable<SceneObject> Below(SceneObject top) => !top.IsActive ? [] : top.Children.SelectMany(Below).Prepend(top);
+    static IEnumerable<SceneObject> GetDescendants(SceneObject top) => !top.IsActive ? [] : top.Children.SelectMany(GetDescendants).Prepend(top);
 }

@@ -13,15 +13,15 @@ public sealed unsafe class UiCanvas : IDisposable
 {
     readonly Program[] programs;
     Texture2D shapes;
-    readonly ModelPictures pictures = new();
-    readonly KeptScreen kept = new();
+    readonly ModelPictureRenderer pictures = new();
+    readonly InterfaceCache cache = new();
     readonly ScreenChanges changes = new();
     readonly uint array;
     readonly List<(QuadKind Kind, int From, int Count, bool IsApart)> calls = [];
-    RenderTexture2D apart;
+    RenderTexture2D offscreen;
     uint buffer;
-    int room = 4096, version = -1;
-    (int Pictures, int Shapes) sheets;
+    int capacity = 4096, version = -1;
+    (int Pictures, int Shapes) generations;
 
     readonly record struct Program(Shader Shader, int Viewport);
 
@@ -37,57 +37,57 @@ public sealed unsafe class UiCanvas : IDisposable
     public void Draw(Ui ui, int pixelWidth, int pixelHeight)
     {
         ui.Resize(pixelWidth, pixelHeight);
-        pictures.MakeWanted(ui.Pictures, Engine.Current.Pictures, pixelWidth, pixelHeight);
+        pictures.RenderRequested(ui.Pictures, Engine.Current.Pictures, pixelWidth, pixelHeight);
         var batches = ui.Prepare();
         Upload(ui.Shapes);
         Rlgl.DrawRenderBatchActive();                    // draws everything that raylib has batched, so that it appears beneath the interface
         var window = new Vector4(0, 0, pixelWidth, pixelHeight);
-        var changed = ScreenChanges.Nothing;
+        var changed = ScreenChanges.Empty;
         if (version != ui.Version)
         {
             Upload(batches);
             changed = changes.Compare(batches, window);
             // The whole window counts as changed if pictures or letters have moved within their textures or been replaced, even if the quads are the same.
-            if (sheets != (ui.Pictures.Generation, ui.Shapes.Generation)) changed = window;
-            (version, sheets) = (ui.Version, (ui.Pictures.Generation, ui.Shapes.Generation));
-            kept.Follow(batches, changed);
+            if (generations != (ui.Pictures.Generation, ui.Shapes.Generation)) changed = window;
+            (version, generations) = (ui.Version, (ui.Pictures.Generation, ui.Shapes.Generation));
+            cache.Invalidate(batches, changed);
         }
-        if (KeptScreen.IsTooMuch(changed, window))
+        if (InterfaceCache.IsRedrawFaster(changed, window))
         {
-            Draw(pixelWidth, pixelHeight, onto: 0);
+            Draw(pixelWidth, pixelHeight, framebuffer: 0);
             return;
         }
-        if (kept.Begin(pixelWidth, pixelHeight))
+        if (cache.BeginUpdate(pixelWidth, pixelHeight))
         {
-            Draw(pixelWidth, pixelHeight, kept.Target);
-            KeptScreen.End();
+            Draw(pixelWidth, pixelHeight, cache.Target);
+            InterfaceCache.EndUpdate();
         }
-        kept.Show();
+        cache.Draw();
     }
 
-    /// <param name="onto">The id of the framebuffer to draw on; 0 for the window itself.</param>
-    void Draw(int pixelWidth, int pixelHeight, uint onto)
+    /// <param name="framebuffer">The id of the framebuffer to draw on; 0 for the window itself.</param>
+    void Draw(int pixelWidth, int pixelHeight, uint framebuffer)
     {
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableBackfaceCulling();                   // otherwise mirrored elements would be invisible, because their corners are in reverse order
         Rlgl.DisableDepthTest();
         Rlgl.ActiveTextureSlot(0);
-        var wasApart = false;
+        var wasOffscreen = false;
         foreach (var (kind, from, count, isApart) in calls)
         {
-            if (isApart && !wasApart) BeginApart(pixelWidth, pixelHeight);
-            else if (wasApart && !isApart) Rlgl.EnableFramebuffer(onto);
-            wasApart = isApart;
+            if (isApart && !wasOffscreen) BeginOffscreen(pixelWidth, pixelHeight);
+            else if (wasOffscreen && !isApart) Rlgl.EnableFramebuffer(framebuffer);
+            wasOffscreen = isApart;
             var program = programs[(int)kind];
             Raylib.SetShaderValue(program.Shader, program.Viewport, new Vector2(pixelWidth, pixelHeight), ShaderUniformDataType.Vec2);
             Rlgl.EnableShader(program.Shader.Id);
-            var texture = kind == QuadKind.Picture ? pictures.Texture : kind == QuadKind.Shape ? shapes.Id : kind == QuadKind.Apart ? apart.Texture.Id : 0;
+            var texture = kind == QuadKind.Picture ? pictures.Texture : kind == QuadKind.Shape ? shapes.Id : kind == QuadKind.Offscreen ? offscreen.Texture.Id : 0;
             if (texture != 0) Rlgl.EnableTexture(texture);
             Rlgl.EnableVertexArray(array);
-            PointAt(from);
+            SetFirstQuad(from);
             Rlgl.DrawVertexArrayInstanced(0, 6, count);
         }
-        if (wasApart) Rlgl.EnableFramebuffer(onto);
+        if (wasOffscreen) Rlgl.EnableFramebuffer(framebuffer);
         Rlgl.DisableVertexArray();
         Rlgl.DisableTexture();
         Rlgl.DisableShader();
@@ -95,34 +95,34 @@ public sealed unsafe class UiCanvas : IDisposable
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    void BeginApart(int width, int height)
+    void BeginOffscreen(int width, int height)
     {
-        if (apart.Texture.Width != width || apart.Texture.Height != height)
+        if (offscreen.Texture.Width != width || offscreen.Texture.Height != height)
         {
-            if (apart.Id != 0) Raylib.UnloadRenderTexture(apart);
-            apart = Raylib.LoadRenderTexture(width, height);
+            if (offscreen.Id != 0) Raylib.UnloadRenderTexture(offscreen);
+            offscreen = Raylib.LoadRenderTexture(width, height);
         }
-        Rlgl.EnableFramebuffer(apart.Id);
+        Rlgl.EnableFramebuffer(offscreen.Id);
         Rlgl.ClearColor(0, 0, 0, 0);
         Rlgl.ClearScreenBuffers();
     }
 
     public void Dispose()
     {
-        if (apart.Id != 0) Raylib.UnloadRenderTexture(apart);
+        if (offscreen.Id != 0) Raylib.UnloadRenderTexture(offscreen);
         Rlgl.UnloadVertexArray(array);
         Rlgl.UnloadVertexBuffer(buffer);
         Raylib.UnloadTexture(shapes);
         pictures.Dispose();
-        kept.Dispose();
+        cache.Dispose();
         foreach (var program in programs) Raylib.UnloadShader(program.Shader);
     }
 
     void Upload(QuadBatches batches)
     {
-        if (batches.Total > room)
+        if (batches.QuadCount > capacity)
         {
-            while (room < batches.Total) room *= 2;
+            while (capacity < batches.QuadCount) capacity *= 2;
             Rlgl.UnloadVertexBuffer(buffer);
             MakeBuffer();
         }
@@ -131,7 +131,7 @@ public sealed unsafe class UiCanvas : IDisposable
         {
             var quads = batches.Quads(i);
             fixed (Quad* data = quads) Rlgl.UpdateVertexBuffer(buffer, data, quads.Length * sizeof(Quad), at * sizeof(Quad));
-            calls.Add((batches.Kind(i), at, quads.Length, batches.IsDrawnApart(i)));
+            calls.Add((batches.Kind(i), at, quads.Length, batches.IsDrawnOffscreen(i)));
             at += quads.Length;
         }
     }
@@ -153,7 +153,7 @@ public sealed unsafe class UiCanvas : IDisposable
     void MakeBuffer()
     {
         Rlgl.EnableVertexArray(array);
-        buffer = Rlgl.LoadVertexBuffer(null, room * sizeof(Quad), true);
+        buffer = Rlgl.LoadVertexBuffer(null, capacity * sizeof(Quad), true);
         for (uint i = 0; i < 9; i++)
         {
             Rlgl.EnableVertexAttribute(i);
@@ -163,7 +163,7 @@ public sealed unsafe class UiCanvas : IDisposable
     }
 
     /// <summary>Makes the next draw call begin with this quad.</summary>
-    void PointAt(int quad)
+    void SetFirstQuad(int quad)
     {
         Rlgl.EnableVertexBuffer(buffer);
         var at = quad * sizeof(Quad);

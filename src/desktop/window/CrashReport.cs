@@ -6,16 +6,16 @@ namespace Wendmoor.Desktop.Window;
 /// <summary>Reports a crash, to developers in a file and to players in a message.</summary>
 static class CrashReport
 {
-    public static void Tell(string folder, LogFile log, Exception exception, bool hasWindow)
+    public static void Show(string folder, LogFile log, Exception exception, bool hasWindow)
     {
-        var (title, message) = exception is ClosedDataException ? ("Your hospital can't be opened", exception.Message)
+        var (title, message) = exception is DataUnavailableException ? ("Your hospital can't be opened", exception.Message)
             : ("Wendmoor had to stop", "Your hospital is kept as it was last saved. Start the game again to continue.\n\n"
                 + (Write(folder, log.Recent, exception) is { } file ? $"The details are in\n{file}" : exception.Message));
-        Terminal.Complain($"{title}. {message}");
-        if (hasWindow) LastWords.Show(title, message);
+        Terminal.PrintError($"{title}. {message}");
+        if (hasWindow) FinalDialog.Show(title, message);
     }
 
-    public static void TellOfNoPlace(Exception problem) => TellBeforeStart("The hospital can't be stored",
+    public static void ShowStorageError(Exception problem) => TellBeforeStart("The hospital can't be stored",
         $"{problem.Message}\n\nMake sure that you may write there, or choose another folder with --data FOLDER.");
 
     /// <summary>Tells the player that another program is using the hospital but can't be asked to show its window.</summary>
@@ -24,10 +24,10 @@ static class CrashReport
 
     static void TellBeforeStart(string title, string message)
     {
-        Terminal.Complain($"{title}: {message}");
+        Terminal.PrintError($"{title}: {message}");
         // A window is opened for the message, because players who started the game from its icon don't see a terminal.
         using var window = GameWindow.Open(folder: null);
-        LastWords.Show(title, message);
+        FinalDialog.Show(title, message);
     }
 
     static string? Write(string folder, string[] recent, Exception exception)
@@ -49,7 +49,7 @@ static class CrashReport
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            Terminal.Complain($"The report couldn't be written to {path}: {problem.Message}\n{exception}");
+            Terminal.PrintError($"The report couldn't be written to {path}: {problem.Message}\n{exception}");
             return null;
         }
     }

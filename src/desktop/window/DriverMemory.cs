@@ -10,7 +10,7 @@ static partial class DriverMemory
 {
     const int M_TRIM_THRESHOLD = -1, M_MMAP_THRESHOLD = -3, Megabyte = 1 << 20;
 
-    public static void Keep()
+    public static void KeepFreedMemory()
     {
         if (!OperatingSystem.IsLinux()) return;
         try

@@ -13,7 +13,7 @@ namespace Wendmoor.Desktop.Window;
 /// <summary>Runs the game in its window, from the first picture to the last save.</summary>
 static class GameProgram
 {
-    public static int Run(string? chosenFolder, bool develops)
+    public static int Run(string? chosenFolder, bool isForDevelopment)
     {
         string folder;
         string? silence;
@@ -21,11 +21,11 @@ static class GameProgram
         try
         {
             folder = PlayerFolder.Open(chosenFolder);
-            claim = SingleInstance.Claim(folder, out silence);
+            claim = SingleInstance.TryClaim(folder, out silence);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            CrashReport.TellOfNoPlace(problem);
+            CrashReport.ShowStorageError(problem);
             return 1;
         }
         using var first = claim;
@@ -41,23 +41,23 @@ static class GameProgram
         }
         using var log = new LogFile(folder);
         // An unhandled exception on another thread ends the program immediately, so there is only time to write a report.
-        AppDomain.CurrentDomain.UnhandledException += (_, failure) => CrashReport.Tell(folder, log, (Exception)failure.ExceptionObject, hasWindow: false);
+        AppDomain.CurrentDomain.UnhandledException += (_, failure) => CrashReport.Show(folder, log, (Exception)failure.ExceptionObject, hasWindow: false);
         GameWindow? window = null;
         try
         {
             window = GameWindow.Open(folder);
             unsafe { Raylib.SetSaveFileDataCallback(&WriteNothing); }
             Log.Info($"The window appeared {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the start.");
-            first.SecondStarted = window.ComeForward;
-            using var closing = new Farewell(window);
+            first.SecondStarted = window.BringToFront;
+            using var closing = new TerminationHandler(window);
             DevelopSaveHolder? chosen = null;
-            do chosen = Play(window, folder, develops, chosen);
-            while (window.BeginsAgain);
+            do chosen = Play(window, folder, isForDevelopment, chosen);
+            while (window.IsRestarting);
             return 0;
         }
         catch (Exception exception)
         {
-            CrashReport.Tell(folder, log, exception, window is not null);
+            CrashReport.Show(folder, log, exception, window is not null);
             return 1;
         }
         finally { window?.Dispose(); }
@@ -70,35 +70,35 @@ static class GameProgram
     static unsafe CBool WriteNothing(sbyte* file, void* data, int length) => true;
 
     /// <returns>The test hospital that was open at the end, so that it can be opened again after a restart; null if there was none.</returns>
-    static DevelopSaveHolder? Play(GameWindow window, string folder, bool develops, DevelopSaveHolder? chosen)
+    static DevelopSaveHolder? Play(GameWindow window, string folder, bool isForDevelopment, DevelopSaveHolder? chosen)
     {
-        using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
+        using var engine = new Engine(TimeProvider.System, Environment.TickCount) { IsDeterministic = false };
         GameStart.Begin(engine, new StartOptions
         {
-            DataFolder = folder, ShowsTitle = true, Welcomes = true, Teaches = true, Develops = develops, TriedHospital = chosen,
+            DataFolder = folder, ShowsTitle = true, ShowsWelcome = true, HasTutorial = true, IsForDevelopment = isForDevelopment, TestHospital = chosen,
         });
-        window.KeepSky((LoadingScreenPicker.Coming + 1) % Daytime.All.Count);
+        window.StoreNextSky((LoadingScreenPicker.NextIndex + 1) % Daytime.All.Count);
         window.Play(engine);
-        while (SaveSynchronizer.Instance.IsRefused && WantsToTryAgain(window))
+        while (SaveSynchronizer.Instance.HasLastSaveFailed && AskToRetry(window))
         {
-            PlayerData.PutBack();
-            SaveSynchronizer.Instance.SaveForEnd();
+            PlayerData.RestoreFile();
+            SaveSynchronizer.Instance.SaveBeforeExit();
             window.Play(engine);
         }
         return DevelopSaveHolder.Instance;
     }
 
     // Asks whether to try again if the last save has failed. The question closes by itself if the system tells the program to end.
-    static bool WantsToTryAgain(GameWindow window) => LastWords.Ask(Texts.Get("SAVE_REFUSED/TITLE"), Texts.Get("SAVE_REFUSED/QUESTION"),
-        yes: Texts.Get("SAVE_REFUSED/AGAIN"), no: Texts.Get("EXIT/LEAVE"), isOver: window.IsToldToClose);
+    static bool AskToRetry(GameWindow window) => FinalDialog.Ask(Texts.Get("SAVE_REFUSED/TITLE"), Texts.Get("SAVE_REFUSED/QUESTION"),
+        yes: Texts.Get("SAVE_REFUSED/AGAIN"), no: Texts.Get("EXIT/LEAVE"), isCancelled: window.TakeCloseRequest);
 
     /// <summary>
     /// Closes the window properly when the system or a terminal tells the program to end, for example at a logout or after Ctrl+C, so that the
     /// hospital is saved.
     /// </summary>
-    sealed class Farewell(GameWindow window) : IDisposable
+    sealed class TerminationHandler(GameWindow window) : IDisposable
     {
-        static readonly TimeSpan Longest = TimeSpan.FromSeconds(5);
+        static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(5);
 
         static readonly ManualResetEventSlim isSaved = new();
 
@@ -108,7 +108,7 @@ static class GameProgram
                 context.Cancel = true;
                 window.Close();
                 // If the program's terminal is closed, Windows ends the program as soon as this handler returns, so the handler waits for the last save.
-                if (OperatingSystem.IsWindows()) isSaved.Wait(Longest);
+                if (OperatingSystem.IsWindows()) isSaved.Wait(MaxWait);
             }))];
 
         public void Dispose()

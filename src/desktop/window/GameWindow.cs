@@ -13,38 +13,38 @@ sealed class GameWindow : IDisposable
 {
     // The longest delay, in seconds, for which the game catches up by running several steps at once. If the machine has paused for longer, the
     // rest of the time is skipped.
-    const float LongestCatchUp = 4 * Engine.StepSeconds;
+    const float MaxCatchUp = 4 * Engine.StepSeconds;
 
     // The same limit for a window without the focus. It is longer, because some desktops let such a window draw only once per second, and the
     // game still has to run at its normal speed.
-    const float LongestUnwatched = 2;
+    const float MaxBackgroundCatchUp = 2;
 
     // The longest wait for the last save, in seconds. A server that doesn't answer must not keep the window open.
-    const double LongestFarewell = 5;
+    const double SaveTimeout = 5;
 
     readonly string? folder;
-    readonly Stage stage = new();
-    readonly Loudspeaker loudspeaker = new();
+    readonly FrameRenderer renderer = new();
+    readonly AudioOutput audio = new();
     readonly ScreenAwake screen = new();
-    WindowPlace place;
+    WindowPlacement placement;
     PointerShape pointer;
     int screens = Raylib.GetMonitorCount();
     Engine? engine;
-    volatile bool wantsForward, wantsToClose;
+    volatile bool isFrontRequested, isCloseRequested;
 
-    GameWindow(string? folder, WindowPlace place) => (this.folder, this.place) = (folder, place);
+    GameWindow(string? folder, WindowPlacement placement) => (this.folder, this.placement) = (folder, placement);
 
     /// <summary>Whether a person is playing. False while an automated play controls the game.</summary>
-    public bool IsPlayers { get; set; } = true;
+    public bool IsPlayerInControl { get; set; } = true;
 
     /// <summary>
     /// Whether the game runs as fast as the machine allows and only draws a frame now and then. Used for automated plays that only take
     /// screenshots.
     /// </summary>
-    public bool Hurries { get; set; }
+    public bool IsQuick { get; set; }
 
     /// <summary>Whether the game has ended only to start again, with changed data files or another test hospital.</summary>
-    public bool BeginsAgain => engine is { BeginsAgain: true } && !isClosed;
+    public bool IsRestarting => engine is { IsRestarting: true } && !isClosed;
     bool isClosed;
 
     public static int PixelWidth => Math.Max(Raylib.GetRenderWidth(), 1);
@@ -58,33 +58,33 @@ sealed class GameWindow : IDisposable
     /// <param name="folder">The folder in which the window's position is stored; null for a window that only shows a message.</param>
     public static GameWindow Open(string? folder)
     {
-        var place = folder is null ? new() : WindowPlace.Read(folder);
-        DriverMemory.Keep();
+        var placement = folder is null ? new() : WindowPlacement.Read(folder);
+        DriverMemory.KeepFreedMemory();
         // Without AlwaysRunWindow, raylib blocks the program while the window is minimised, and the game is never told about the pause.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
         // This flag is for macOS, which measures windows in points that may consist of several pixels. On other systems, it would make raylib's
         // sizes wrong as soon as the window is resized.
         if (OperatingSystem.IsMacOS()) flags |= ConfigFlags.HighDpiWindow;
-        NoWindow.OpenOrEnd(place.Width, place.Height, flags);
+        WindowOpener.OpenOrExit(placement.Width, placement.Height, flags);
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetExitKey(KeyboardKey.Null);
         FitSmallScreen(ScreenBox.OfMonitor(Raylib.GetCurrentMonitor()));
-        LimitPictures();
-        if (place.IsFirst && !OperatingSystem.IsMacOS()) GrowOnDenseDisplay();
+        LimitFrameRate();
+        if (placement.IsFirst && !OperatingSystem.IsMacOS()) EnlargeOnDenseDisplay();
         var (corner, screen) = (Raylib.GetWindowPosition(), ScreenBox.OfMonitor(Raylib.GetCurrentMonitor()));
-        if (place is { X: { } x, Y: { } y } && ScreenAt(x, y) is { } known)
+        if (placement is { X: { } x, Y: { } y } && ScreenAt(x, y) is { } known)
         {
             (corner, screen) = (new Vector2(x, y), known);
             Raylib.SetWindowPosition(x, y);
         }
         if (OperatingSystem.IsWindows()) WindowsFrame.FitOnScreen(Handle);
         if (OperatingSystem.IsLinux()) LinuxFrame.FitOnScreen(corner, screen);
-        if (place.FullScreen) ChangeSize(SwitchFullScreen);
-        else if (place.Maximised) ChangeSize(Raylib.MaximizeWindow);
-        FirstPicture.Draw(place.Sky);
+        if (placement.FullScreen) ChangeSize(SwitchFullScreen);
+        else if (placement.Maximised) ChangeSize(Raylib.MaximizeWindow);
+        SplashScreen.Draw(placement.Sky);
         WindowIcon.Set();
-        var window = new GameWindow(folder, place);
-        EndOfSession.Watch(Handle, window.SaveAtOnce);
+        var window = new GameWindow(folder, placement);
+        SessionEndHandler.Watch(Handle, window.SaveAtOnce);
         return window;
     }
 
@@ -92,10 +92,10 @@ sealed class GameWindow : IDisposable
     static unsafe nint Handle => (nint)Raylib.GetWindowHandle();
 
     /// <summary>Stores which sky the window shows when it next opens. This is done immediately, in case the window is never closed properly.</summary>
-    public void KeepSky(int next)
+    public void StoreNextSky(int next)
     {
-        place = place with { Sky = next };
-        if (folder is not null) place.Write(folder);
+        placement = placement with { Sky = next };
+        if (folder is not null) placement.Write(folder);
     }
 
     /// <summary>
@@ -113,7 +113,7 @@ sealed class GameWindow : IDisposable
         Raylib.SetWindowPosition(screen.Left, screen.Top);
     }
 
-    static void GrowOnDenseDisplay()
+    static void EnlargeOnDenseDisplay()
     {
         const float mostOfScreen = 0.85f;
         var (size, monitor) = (new Vector2(PixelWidth, PixelHeight), Raylib.GetCurrentMonitor());
@@ -153,8 +153,8 @@ sealed class GameWindow : IDisposable
 
     // Limits the number of frames per second, because some drivers don't wait for the display, and the processor would then draw as many frames
     // as it can. A window without the focus may still be visible, but doesn't need to be as smooth.
-    static void LimitPictures(bool isWatched = true) =>
-        Raylib.SetTargetFPS(isWatched ? Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 60) * 5 / 4 : 15);
+    static void LimitFrameRate(bool isInForeground = true) =>
+        Raylib.SetTargetFPS(isInForeground ? Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 60) * 5 / 4 : 15);
 
     /// <summary>
     /// Returns the screen on which a window with its top left corner at this position can be seen; null if there is none, for example because a
@@ -173,33 +173,33 @@ sealed class GameWindow : IDisposable
     public void Play(Engine played, Func<bool>? beforeStep = null)
     {
         if (engine != played) (engine, isClosed) = (played, false);
-        (Clipboard.Current.Copied, Clipboard.Current.Pasted) = (Raylib.SetClipboardText, Raylib.GetClipboardText_);
-        engine.CallPlayer = ComeForward;
-        SystemNotifications.Serve(engine, ComeForward);
-        var hands = new Hands(engine.Input);
-        var (last, owed, isPaused) = (Raylib.GetTime(), Engine.StepSeconds, false);
+        (Clipboard.Current.WriteToSystem, Clipboard.Current.ReadFromSystem) = (Raylib.SetClipboardText, Raylib.GetClipboardText_);
+        engine.BringToFront = BringToFront;
+        SystemNotifications.ShowPlanned(engine, BringToFront);
+        var playerInput = new PlayerInput(engine.Input);
+        var (last, pendingTime, isPaused) = (Raylib.GetTime(), Engine.StepSeconds, false);
         var latestEnd = double.PositiveInfinity;
-        while (!engine.MayEnd && Raylib.GetTime() < latestEnd)
+        while (!engine.CanEnd && Raylib.GetTime() < latestEnd)
         {
-            if (!isPaused) engine.NoticeSleep();
-            if (IsToldToClose() || Raylib.WindowShouldClose())
+            if (!isPaused) engine.CheckForSleep();
+            if (TakeCloseRequest() || Raylib.WindowShouldClose())
             {
                 isClosed = true;
                 engine.Quit();
             }
-            if (engine.WantsToQuit) latestEnd = Math.Min(latestEnd, Raylib.GetTime() + LongestFarewell);
+            if (engine.IsQuitting) latestEnd = Math.Min(latestEnd, Raylib.GetTime() + SaveTimeout);
             else if (Raylib.IsWindowMinimized() != isPaused)
             {
                 isPaused = !isPaused;
-                loudspeaker.IsPaused = isPaused;
+                audio.IsPaused = isPaused;
                 // While the window is hidden, the program isn't told when a key is released. All keys are therefore treated as released.
-                if (isPaused) hands.LetGo(); else hands.ComeBack();
+                if (isPaused) playerInput.ReleaseAll(); else playerInput.IgnoreMissedClicks();
                 if (isPaused) engine.Pause(); else engine.Resume();
                 last = Raylib.GetTime();
             }
-            ComeForwardNow();
-            UpdateIsWatched(isPaused);
-            if (isPaused && !engine.WantsToQuit)
+            HandleFrontRequest();
+            UpdateIsInForeground(isPaused);
+            if (isPaused && !engine.IsQuitting)
             {
                 // raylib's own method for waiting keeps the processor busy for part of the time.
                 Thread.Sleep(50);
@@ -209,40 +209,40 @@ sealed class GameWindow : IDisposable
             var now = Raylib.GetTime();
             var passed = (float)(now - last);
             last = now;
-            KeepPlace();
-            if (IsPlayers)
+            UpdatePlacement();
+            if (IsPlayerInControl)
             {
                 FollowScreens();
-                hands.Report(PointerScale, isTyping: played.Ui.Focus.Element is Field);
-                ShowPointer();
+                playerInput.Report(PointerScale, isTyping: played.Ui.Focus.Element is TextField);
+                UpdateMouseCursor();
             }
-            FitPicture();
-            if (Hurries)
+            ApplyWindowSize();
+            if (IsQuick)
             {
                 // Several steps run for each frame that is drawn. The number is limited, because worker threads would otherwise fall behind the game.
                 for (var steps = 0; steps < 60; steps++)
                 {
                     if (beforeStep?.Invoke() == false) return;
                     engine.Step();
-                    engine.BeginPicture(Engine.StepSeconds);
+                    engine.BeginDraw(Engine.StepSeconds);
                 }
                 Draw(0, 1);
                 continue;
             }
-            var lost = MathF.Max(0, owed + passed - (Raylib.IsWindowFocused() ? LongestCatchUp : LongestUnwatched));
-            for (owed += passed - lost; owed >= Engine.StepSeconds; owed -= Engine.StepSeconds)
+            var lost = MathF.Max(0, pendingTime + passed - (Raylib.IsWindowFocused() ? MaxCatchUp : MaxBackgroundCatchUp));
+            for (pendingTime += passed - lost; pendingTime >= Engine.StepSeconds; pendingTime -= Engine.StepSeconds)
             {
                 if (beforeStep?.Invoke() == false) return;
                 engine.Step();
                 // F11 isn't used on macOS, where it shows the desktop. The green button in the title bar switches to full screen there.
                 if (engine.Input.WasPressed(Key.F11) && !OperatingSystem.IsMacOS()) SwitchFullScreen();
-                if (OpenContent.IsOpen && engine.Input.WasPressed(OpenContent.ReloadKey) && !engine.WantsToQuit && OpenContent.IsReadable())
-                    engine.BeginAgain();
+                if (ContentReload.IsEnabled && engine.Input.WasPressed(ContentReload.ReloadKey) && !engine.IsQuitting && ContentReload.IsReadable())
+                    engine.Restart();
             }
             engine.Input.AddLostTime(lost);
-            Draw(passed, owed / Engine.StepSeconds);
+            Draw(passed, pendingTime / Engine.StepSeconds);
         }
-        KeepForNextTime();
+        StorePlacement();
     }
 
     /// <summary>
@@ -253,20 +253,20 @@ sealed class GameWindow : IDisposable
     {
         if (engine is not { } played || !Engine.IsRunning || Engine.Current != played) return;
         played.Quit();
-        for (var start = Stopwatch.GetTimestamp(); !played.MayEnd && Stopwatch.GetElapsedTime(start).TotalSeconds < LongestFarewell; Thread.Sleep(1))
+        for (var start = Stopwatch.GetTimestamp(); !played.CanEnd && Stopwatch.GetElapsedTime(start).TotalSeconds < SaveTimeout; Thread.Sleep(1))
             played.Step();
-        Log.Info(!played.MayEnd ? "The session ends before the last save has been completed."
-            : SaveSynchronizer.Instance.IsRefused ? "The session ends. The last save was refused." : "The session ends. The last save is done.");
-        KeepForNextTime();
+        Log.Info(!played.CanEnd ? "The session ends before the last save has been completed."
+            : SaveSynchronizer.Instance.HasLastSaveFailed ? "The session ends. The last save was refused." : "The session ends. The last save is done.");
+        StorePlacement();
     }
 
-    void KeepForNextTime()
+    void StorePlacement()
     {
-        if (IsPlayers && folder is not null) place.Write(folder);
+        if (IsPlayerInControl && folder is not null) placement.Write(folder);
     }
 
     /// <summary>Changes the shape of the mouse pointer, but only if it is different, because every change delays the next frame.</summary>
-    void ShowPointer()
+    void UpdateMouseCursor()
     {
         if (engine!.Ui.Pointer.Shape == pointer) return;
         pointer = engine.Ui.Pointer.Shape;
@@ -279,15 +279,15 @@ sealed class GameWindow : IDisposable
     }
 
     /// <summary>Tells the game whether its window is in use. If it isn't, notifications that are due are shown.</summary>
-    void UpdateIsWatched(bool isHidden)
+    void UpdateIsInForeground(bool isHidden)
     {
-        var isWatched = !IsPlayers || !isHidden && Raylib.IsWindowFocused();
+        var isInForeground = !IsPlayerInControl || !isHidden && Raylib.IsWindowFocused();
         // The time zone is read again, because players who travel may have changed it since the program was started.
-        if (engine!.IsWatched && !isWatched) TimeZoneInfo.ClearCachedData();
-        if (engine.IsWatched != isWatched) LimitPictures(isWatched);
-        engine.IsWatched = isWatched;
-        screen.Keep(IsPlayers && isWatched);
-        if (!isWatched) (OutsideServices.Current.Notifications.Behind as NotificationPlan)?.ShowDue();
+        if (engine!.IsInForeground && !isInForeground) TimeZoneInfo.ClearCachedData();
+        if (engine.IsInForeground != isInForeground) LimitFrameRate(isInForeground);
+        engine.IsInForeground = isInForeground;
+        screen.Update(IsPlayerInControl && isInForeground);
+        if (!isInForeground) (OutsideServices.Current.Notifications.Implementation as NotificationScheduler)?.ShowDue();
     }
 
     /// <summary>
@@ -304,7 +304,7 @@ sealed class GameWindow : IDisposable
         ChangeSize(SwitchFullScreen);
     }
 
-    void FitPicture()
+    void ApplyWindowSize()
     {
         engine!.World.Camera.Resize(PixelWidth, PixelHeight);
         engine.Ui.Resize(PixelWidth, PixelHeight);
@@ -312,9 +312,9 @@ sealed class GameWindow : IDisposable
 
     void Draw(float passed, float blend)
     {
-        engine!.BeginPicture(passed);
-        loudspeaker.Follow(engine);
-        if (!stage.HasBegun && engine.Ui.Prepare().Total == 0)
+        engine!.BeginDraw(passed);
+        audio.Update(engine);
+        if (!renderer.HasDrawn && engine.Ui.Prepare().QuadCount == 0)
         {
             // Until the game has something to show, the first picture stays in the window.
             Raylib.PollInputEvents();
@@ -322,21 +322,21 @@ sealed class GameWindow : IDisposable
             return;
         }
         Raylib.BeginDrawing();
-        stage.Draw(engine, blend);
+        renderer.Draw(engine, blend);
         Raylib.EndDrawing();
     }
 
     /// <summary>Draws a frame, without the limit on frames per second, and measures how long this takes.</summary>
     /// <returns>The milliseconds taken by an empty frame, and by the real one after it.</returns>
-    public (double Empty, double Full) TimePicture(float passed, float blend)
+    public (double Empty, double Full) MeasureFrame(float passed, float blend)
     {
         Raylib.SetTargetFPS(0);
         var start = Stopwatch.GetTimestamp();
-        Stage.DrawMeadow();
+        FrameRenderer.DrawEmptyFrame();
         var empty = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         Draw(passed, blend);
         var both = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        LimitPictures();
+        LimitFrameRate();
         return (empty, both - empty);
     }
 
@@ -348,48 +348,48 @@ sealed class GameWindow : IDisposable
     static bool CoversScreen => Raylib.GetCurrentMonitor() is var monitor
         && Raylib.GetScreenWidth() >= Raylib.GetMonitorWidth(monitor) && Raylib.GetScreenHeight() >= Raylib.GetMonitorHeight(monitor);
 
-    void KeepPlace()
+    void UpdatePlacement()
     {
         var fullScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode) || OperatingSystem.IsLinux() && CoversScreen;
         var maximised = Raylib.IsWindowMaximized();
-        if ((place.FullScreen, place.Maximised) != (fullScreen, maximised)) place = place with { FullScreen = fullScreen, Maximised = maximised };
+        if ((placement.FullScreen, placement.Maximised) != (fullScreen, maximised)) placement = placement with { FullScreen = fullScreen, Maximised = maximised };
         if (fullScreen || maximised || OperatingSystem.IsMacOS() && CoversScreen) return;
         var corner = Raylib.GetWindowPosition();
         var (x, y, width, height) = ((int)corner.X, (int)corner.Y, Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
-        if ((place.X, place.Y, place.Width, place.Height) != (x, y, width, height))
-            place = place with { X = x, Y = y, Width = width, Height = height };
+        if ((placement.X, placement.Y, placement.Width, placement.Height) != (x, y, width, height))
+            placement = placement with { X = x, Y = y, Width = width, Height = height };
     }
 
     /// <summary>Brings the window to the front. Can be called from any thread.</summary>
-    public void ComeForward() => wantsForward = true;
+    public void BringToFront() => isFrontRequested = true;
 
     /// <summary>Closes the window as if the player had done it. Can be called from any thread.</summary>
-    public void Close() => wantsToClose = true;
+    public void Close() => isCloseRequested = true;
 
     /// <summary>Whether the window has been asked to close. Returns true only once for each request.</summary>
-    public bool IsToldToClose()
+    public bool TakeCloseRequest()
     {
-        if (!wantsToClose) return false;
-        wantsToClose = false;
+        if (!isCloseRequested) return false;
+        isCloseRequested = false;
         return true;
     }
 
-    void ComeForwardNow()
+    void HandleFrontRequest()
     {
-        if (!wantsForward) return;
-        wantsForward = false;
+        if (!isFrontRequested) return;
+        isFrontRequested = false;
         if (Raylib.IsWindowMinimized()) Raylib.RestoreWindow();
         Raylib.SetWindowFocused();
     }
 
     /// <summary>Saves a screenshot of the window. Before that, frames are drawn until the picture has reached its full detail.</summary>
     /// <returns>The number of colours in the picture. An empty picture has few.</returns>
-    public unsafe int Shoot(string file)
+    public unsafe int SaveScreenshot(string file)
     {
         const int longestRest = 300;
-        for (var pictures = 0; pictures < 3 || (pictures < longestRest && !stage.IsSettled); pictures++) Draw(0, 1);
+        for (var pictures = 0; pictures < 3 || (pictures < longestRest && !renderer.IsFullyDrawn); pictures++) Draw(0, 1);
         Raylib.BeginDrawing();
-        stage.Draw(engine!, 1);
+        renderer.Draw(engine!, 1);
         Rlgl.DrawRenderBatchActive();
         var picture = Raylib.LoadImageFromScreen();
         Raylib.EndDrawing();
@@ -407,13 +407,13 @@ sealed class GameWindow : IDisposable
         var pixels = new Vector2(width, height) * PointerScale;
         // The system takes a while to resize the window, and may make it smaller than requested, so the number of tries is limited.
         for (var tries = 0; tries < 30 && (PixelWidth, PixelHeight) != ((int)pixels.X, (int)pixels.Y); tries++) Draw(0, 1);
-        FitPicture();
+        ApplyWindowSize();
     }
 
     public void Dispose()
     {
-        loudspeaker.Dispose();
-        stage.Dispose();
+        audio.Dispose();
+        renderer.Dispose();
         Raylib.CloseWindow();
     }
 }

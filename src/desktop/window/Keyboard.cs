@@ -14,13 +14,13 @@ sealed class Keyboard(bool mayBeLate = false)
     /// If nothing is pressed or typed for this many frames, earlier keys are no longer expected to produce characters. An accent key, for
     /// example, types nothing by itself.
     /// </summary>
-    const int LongestDelay = 20;
+    const int MaxDelayFrames = 20;
 
     /// <summary>What each key means to the game, according to the character that it has typed. Null if the game doesn't use that character.</summary>
-    readonly Dictionary<KeyboardKey, Key?> written = [];
+    readonly Dictionary<KeyboardKey, Key?> typedKeys = [];
 
     /// <summary>The keys whose characters haven't arrived yet.</summary>
-    readonly List<KeyboardKey> awaited = [];
+    readonly List<KeyboardKey> keysWithoutText = [];
     int quietFrames;
 
     /// <summary>
@@ -32,33 +32,33 @@ sealed class Keyboard(bool mayBeLate = false)
     /// The number of keys that have been pressed since characters last arrived. It grows while the player is composing an accented letter, or a
     /// word in a language such as Japanese, because the characters only arrive at the end.
     /// </summary>
-    int unwritten;
-    bool isWordOpen;
+    int pendingKeys;
+    bool isComposing;
 
     /// <param name="isWriting">Whether the player is typing into a text field, without holding a modifier key such as Control.</param>
     /// <param name="isCommand">Whether a modifier key is held that turns the others into commands, so that they type nothing.</param>
-    public void Update(IReadOnlyCollection<KeyboardKey> struck, string typed, bool isWriting, bool isCommand = false)
+    public void Update(IReadOnlyCollection<KeyboardKey> pressedKeys, string typed, bool isWriting, bool isCommand = false)
     {
-        IsLate = mayBeLate && typed.Length > 0 && awaited.Count > 0;
-        isWordOpen = isWriting && unwritten > 0 && !IsLate;
-        if (!isWriting || typed.Length > 0) unwritten = 0;
-        quietFrames = struck.Count > 0 || typed.Length > 0 ? 0 : quietFrames + 1;
-        if (quietFrames > LongestDelay) awaited.Clear();
-        foreach (var key in struck)
+        IsLate = mayBeLate && typed.Length > 0 && keysWithoutText.Count > 0;
+        isComposing = isWriting && pendingKeys > 0 && !IsLate;
+        if (!isWriting || typed.Length > 0) pendingKeys = 0;
+        quietFrames = pressedKeys.Count > 0 || typed.Length > 0 ? 0 : quietFrames + 1;
+        if (quietFrames > MaxDelayFrames) keysWithoutText.Clear();
+        foreach (var key in pressedKeys)
         {
-            if (Types(key) && !isCommand) awaited.Add(key);
+            if (IsTextKey(key) && !isCommand) keysWithoutText.Add(key);
             // Without Num Lock, the number pad types nothing, so it can't begin a word.
-            if (isWriting && typed.Length == 0 && Writes(key) && (unwritten > 0 || key < KeyboardKey.Kp0)) unwritten++;
+            if (isWriting && typed.Length == 0 && IsCharacterKey(key) && (pendingKeys > 0 || key < KeyboardKey.Kp0)) pendingKeys++;
         }
-        Learn(typed);
+        LearnCharacters(typed);
     }
 
     /// <summary>Notes which key has typed which character. This is only possible if there are as many characters as keys.</summary>
-    void Learn(string typed)
+    void LearnCharacters(string typed)
     {
-        for (var i = 0; i < typed.Length && typed.Length == awaited.Count; i++)
-            written[awaited[i]] = char.IsAscii(typed[i]) ? Named(typed[i]) : Placed(awaited[i]);
-        awaited.RemoveRange(0, Math.Min(typed.Length, awaited.Count));
+        for (var i = 0; i < typed.Length && typed.Length == keysWithoutText.Count; i++)
+            typedKeys[keysWithoutText[i]] = char.IsAscii(typed[i]) ? FindByCharacter(typed[i]) : FindByPosition(keysWithoutText[i]);
+        keysWithoutText.RemoveRange(0, Math.Min(typed.Length, keysWithoutText.Count));
     }
 
     /// <summary>
@@ -67,14 +67,14 @@ sealed class Keyboard(bool mayBeLate = false)
     /// key that is held down repeats.
     /// </summary>
     /// <returns>Each key with the text that it has typed. Text without a key comes first.</returns>
-    public static IEnumerable<(string Text, KeyboardKey Key)> InOrder(IReadOnlyCollection<KeyboardKey> struck, string typed)
+    public static IEnumerable<(string Text, KeyboardKey Key)> MatchTextToKeys(IReadOnlyCollection<KeyboardKey> pressedKeys, string typed)
     {
-        var (letters, writing) = (new Queue<string>(typed.EnumerateRunes().Select(static letter => letter.ToString())), struck.Count(Types));
+        var (letters, writing) = (new Queue<string>(typed.EnumerateRunes().Select(static letter => letter.ToString())), pressedKeys.Count(IsTextKey));
         if (writing == 0) yield return (typed, KeyboardKey.Null);
-        foreach (var key in struck)
+        foreach (var key in pressedKeys)
         {
             var text = "";
-            if (Types(key) && letters.Count >= writing--)
+            if (IsTextKey(key) && letters.Count >= writing--)
                 do text += letters.Dequeue();
                 while (writing == 0 && letters.Count > 0);
             yield return (text, key);
@@ -84,11 +84,11 @@ sealed class Keyboard(bool mayBeLate = false)
     /// <summary>
     /// Whether a key press is meant for the word that is being composed, and not for the game. An example is the Enter that ends the word.
     /// </summary>
-    public bool TakesForWord(Key key)
+    public bool IsForComposition(Key key)
     {
-        if (!isWordOpen || key >= Key.Shift) return false;
-        if (key is Key.Enter or Key.Escape) unwritten = 0;
-        if (key == Key.Backspace && unwritten > 0) unwritten--;
+        if (!isComposing || key >= Key.Shift) return false;
+        if (key is Key.Enter or Key.Escape) pendingKeys = 0;
+        if (key == Key.Backspace && pendingKeys > 0) pendingKeys--;
         return true;
     }
 
@@ -96,14 +96,14 @@ sealed class Keyboard(bool mayBeLate = false)
     /// Returns the <see cref="Key"/> to which the game responds when this key is pressed. This depends on the character that the key types. If
     /// the character is unknown or isn't ASCII, it depends on the key's position.
     /// </summary>
-    public Key? GameKeyOf(KeyboardKey key) => written.TryGetValue(key, out var sign) ? sign : Placed(key);
+    public Key? GameKeyOf(KeyboardKey key) => typedKeys.TryGetValue(key, out var sign) ? sign : FindByPosition(key);
 
-    static bool Writes(KeyboardKey key) =>
+    static bool IsCharacterKey(KeyboardKey key) =>
         key is > KeyboardKey.Space and < KeyboardKey.Escape or >= KeyboardKey.Kp0 and <= KeyboardKey.KpEqual and not KeyboardKey.KpEnter;
 
-    static bool Types(KeyboardKey key) => key == KeyboardKey.Space || Writes(key);
+    static bool IsTextKey(KeyboardKey key) => key == KeyboardKey.Space || IsCharacterKey(key);
 
-    static Key? Named(char sign) => char.ToUpperInvariant(sign) switch
+    static Key? FindByCharacter(char sign) => char.ToUpperInvariant(sign) switch
     {
         >= 'A' and <= 'Z' and var letter => Key.A + (letter - 'A'),
         >= '0' and <= '9' and var digit => Key.D0 + (digit - '0'),
@@ -112,13 +112,13 @@ sealed class Keyboard(bool mayBeLate = false)
         _ => null,
     };
 
-    static Key? Placed(KeyboardKey key) => key switch
+    static Key? FindByPosition(KeyboardKey key) => key switch
     {
         >= KeyboardKey.Kp0 and <= KeyboardKey.Kp9 => Key.D0 + (key - KeyboardKey.Kp0),
         KeyboardKey.KpAdd => Key.Plus,
         KeyboardKey.KpSubtract => Key.Minus,
         // raylib's key numbers are the codes of the characters that the keys type on an American keyboard.
-        < KeyboardKey.Escape => Named((char)key),
+        < KeyboardKey.Escape => FindByCharacter((char)key),
         _ => null,
     };
 }

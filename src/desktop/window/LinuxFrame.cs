@@ -30,11 +30,11 @@ static unsafe partial class LinuxFrame
             var desktop = XDefaultRootWindow(display);
             if (ReadProperty(display, desktop, "_NET_WORKAREA") is not [var x, var y, var width, var height, ..]) return;
             if (Borders(display, desktop) is not [var left, var right, var top, var bottom]) return;
-            var free = new ScreenBox((int)x, (int)y, (int)(x + width), (int)(y + height)).Shared(screen);
+            var free = new ScreenBox((int)x, (int)y, (int)(x + width), (int)(y + height)).Intersect(screen);
             if (free.Width <= 0 || free.Height <= 0) return;
             var frame = new ScreenBox((int)(corner.X - left), (int)(corner.Y - top),
                 (int)(corner.X + Raylib.GetScreenWidth() + right), (int)(corner.Y + Raylib.GetScreenHeight() + bottom));
-            var fitting = frame.Inside(free);
+            var fitting = frame.FitInto(free);
             if (fitting == frame) return;
             Raylib.SetWindowSize((int)(fitting.Width - left - right), (int)(fitting.Height - top - bottom));
             Raylib.SetWindowPosition((int)(fitting.Left + left), (int)(fitting.Top + top));

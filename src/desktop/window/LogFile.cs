@@ -11,7 +11,7 @@ sealed class LogFile : IDisposable
     readonly Lock gate = new();
     readonly StreamWriter? file;
     readonly Queue<string> recent = new();
-    readonly Dictionary<string, int> told = [];
+    readonly Dictionary<string, int> repetitions = [];
 
     public LogFile(string folder)
     {
@@ -23,7 +23,7 @@ sealed class LogFile : IDisposable
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Terminal.Complain($"No log can be written to {path}: {exception.Message}");
+            Terminal.PrintError($"No log can be written to {path}: {exception.Message}");
         }
         Log.ListenEverywhere(Write);
         TaskScheduler.UnobservedTaskException += NoteForgotten;
@@ -34,7 +34,7 @@ sealed class LogFile : IDisposable
     static void NoteForgotten(object? sender, UnobservedTaskExceptionEventArgs failure)
     {
         // If the player's data can't be opened, the player has already been told why.
-        if (failure.Exception.InnerException is not ClosedDataException)
+        if (failure.Exception.InnerException is not DataUnavailableException)
             Log.Warning($"A task that nobody awaited has failed: {failure.Exception.InnerException}");
     }
 
@@ -47,13 +47,13 @@ sealed class LogFile : IDisposable
         lock (gate)
         {
             if ((isBad ? WithoutRepeats(line.Text) : line.Text) is not { } news) return;
-            news = Harmless(news);
+            news = Sanitise(news);
             var text = $"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss.fff} {line.Level,-7} {news}";
             // If the disk is full, the game continues without the log until there is space again. While the program ends, the file may already be
             // closed when another thread wants to write.
             try { file?.WriteLine(text); }
             catch (Exception problem) when (problem is IOException or ObjectDisposedException) { }
-            if (isBad) Terminal.Complain(news);
+            if (isBad) Terminal.PrintError(news);
             recent.Enqueue(text);
             if (recent.Count > 200) recent.Dequeue();
         }
@@ -61,7 +61,7 @@ sealed class LogFile : IDisposable
 
     // The text may quote what other players have written, so it must not contain characters that control a terminal, or lines that look like
     // entries of the log.
-    static string Harmless(string text) =>
+    static string Sanitise(string text) =>
         string.Concat(text.Where(static letter => letter is '\n' or '\t' || !char.IsControl(letter))).Replace("\n", "\n    ", StringComparison.Ordinal);
 
     /// <summary>
@@ -71,8 +71,8 @@ sealed class LogFile : IDisposable
     string? WithoutRepeats(string text)
     {
         var beginning = text.Split('\n', 2)[0];
-        if (told.Count > 1000) told.Clear();
-        var times = told[beginning] = told.GetValueOrDefault(beginning) + 1;
+        if (repetitions.Count > 1000) repetitions.Clear();
+        var times = repetitions[beginning] = repetitions.GetValueOrDefault(beginning) + 1;
         if (times <= 10) return text;
         return times % 1000 == 0 ? $"{beginning} ({times} times so far)" : null;
     }

@@ -13,7 +13,7 @@ sealed class QuickClicks
     const int PlayGesture = 17;
 
     /// <summary>If the pointer has moved by less than this since the last frame, a click in between counts as a click at its current position.</summary>
-    const float Near = 30;
+    const float MaxClickDistance = 30;
 
     bool isWatching;
     Vector2 before;
@@ -22,16 +22,16 @@ sealed class QuickClicks
     /// How far the pointer has moved since the mouse button was pressed, in the units of the mouse position. Becomes invalid if the pointer moves
     /// after the button has been released.
     /// </summary>
-    public static Vector2 SincePress => Raylib.GetGestureDragVector() * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+    public static Vector2 DragSincePress => Raylib.GetGestureDragVector() * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
     /// <summary>Returns whether a mouse button has been pressed or released since the last call.</summary>
-    /// <param name="pulled">How far the pointer moved while the button was held, so that a quick drag isn't taken for a click. Null if this is
+    /// <param name="dragged">How far the pointer moved while the button was held, so that a quick drag isn't taken for a click. Null if this is
     /// unknown.</param>
-    public unsafe bool Happened(out Vector2? pulled)
+    public unsafe bool Detect(out Vector2? dragged)
     {
         var (happened, at) = (isWatching && Raylib.GetGestureDetected() != Gesture.PinchIn, Raylib.GetMousePosition());
-        // If raylib has already forgotten where the button was pressed, SincePress contains the pointer's position instead of a distance.
-        pulled = Vector2.Distance(before, at) < Near ? Vector2.Zero : Vector2.Distance(SincePress, at) < 1 ? null : SincePress;
+        // If raylib has already forgotten where the button was pressed, DragSincePress contains the pointer's position instead of a distance.
+        dragged = Vector2.Distance(before, at) < MaxClickDistance ? Vector2.Zero : Vector2.Distance(DragSincePress, at) < 1 ? null : DragSincePress;
         before = at;
         var mark = new AutomationEvent { Type = PlayGesture };
         mark.Params[0] = (int)Gesture.PinchIn;

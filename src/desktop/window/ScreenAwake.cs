@@ -9,25 +9,25 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 sealed partial class ScreenAwake
 {
-    const string Service = "org.freedesktop.ScreenSaver", Place = "/org/freedesktop/ScreenSaver", Why = "Somebody is looking after a hospital";
+    const string Service = "org.freedesktop.ScreenSaver", ObjectPath = "/org/freedesktop/ScreenSaver", Reason = "Somebody is looking after a hospital";
 
     bool isKept;
 
-    public void Keep(bool isWatched)
+    public void Update(bool isWatched)
     {
         if (isWatched == isKept) return;
         isKept = isWatched;
         if (OperatingSystem.IsWindows()) SetThreadExecutionState(ES_CONTINUOUS | (isWatched ? ES_DISPLAY_REQUIRED : 0));
         else if (OperatingSystem.IsMacOS()) KeepOnMac(isWatched);
         // These requests are sent one after another, because the desktop may take a while to answer.
-        else if (OperatingSystem.IsLinux()) asked = asked.ContinueWith(_ => KeepOnLinux(isWatched), TaskScheduler.Default).Unwrap();
+        else if (OperatingSystem.IsLinux()) lastRequest = lastRequest.ContinueWith(_ => KeepOnLinux(isWatched), TaskScheduler.Default).Unwrap();
     }
 
     // Linux: the desktop drops the request when its connection ends ----------------------------------------------------------------
 
-    Task asked = Task.CompletedTask;
+    Task lastRequest = Task.CompletedTask;
     DBusConnection? desktop;
-    uint? wish;
+    uint? inhibitionId;
 
     async Task KeepOnLinux(bool isWatched)
     {
@@ -39,16 +39,16 @@ sealed partial class ScreenAwake
                 await desktop.ConnectAsync().ConfigureAwait(false);
             }
             if (isWatched)
-                wish = await desktop.CallMethodAsync(Inhibit(desktop), static (message, _) => message.GetBodyReader().ReadUInt32()).ConfigureAwait(false);
-            else if (wish is { } known)
+                inhibitionId = await desktop.CallMethodAsync(Inhibit(desktop), static (message, _) => message.GetBodyReader().ReadUInt32()).ConfigureAwait(false);
+            else if (inhibitionId is { } known)
             {
-                wish = null;
+                inhibitionId = null;
                 await desktop.CallMethodAsync(UnInhibit(desktop, known)).ConfigureAwait(false);
             }
         }
         catch (Exception problem) when (problem is DBusExceptionBase or IOException or InvalidOperationException)
         {
-            (desktop, wish) = (null, null);
+            (desktop, inhibitionId) = (null, null);
             Log.Info($"The desktop can't be asked to keep the screen on: {problem.Message}");
         }
     }
@@ -56,17 +56,17 @@ sealed partial class ScreenAwake
     static MessageBuffer Inhibit(DBusConnection desktop)
     {
         using var writer = desktop.GetMessageWriter();
-        writer.WriteMethodCallHeader(Service, Place, Service, "Inhibit", "ss");
+        writer.WriteMethodCallHeader(Service, ObjectPath, Service, "Inhibit", "ss");
         writer.WriteString("Wendmoor");
-        writer.WriteString(Why);
+        writer.WriteString(Reason);
         return writer.CreateMessage();
     }
 
-    static MessageBuffer UnInhibit(DBusConnection desktop, uint wish)
+    static MessageBuffer UnInhibit(DBusConnection desktop, uint inhibitionId)
     {
         using var writer = desktop.GetMessageWriter();
-        writer.WriteMethodCallHeader(Service, Place, Service, "UnInhibit", "u");
-        writer.WriteUInt32(wish);
+        writer.WriteMethodCallHeader(Service, ObjectPath, Service, "UnInhibit", "u");
+        writer.WriteUInt32(inhibitionId);
         return writer.CreateMessage();
     }
 
@@ -92,7 +92,7 @@ sealed partial class ScreenAwake
             _ = IOPMAssertionRelease(assertion);
             return;
         }
-        var (kind, why) = (Text("PreventUserIdleDisplaySleep"), Text(Why));
+        var (kind, why) = (Text("PreventUserIdleDisplaySleep"), Text(Reason));
         _ = IOPMAssertionCreateWithName(kind, kIOPMAssertionLevelOn, why, out assertion);
         CFRelease(kind);
         CFRelease(why);

@@ -15,7 +15,7 @@ readonly record struct ScreenBox(int Left, int Top, int Right, int Bottom)
     public int Height => Bottom - Top;
 
     /// <summary>Returns a copy of this box that has been moved into the free area, and made smaller if it doesn't fit.</summary>
-    public ScreenBox Inside(ScreenBox free)
+    public ScreenBox FitInto(ScreenBox free)
     {
         var (width, height) = (Math.Min(Width, free.Width), Math.Min(Height, free.Height));
         var (left, top) = (Math.Clamp(Left, free.Left, free.Right - width), Math.Clamp(Top, free.Top, free.Bottom - height));
@@ -23,6 +23,6 @@ readonly record struct ScreenBox(int Left, int Top, int Right, int Bottom)
     }
 
     /// <summary>Returns the part that both boxes have in common.</summary>
-    public ScreenBox Shared(ScreenBox other) =>
+    public ScreenBox Intersect(ScreenBox other) =>
         new(Math.Max(Left, other.Left), Math.Max(Top, other.Top), Math.Min(Right, other.Right), Math.Min(Bottom, other.Bottom));
 }

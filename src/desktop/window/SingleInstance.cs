@@ -13,48 +13,48 @@ sealed partial class SingleInstance : IDisposable
 {
     const int ASFW_ANY = -1;
 
-    readonly FileStream claim;
-    readonly CancellationTokenSource ends = new();
+    readonly FileStream lockFile;
+    readonly CancellationTokenSource cancellation = new();
 
     /// <summary>Called when the program has been started a second time. This happens on another thread.</summary>
     public Action? SecondStarted { get; set; }
 
-    SingleInstance(FileStream claim, string pipe)
+    SingleInstance(FileStream lockFile, string pipe)
     {
-        this.claim = claim;
+        this.lockFile = lockFile;
         _ = Listen(pipe);
     }
 
     /// <summary>Claims the data folder. If another program is using it, this returns null and asks that program's window to come to the front.</summary>
-    /// <param name="silence">If this returns null, the reason why the other program can't be asked; null if it was.</param>
-    public static SingleInstance? Claim(string folder, out string? silence)
+    /// <param name="failure">If this returns null, the reason why the other program can't be asked; null if it was.</param>
+    public static SingleInstance? TryClaim(string folder, out string? failure)
     {
         // A hash is used because pipe names must be short on macOS, while a folder's path can have any length.
         var pipe = "wendmoor-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..12];
         var path = Path.Combine(folder, "running");
-        silence = null;
+        failure = null;
         for (var tries = 0; ; tries++)
             try { return new SingleInstance(new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), pipe); }
             catch (IOException) when (File.Exists(path))
             {
-                if (tries == 0) silence = Knock(pipe);
-                if (tries == MostTries) return null;
-                Thread.Sleep(BetweenTries);
+                if (tries == 0) failure = NotifyFirstInstance(pipe);
+                if (tries == MaxTries) return null;
+                Thread.Sleep(RetryMilliseconds);
             }
     }
 
     // A program that has just been killed may hold the lock for another moment. The lock is therefore requested several times.
-    const int MostTries = 10, BetweenTries = 100;
+    const int MaxTries = 10, RetryMilliseconds = 100;
 
     /// <returns>The reason why the other program doesn't respond; null if it does.</returns>
-    static string? Knock(string pipe)
+    static string? NotifyFirstInstance(string pipe)
     {
         // On Windows, only the program that the player has just started can allow another one to bring its window to the front.
         if (OperatingSystem.IsWindows()) AllowSetForegroundWindow(ASFW_ANY);
         try
         {
-            using var door = new NamedPipeClientStream(".", pipe, PipeDirection.Out, PipeOptions.CurrentUserOnly);
-            door.Connect(1000);
+            using var stream = new NamedPipeClientStream(".", pipe, PipeDirection.Out, PipeOptions.CurrentUserOnly);
+            stream.Connect(1000);
             return null;
         }
         catch (Exception exception) when (exception is TimeoutException or IOException or UnauthorizedAccessException) { return exception.Message; }
@@ -66,9 +66,9 @@ sealed partial class SingleInstance : IDisposable
         {
             while (true)
             {
-                await using var door = new NamedPipeServerStream(pipe, PipeDirection.In, 1, PipeTransmissionMode.Byte,
+                await using var stream = new NamedPipeServerStream(pipe, PipeDirection.In, 1, PipeTransmissionMode.Byte,
                     PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
-                await door.WaitForConnectionAsync(ends.Token).ConfigureAwait(false);
+                await stream.WaitForConnectionAsync(cancellation.Token).ConfigureAwait(false);
                 SecondStarted?.Invoke();
             }
         }
@@ -81,8 +81,8 @@ sealed partial class SingleInstance : IDisposable
 
     public void Dispose()
     {
-        ends.Cancel();
-        claim.Dispose();
+        cancellation.Cancel();
+        lockFile.Dispose();
     }
 
     [LibraryImport("user32")]

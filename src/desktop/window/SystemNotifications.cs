@@ -9,12 +9,12 @@ namespace Wendmoor.Desktop.Window;
 /// Shows notifications outside the game's window. On Linux, this is done by the desktop's notification service; on other systems, notifications
 /// are only written to the log. The service isn't used before the first notification. If it fails, the game continues.
 /// </summary>
-sealed class SystemNotifications(Action<PlannedNotification> answered)
+sealed class SystemNotifications(Action<PlannedNotification> onClicked)
 {
-    const string Service = "org.freedesktop.Notifications", Place = "/org/freedesktop/Notifications";
-    const string Answer = "default";
+    const string Service = "org.freedesktop.Notifications", ObjectPath = "/org/freedesktop/Notifications";
+    const string DefaultAction = "default";
 
-    static readonly TimeSpan LongestAnswer = TimeSpan.FromSeconds(3), TimeToRead = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan ResponseTimeout = TimeSpan.FromSeconds(3), TimeToRead = TimeSpan.FromSeconds(10);
 
     /// <summary>The notifications that the player hasn't clicked yet, by the ids that the desktop has given them.</summary>
     readonly ConcurrentDictionary<uint, PlannedNotification> shown = [];
@@ -22,12 +22,12 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
     Task<DBusConnection>? connection;
 
     /// <summary>Shows the notifications that the game plans, and brings its window to the front when the player clicks one.</summary>
-    public static void Serve(Engine engine, Action comeForward)
+    public static void ShowPlanned(Engine engine, Action bringToFront)
     {
-        if (!OperatingSystem.IsLinux() || OutsideServices.Current.Notifications.Behind is not NotificationPlan plan) return;
+        if (!OperatingSystem.IsLinux() || OutsideServices.Current.Notifications.Implementation is not NotificationScheduler plan) return;
         var notifications = new SystemNotifications(notification =>
         {
-            comeForward();
+            bringToFront();
             engine.MainThread.Post(() => plan.Open(notification));
         });
         plan.Show = notification => _ = Task.Run(() => notifications.Show(notification));
@@ -37,10 +37,10 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
     /// Shows a notification just before the program ends, and waits for some seconds so that it can be read. Some desktops remove a notification
     /// as soon as the program that has sent it ends.
     /// </summary>
-    public static void Tell(string title, string message)
+    public static void ShowAndWait(string title, string message)
     {
         var notifications = new SystemNotifications(static _ => { });
-        Task.Run(() => notifications.Show(new PlannedNotification(title, message, default, ""))).Wait(LongestAnswer);
+        Task.Run(() => notifications.Show(new PlannedNotification(title, message, default, ""))).Wait(ResponseTimeout);
         if (!notifications.shown.IsEmpty) Thread.Sleep(TimeToRead);
     }
 
@@ -63,14 +63,14 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
     {
         var desktop = new DBusConnection(DBusAddress.Session ?? throw new InvalidOperationException("there is no session"));
         await desktop.ConnectAsync().ConfigureAwait(false);
-        await desktop.WatchSignalAsync<uint>(Service, Place, Service, "ActionInvoked",
+        await desktop.WatchSignalAsync<uint>(Service, ObjectPath, Service, "ActionInvoked",
             static (message, _) => message.GetBodyReader().ReadUInt32(), HandleClick, ObserverFlags.None, false, null).ConfigureAwait(false);
         return desktop;
     }
 
     void HandleClick(Notification<uint> answer)
     {
-        if (answer.HasValue && shown.TryRemove(answer.Value, out var notification)) answered(notification);
+        if (answer.HasValue && shown.TryRemove(answer.Value, out var notification)) onClicked(notification);
     }
 
     // The icon as the desktop expects it: width, height, bytes per row, whether it has transparency, bits per channel, number of channels, and all bytes.
@@ -80,14 +80,14 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
     static MessageBuffer Message(DBusConnection desktop, PlannedNotification notification)
     {
         using var writer = desktop.GetMessageWriter();
-        writer.WriteMethodCallHeader(Service, Place, Service, "Notify", "susssasa{sv}i");
+        writer.WriteMethodCallHeader(Service, ObjectPath, Service, "Notify", "susssasa{sv}i");
         writer.WriteString("Wendmoor");
         writer.WriteUInt32(0);
         writer.WriteString("");
         writer.WriteString(notification.Title);
         // Desktops interpret the text as markup, so these characters have to be escaped.
         writer.WriteString(notification.Body.Replace("&", "&amp;").Replace("<", "&lt;"));
-        writer.WriteArray(new[] { Answer, "" });
+        writer.WriteArray(new[] { DefaultAction, "" });
         writer.WriteDictionary(new Dictionary<string, VariantValue> { ["desktop-entry"] = "wendmoor", ["image-data"] = Picture });
         // This value lets the desktop decide how long the notification is shown.
         writer.WriteInt32(-1);

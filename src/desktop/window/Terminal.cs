@@ -10,7 +10,7 @@ namespace Wendmoor.Desktop.Window;
 static partial class Terminal
 {
     const int ATTACH_PARENT_PROCESS = -1;
-    static readonly int[] Standard = [-10, -11, -12];
+    static readonly int[] StandardHandles = [-10, -11, -12];
 
     /// <summary>
     /// Connects the program to the terminal from which it was called. Windows doesn't do this for a program that opens windows, so the output of
@@ -21,16 +21,16 @@ static partial class Terminal
     public static void Open(bool isCalled)
     {
         if (!OperatingSystem.IsWindows() || !isCalled) return;
-        var given = Array.ConvertAll(Standard, GetStdHandle);
+        var given = Array.ConvertAll(StandardHandles, GetStdHandle);
         if (AttachConsole(ATTACH_PARENT_PROCESS))
-            foreach (var (which, handle) in Standard.Zip(given))
+            foreach (var (which, handle) in StandardHandles.Zip(given))
                 if (handle is not 0 and not -1) SetStdHandle(which, handle);
         // The terminal's own code page may lack some letters, which would then appear as question marks.
         try { Console.OutputEncoding = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false); }
         catch (IOException) { } // there is no terminal
     }
 
-    public static void Complain(string text)
+    public static void PrintError(string text)
     {
         try { Console.Error.WriteLine(text); }
         catch (IOException) { }

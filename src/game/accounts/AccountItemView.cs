@@ -8,26 +8,26 @@ namespace Wendmoor.Accounts;
 /// </summary>
 public sealed class AccountItemView : Panel
 {
-    const float Head = 58;
+    const float HeaderHeight = 58;
 
     readonly Label name, level, coins, played;
 
-    public AccountItemView(string name, SceneObject parent, IconArt icon, Paintwork colours, string titleKey, Action choose) : base(name, parent, Theme.Tile)
+    public AccountItemView(string name, SceneObject parent, IconArt icon, ButtonColours colours, string titleKey, Action choose) : base(name, parent, Theme.Tile)
     {
-        var head = new Panel("Head", this, new PanelStyle(colours.Face, 14)) { BlocksPointer = false }.Strip(0, Head, 5, 5);
-        new Icon("Icon", head, icon) { Stands = true }.Pin(At.Left, 44, 44, 12);
-        new Label("Title", head, Theme.Raised(21, colours.Outline)) { Align = Align.Left }.Says(titleKey).Fill(66, 0, 12, 0);
-        this.name = new Label("Hospital", this, Theme.Name).Strip(0, 36, Head + 16, 18);
-        var star = new Icon("Star", this, Icons.Star).Pin(At.TopLeft, 112, 112, 26, Head + 56);
-        level = new Label("Level", star, Theme.Raised(38, Theme.Violet.Outline)).Fill(0, 8, 0, 0);
+        var head = new Panel("Head", this, new PanelStyle(colours.Face, 14)) { BlocksPointer = false }.FillWidth(0, HeaderHeight, 5, 5);
+        new Icon("Icon", head, icon) { HasRim = true }.Pin(Anchor.Left, 44, 44, 12);
+        new Label("Title", head, Theme.Outlined(21, colours.Outline)) { Align = Align.Left }.WithTextKey(titleKey).Fill(66, 0, 12, 0);
+        this.name = new Label("Hospital", this, Theme.Name).FillWidth(0, 36, HeaderHeight + 16, 18);
+        var star = new Icon("Star", this, Icons.Star).Pin(Anchor.TopLeft, 112, 112, 26, HeaderHeight + 56);
+        level = new Label("Level", star, Theme.Outlined(38, Theme.Violet.Outline)).Fill(0, 8, 0, 0);
         coins = Fact("Coins", Icons.Coin, 0);
         played = Fact("Played", Icons.Clock, 1);
-        new Button("Choose", this, Theme.Green) { Clicked = choose }.Says("ACCOUNT/CHOOSE").Strip(1, 60, -16, 30);
+        new Button("Choose", this, Theme.Green) { Clicked = choose }.WithTextKey("ACCOUNT/CHOOSE").FillWidth(1, 60, -16, 30);
 
         Label Fact(string what, IconArt art, int row)
         {
-            var line = new Element(what, this).Pin(At.TopRight, 230, 44, -16, Head + 64 + row * 50);
-            new Icon("Icon", line, art) { Stands = true }.Pin(At.Left, 36, 36);
+            var line = new Element(what, this).Pin(Anchor.TopRight, 230, 44, -16, HeaderHeight + 64 + row * 50);
+            new Icon("Icon", line, art) { HasRim = true }.Pin(Anchor.Left, 36, 36);
             return new Label("Text", line, row == 0 ? Theme.Bold(21) : Theme.Bold(17)) { Align = Align.Left, Wraps = true }.Fill(48, 0, 0, 0);
         }
     }
@@ -40,7 +40,7 @@ public sealed class AccountItemView : Panel
     }
 
     /// <param name="time">When the hospital was last played, in seconds since 1970, UTC.</param>
-    public static string WhenPlayed(long time)
+    public static string FormatLastPlayed(long time)
     {
         var now = Engine.Current.Clock.LocalNow;
         var then = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(time, 0, now.ToUnixTimeSeconds())).ToOffset(now.Offset);

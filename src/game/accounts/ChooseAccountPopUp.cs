@@ -15,7 +15,7 @@ public sealed class ChooseAccountPopUp : UIElement
     public override UIElementType uiElementType => UIElementType.chooseAccount;
 
     // A tap beside the popup doesn't close it, because this question is too important to be dismissed by accident.
-    public override bool KeepsFadeFromClosing => true;
+    public override bool BlocksFadeClicks => true;
 
     /// <summary>The account that the player wants to link, with the hospital that belongs to it.</summary>
     public AccountManager.UserSaveItem? Item { get; private set; }
@@ -23,12 +23,12 @@ public sealed class ChooseAccountPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(880, 518, "ACCOUNT/CHOOSE_TITLE");
-        new Label("Question", sheet, Theme.Sentence) { Wraps = true }.Says("ACCOUNT/CHOOSE_QUESTION").Strip(0, 50, 14, 76);
-        new Button("Info", sheet, Theme.Blue) { IsRound = true, Icon = Signs.Info, PointerDown = _ => Explain() }.Pin(At.TopRight, 44, 44, -22, 17);
-        device = new AccountItemView("Device", sheet, AccountIcons.Device, Theme.Blue, "ACCOUNT/THIS_DEVICE", KeepThisHospital)
-            .Pin(At.TopLeft, CardWidth, CardHeight, 22, 74);
-        cloud = new AccountItemView("Cloud", sheet, AccountIcons.Cloud, Theme.Violet, "ACCOUNT/CLOUD", TakeOther)
-            .Pin(At.TopRight, CardWidth, CardHeight, -22, 74);
+        new Label("Question", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("ACCOUNT/CHOOSE_QUESTION").FillWidth(0, 50, 14, 76);
+        new Button("Info", sheet, Theme.Blue) { IsRound = true, Icon = Symbols.Info, PointerDown = _ => Explain() }.Pin(Anchor.TopRight, 44, 44, -22, 17);
+        device = new AccountItemView("Device", sheet, AccountIcons.Device, Theme.Blue, "ACCOUNT/THIS_DEVICE", ChooseCurrentHospital)
+            .Pin(Anchor.TopLeft, CardWidth, CardHeight, 22, 74);
+        cloud = new AccountItemView("Cloud", sheet, AccountIcons.Cloud, Theme.Violet, "ACCOUNT/CLOUD", ChooseAccountHospital)
+            .Pin(Anchor.TopRight, CardWidth, CardHeight, -22, 74);
     }
 
     static void Explain() => TextTooltip.Open(Texts.Get("ACCOUNT/CHOOSE_HINT"), shifted: false);
@@ -39,15 +39,15 @@ public sealed class ChooseAccountPopUp : UIElement
         Item = item;
         var player = Game.Instance.gameState();
         device.SetData(player.GetHospitalName(), player.GetHospitalLevel(), GameState.Get().Coins, Texts.Get("ACCOUNT/PLAYED_NOW"));
-        cloud.SetData(item.Save.HospitalName, item.Save.Level, item.Save.CoinAmount, AccountItemView.WhenPlayed(item.Save.saveDateTime));
+        cloud.SetData(item.Save.HospitalName, item.Save.Level, item.Save.CoinAmount, AccountItemView.FormatLastPlayed(item.Save.saveDateTime));
         Show();
     }
 
     /// <summary>Continues with the account's hospital. The current hospital isn't deleted.</summary>
-    public void TakeOther() => Answer(Item!);
+    public void ChooseAccountHospital() => Answer(Item!);
 
     /// <summary>Links the account to the current hospital. The hospital that belonged to the account isn't deleted.</summary>
-    public void KeepThisHospital() => Answer(Item! with { SaveID = CognitoEntry.SaveID!, Level = Game.Instance.gameState().GetHospitalLevel() });
+    public void ChooseCurrentHospital() => Answer(Item! with { SaveID = CognitoEntry.SaveID!, Level = Game.Instance.gameState().GetHospitalLevel() });
 
     /// <summary>
     /// Closes the popup. If the question wasn't answered, the player is signed out, so that they can sign in again, perhaps as somebody else.
@@ -55,7 +55,7 @@ public sealed class ChooseAccountPopUp : UIElement
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         base.Exit(hidePopupWithShowMainUI);
-        if (Item is not null) AccountManager.ServiceOf(Item).SignOut();
+        if (Item is not null) AccountManager.GetService(Item).SignOut();
         Item = null;
     }
 

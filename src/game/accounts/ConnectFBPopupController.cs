@@ -18,25 +18,25 @@ public sealed class ConnectFBPopupController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(540, 420, "ACCOUNT/INVITE_TITLE");
-        cloud = new Icon("Cloud", sheet, AccountIcons.Cloud) { Stands = true }.Pin(At.Top, 132, 132, -84, 2);
-        new Icon("Hospital", cloud, Icons.Clinic) { Stands = true }.Centre(At.Middle, 60, 60, 0, 2);
-        reward = new Panel("Reward", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(At.Top, 116, 100, 78, 20);
+        cloud = new Icon("Cloud", sheet, AccountIcons.Cloud) { HasRim = true }.Pin(Anchor.Top, 132, 132, -84, 2);
+        new Icon("Hospital", cloud, Icons.Clinic) { HasRim = true }.Centre(Anchor.Middle, 60, 60, 0, 2);
+        reward = new Panel("Reward", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(Anchor.Top, 116, 100, 78, 20);
         new Icon("Diamond", reward, Icons.Diamond).Fill(14, 8, 14, 36);
-        new Label("Amount", reward, Theme.GiftText) { Text = $"+ {ConnectionReward.Diamonds}" }.Strip(1, 30, -4);
-        new Label("Text", sheet, Theme.Sentence) { Wraps = true }.Says("ACCOUNT/INVITE_TEXT").Strip(0, 70, 134, 34);
-        new Button("Sign in", sheet, Theme.Blue) { Clicked = ConnectWithFB }.Says($"ACCOUNT/LINK_{Service}").Pin(At.Bottom, 330, 58, y: -76);
-        new Button("Don't remind", sheet, Theme.White) { TextSize = 16, Clicked = DontRemind }.Says("ACCOUNT/DONT_REMIND").Pin(At.Bottom, 240, 46, y: -18);
+        new Label("Amount", reward, Theme.GiftText) { Text = $"+ {ConnectionReward.Diamonds}" }.FillWidth(1, 30, -4);
+        new Label("Text", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("ACCOUNT/INVITE_TEXT").FillWidth(0, 70, 134, 34);
+        new Button("Sign in", sheet, Theme.Blue) { Clicked = ConnectWithFB }.WithTextKey($"ACCOUNT/LINK_{Service}").Pin(Anchor.Bottom, 330, 58, y: -76);
+        new Button("Don't remind", sheet, Theme.White) { TextSize = 16, Clicked = DontRemind }.WithTextKey("ACCOUNT/DONT_REMIND").Pin(Anchor.Bottom, 240, 46, y: -18);
     }
 
     // The reward isn't shown if this hospital or this device has already received it.
     protected override void OnEnabled()
     {
-        reward.Active = ConnectionReward.IsPromised;
+        reward.Active = ConnectionReward.IsAvailable;
         cloud.Offset = cloud.Offset with { X = reward.Active ? -84 : 0 };
     }
 
     /// <summary>Whether an account can be linked, and the player has neither linked one before nor declined further reminders.</summary>
-    public static bool IsWelcome => Service.IsAvailable() && !AccountManager.Instance.IsConnected(Service)
+    public static bool ShouldInvite => Service.IsAvailable() && !AccountManager.Instance.IsConnected(Service)
         && !Game.Instance.gameState().IsNoMoreRemindFBConnection() && !Game.Instance.gameState().IsEverLoggedInFB();
 
     public void ConnectWithFB()

@@ -9,30 +9,30 @@ static class ConnectionReward
 {
     public const int Diamonds = 5;
 
-    const string ClaimedHere = "GPGRewardClaimed";
+    const string ClaimedKey = "GPGRewardClaimed";
 
     static IGameState Player => Game.Instance.gameState();
 
     /// <summary>Whether neither this hospital nor this device has received the reward yet.</summary>
-    public static bool IsPromised => !Player.IsFBRewardConnectionClaimed() && Preferences.GetInt(ClaimedHere) != 1;
+    public static bool IsAvailable => !Player.IsFBRewardConnectionClaimed() && Preferences.GetInt(ClaimedKey) != 1;
 
-    static bool IsDue => Player.IsFBConnectionRewardEnabled() && IsPromised;
+    static bool IsDue => Player.IsFBConnectionRewardEnabled() && IsAvailable;
 
-    static void Note()
+    static void MarkAccountLinked()
     {
         Player.SetFBConnectionRewardEnabled(true);
         Player.SetEverLoggedInFB(true);
     }
 
     /// <summary>Records in this hospital that an account has been linked. This is needed if the player has linked it while in the maternity ward.</summary>
-    public static void CatchUp()
+    public static void MarkEarlierLink()
     {
-        if (!Player.IsEverLoggedInFB()) Note();
+        if (!Player.IsEverLoggedInFB()) MarkAccountLinked();
     }
 
-    public static void Earn(SocialServiceType _)
+    public static void OnAccountLinked(SocialServiceType _)
     {
-        Note();
+        MarkAccountLinked();
         SaveSynchronizer.Instance.InstantSave();
         TryToShow();
     }
@@ -40,23 +40,23 @@ static class ConnectionReward
     /// <summary>If the reward is due, pays it as soon as the player has nothing else open.</summary>
     public static void TryToShow()
     {
-        if (IsDue) Routines.Run(HospitalUIController.Surprise(static _ => Pay()), realTime: true);
+        if (IsDue) Routines.Run(HospitalUIController.OpenWhenIdle(static _ => Pay()), realTime: true);
     }
 
     static void Pay()
     {
         if (!IsDue) return;
         Player.SetFBRewardConnectionClaimed(true);
-        Player.Give(new Gift(ResourceType.Diamonds, Diamonds) { Place = Engine.Current.Ui.CanvasSize / 2 }, EconomySource.FacebookConnected);
-        BaseGameState.Display.Say(Texts.Get("ACCOUNT/REWARD", Diamonds));
-        _ = Remember();
+        Player.Give(new Gift(ResourceType.Diamonds, Diamonds) { CanvasPosition = Engine.Current.Ui.CanvasSize / 2 }, EconomySource.FacebookConnected);
+        BaseGameState.Display.ShowMessage(Texts.Get("ACCOUNT/REWARD", Diamonds));
+        _ = MarkClaimedOnDevice();
     }
 
     // The device notes the payment only after the diamonds have been saved. Otherwise, a crash in between could cost the player the reward.
-    static async Task Remember()
+    static async Task MarkClaimedOnDevice()
     {
         if (!await SaveSynchronizer.Instance.SaveFirst()) return;
-        Preferences.SetInt(ClaimedHere, 1);
+        Preferences.SetInt(ClaimedKey, 1);
         Preferences.Flush();
     }
 }

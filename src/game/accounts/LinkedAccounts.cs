@@ -9,28 +9,28 @@ namespace Wendmoor.Accounts;
 /// </summary>
 sealed class LinkedAccounts : Feature
 {
-    const float SecondsToInvitation = 60;
+    const float InvitationDelay = 60;
 
     static AccountManager Account => AccountManager.Instance;
 
-    public override void Enter(SceneObject scene)
+    public override void EnterScene(SceneObject scene)
     {
-        OpenProvider();
-        Account.MustChoose += Choose;
-        Account.Linked += ConnectionReward.Earn;
-        Account.Reward = static () => ConnectionReward.IsPromised ? ConnectionReward.Diamonds : 0;
-        Account.OnFacebookStateUpdate += ShowToFriends;
+        EnableBrowserSignIn();
+        Account.ChoiceRequired += AskForChoice;
+        Account.Linked += ConnectionReward.OnAccountLinked;
+        Account.GetLinkReward = static () => ConnectionReward.IsAvailable ? ConnectionReward.Diamonds : 0;
+        Account.OnFacebookStateUpdate += UpdateCard;
     }
 
-    public override void Leave()
+    public override void LeaveScene()
     {
-        Account.MustChoose -= Choose;
-        Account.Linked -= ConnectionReward.Earn;
-        Account.OnFacebookStateUpdate -= ShowToFriends;
+        Account.ChoiceRequired -= AskForChoice;
+        Account.Linked -= ConnectionReward.OnAccountLinked;
+        Account.OnFacebookStateUpdate -= UpdateCard;
     }
 
     /// <summary>Adds the id of the player's Facebook account to the data that other players can see.</summary>
-    static void ShowToFriends()
+    static void UpdateCard()
     {
         if (Account.IsFacebookConnected) PublicSaveManager.Instance?.UpdatePublicSave();
     }
@@ -39,21 +39,21 @@ sealed class LinkedAccounts : Feature
     /// Lets players sign in with their browser, but only if the hospital is stored where their other devices can find it. Automated plays don't
     /// use a browser, because they must always run in the same way.
     /// </summary>
-    static void OpenProvider()
+    static void EnableBrowserSignIn()
     {
-        if (!Engine.Current.RepeatsExactly && BackendSettings.Current is { SharesTables: true, SignIn: { Address.Length: > 0 } provider }
-            && OutsideServices.Current.Social is { Behind: NoSocial } social)
-            social.Behind = new BrowserSignIn(
+        if (!Engine.Current.IsDeterministic && BackendSettings.Current is { SharesTables: true, SignIn: { Address.Length: > 0 } provider }
+            && OutsideServices.Current.Social is { Implementation: NoSocial } social)
+            social.Implementation = new BrowserSignIn(
                 nameof(SocialServiceType.GooglePlayGames), provider, Links.Open, static () => Texts.Get("ACCOUNT/IN_BROWSER"));
     }
 
-    void Choose(AccountManager.UserSaveItem other)
+    void AskForChoice(AccountManager.UserSaveItem other)
     {
-        question?.Stop();
-        question = Run(Ask(other), realTime: true);
+        questionRoutine?.Stop();
+        questionRoutine = Run(Ask(other), realTime: true);
     }
 
-    Routine? question;
+    Routine? questionRoutine;
 
     /// <summary>Asks which hospital to continue with. If the player has gone on a visit in the meantime, the question waits until they are home.</summary>
     static IEnumerator<float> Ask(AccountManager.UserSaveItem other)
@@ -64,17 +64,17 @@ sealed class LinkedAccounts : Feature
         UIController.getHospital.Popup<ChooseAccountPopUp>().Open(other);
     }
 
-    public override void ReadLast(Arrival arrival)
+    public override void ReadAfterRooms(LoadContext context)
     {
-        if (!arrival.IsMoveIn) return;
+        if (!context.IsFullLoad) return;
         if (Account.UserModel is { } user && !Account.PendingConnection)
         {
             Check(SocialServiceType.GooglePlayGames, user.GameCenterID);
             Check(SocialServiceType.Facebook, user.FacebookID);
-            if (!string.IsNullOrEmpty(user.GameCenterID) || !string.IsNullOrEmpty(user.FacebookID)) ConnectionReward.CatchUp();
+            if (!string.IsNullOrEmpty(user.GameCenterID) || !string.IsNullOrEmpty(user.FacebookID)) ConnectionReward.MarkEarlierLink();
         }
         ConnectionReward.TryToShow();
-        if (!isInvited) Run(Invite(), realTime: true);
+        if (!hasInvited) Run(Invite(), realTime: true);
 
         static void Check(SocialServiceType service, string? linked)
         {
@@ -82,22 +82,22 @@ sealed class LinkedAccounts : Feature
         }
     }
 
-    public override void WriteCard(PublicSaveModel card)
+    public override void WritePublicCard(PublicSaveModel card)
     {
         if (string.IsNullOrEmpty(card.FacebookID) && Account.UserModel?.FacebookID is { Length: > 0 } facebook) card.FacebookID = facebook;
     }
 
-    bool isInvited;
+    bool hasInvited;
 
     /// <summary>Invites the player to link an account, after they have had some time to look around.</summary>
     IEnumerator<float> Invite()
     {
-        yield return Routines.RealSeconds(SecondsToInvitation);
-        Run(HospitalUIController.Surprise(hub =>
+        yield return Routines.RealSeconds(InvitationDelay);
+        Run(HospitalUIController.OpenWhenIdle(hub =>
         {
-            if (isInvited || !ConnectFBPopupController.IsWelcome) return;
+            if (hasInvited || !ConnectFBPopupController.ShouldInvite) return;
             hub.Popup<ConnectFBPopupController>().Show();
-            isInvited = true;
+            hasInvited = true;
         }), realTime: true);
     }
 
@@ -105,8 +105,8 @@ sealed class LinkedAccounts : Feature
     [
         ("choose-account", static hub => hub.Popup<ChooseAccountPopUp>().Open(Sample())),
         ("connect", static hub => hub.Popup<ConnectFBPopupController>().Show()),
-        ("played-elsewhere", static hub => hub.Popup<SetAsidePopup>().Open(
-            GivenUpRecords.Tell(Texts.List([Texts.Get("ELSEWHERE/COINS", Texts.Number(1240)), Texts.Get("ELSEWHERE/DIAMONDS", 12)])))),
+        ("played-elsewhere", static hub => hub.Popup<SaveConflictPopup>().Open(
+            ReplacedRecords.CreateMessage(Texts.List([Texts.Get("ELSEWHERE/COINS", Texts.Number(1240)), Texts.Get("ELSEWHERE/DIAMONDS", 12)])))),
     ];
 
     static AccountManager.UserSaveItem Sample() => new("ANNA", 32, "anna", UserModel.Providers.GAMECENTER)
@@ -114,5 +114,5 @@ sealed class LinkedAccounts : Feature
         Save = new Save { HospitalName = "Larkspur Lodge", Level = 32, CoinAmount = 184_250, saveDateTime = (long)ServerTime.getTime() - 3 * 86400 },
     };
 
-    public override void Teach(PlayVocabulary plays) => AccountPlays.Teach(plays);
+    public override void AddPlayCommands(PlayVocabulary plays) => AccountPlayCommands.AddTo(plays);
 }

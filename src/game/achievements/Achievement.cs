@@ -8,7 +8,7 @@ public sealed class Achievement(AchievementInfo info)
     // When the counted actions were done, in seconds since 1970 in local time. Only used by achievements that have a time limit or count days.
     readonly List<int> time = [];
 
-    Action unbind = static () => { };
+    Action unsubscribe = static () => { };
 
     public AchievementInfo achievementInfo => info;
 
@@ -24,10 +24,10 @@ public sealed class Achievement(AchievementInfo info)
     /// <summary>The number of completed stages whose rewards haven't been claimed.</summary>
     public int toCollect { get; private set; }
 
-    public bool completed => stage == AchievementInfo.Stages;
+    public bool completed => stage == AchievementInfo.StageCount;
 
     /// <summary>The stage to show in the list: the first one whose reward hasn't been claimed, or the last one.</summary>
-    public int ShownStage => Math.Min(stage - toCollect, AchievementInfo.Stages - 1);
+    public int ShownStage => Math.Min(stage - toCollect, AchievementInfo.StageCount - 1);
 
     public event Action<Achievement>? Changed, StageReached;
 
@@ -65,7 +65,7 @@ public sealed class Achievement(AchievementInfo info)
         void Count(ProgressNotifier<AchievementProgressEventArgs> reports)
         {
             reports.Notification += ChangeProgress;
-            unbind = () => reports.Notification -= ChangeProgress;
+            unsubscribe = () => reports.Notification -= ChangeProgress;
         }
 
         void CountTimed(AchievementNotificationCenter.Notifier<TimedAchievementProgressEventArgs> reports,
@@ -73,7 +73,7 @@ public sealed class Achievement(AchievementInfo info)
         {
             reports.Notification += change;
             reports.AchieveUpdate += update;
-            unbind = () =>
+            unsubscribe = () =>
             {
                 reports.Notification -= change;
                 reports.AchieveUpdate -= update;
@@ -83,37 +83,37 @@ public sealed class Achievement(AchievementInfo info)
 
     public void RemoveListener()
     {
-        unbind();
-        unbind = static () => { };
+        unsubscribe();
+        unsubscribe = static () => { };
     }
 
     // Counting ------------------------------------------------------------------------------------------------------------
 
-    public void ChangeProgress(AchievementProgressEventArgs news)
+    public void ChangeProgress(AchievementProgressEventArgs args)
     {
-        if (!completed && news.amount > 0) Reach((int)Math.Min((long)progress + news.amount, int.MaxValue));
+        if (!completed && args.amount > 0) SetProgress((int)Math.Min((long)progress + args.amount, int.MaxValue));
     }
 
     /// <summary>Counts actions for an achievement that requires a certain number of them within a certain number of minutes.</summary>
-    public void ChangeProgressTimedWithReset(TimedAchievementProgressEventArgs news)
+    public void ChangeProgressTimedWithReset(TimedAchievementProgressEventArgs args)
     {
-        if (completed || news.amount <= 0) return;
-        Forget();
-        time.AddRange(Enumerable.Repeat(news.occurred, Math.Min(news.amount, info.requiredValues[^1])));
-        Reach(time.Count);
+        if (completed || args.amount <= 0) return;
+        RemoveExpiredActions();
+        time.AddRange(Enumerable.Repeat(args.occurred, Math.Min(args.amount, info.requiredValues[^1])));
+        SetProgress(time.Count);
     }
 
     public void UpdateProgresTimedWithReset()
     {
         if (completed || time.Count == 0) return;
-        Forget();
-        Reach(time.Count);
+        RemoveExpiredActions();
+        SetProgress(time.Count);
     }
 
-    void Forget()
+    void RemoveExpiredActions()
     {
         var now = Now;
-        for (var i = 0; i < time.Count; i++) time[i] = (int)new StoredTime(time[i]).Since(now);
+        for (var i = 0; i < time.Count; i++) time[i] = (int)new StoredTime(time[i]).GetStart(now);
         time.RemoveAll(then => now - then >= info.requiredTimes![stage] * 60);
     }
 
@@ -121,33 +121,33 @@ public sealed class Achievement(AchievementInfo info)
     /// Counts consecutive days. An action less than half a day after the previous one belongs to the same day. After a gap of a whole day or
     /// more, the count starts again.
     /// </summary>
-    public void ChangeProgressDaily(TimedAchievementProgressEventArgs news)
+    public void ChangeProgressDaily(TimedAchievementProgressEventArgs args)
     {
         if (completed) return;
         var days = time.Count == 0 ? 1 : (Now - time[0]) switch { < HalfADay => progress, < Day => progress + 1, _ => 1 };
         time.Clear();
-        time.Add(news.occurred);
-        Reach(days);
+        time.Add(args.occurred);
+        SetProgress(days);
     }
 
     public void UpdateProgressDaily()
     {
-        if (!completed && time.Count > 0 && Now - time[0] >= 2 * Day) Reach(0);
+        if (!completed && time.Count > 0 && Now - time[0] >= 2 * Day) SetProgress(0);
     }
 
     /// <summary>Sets the progress, and completes all stages whose goals have been reached.</summary>
-    void Reach(int count)
+    void SetProgress(int count)
     {
         var before = stage;
         while (!completed && count >= info.requiredValues[stage])
         {
-            if (info.achievementType == AchievementType.Standard && stage < AchievementInfo.Stages - 1) count -= info.requiredValues[stage];
+            if (info.achievementType == AchievementType.Standard && stage < AchievementInfo.StageCount - 1) count -= info.requiredValues[stage];
             (stage, toCollect) = (stage + 1, toCollect + 1);
         }
         progress = completed ? info.requiredValues[^1] : count;
         if (completed) time.Clear();
-        if (stage > before) Listeners.Tell(StageReached, this);
-        Listeners.Tell(Changed, this);
+        if (stage > before) Listeners.Notify(StageReached, this);
+        Listeners.Notify(Changed, this);
     }
 
     /// <summary>
@@ -167,10 +167,10 @@ public sealed class Achievement(AchievementInfo info)
         toCollect = 0;
         // AchievementsDone is increased in steps of one, because the reception is upgraded at certain values, and none of them may be skipped.
         for (var i = first; i < stage; i++) player.AchievementsDone++;
-        player.Give(new Gift(ResourceType.Diamonds, info.diamondRewards[first..stage].Sum()) { Place = from, Delay = 0.3f }, EconomySource.Achievement);
-        player.Give(new Gift(ResourceType.Exp, info.starRewards[first..stage].Sum()) { Place = from }, EconomySource.Achievement);
+        player.Give(new Gift(ResourceType.Diamonds, info.diamondRewards[first..stage].Sum()) { CanvasPosition = from, Delay = 0.3f }, EconomySource.Achievement);
+        player.Give(new Gift(ResourceType.Exp, info.starRewards[first..stage].Sum()) { CanvasPosition = from }, EconomySource.Achievement);
         SaveSynchronizer.Instance.InstantSave();
-        Listeners.Tell(Changed, this);
+        Listeners.Notify(Changed, this);
         return true;
     }
 
@@ -179,28 +179,28 @@ public sealed class Achievement(AchievementInfo info)
     // "turbo_doc;1;False;2;1772442000!1772442300;;False;1": id, stage, whether all stages are completed, progress, times of the counted actions,
     // an unused field, whether all rewards have been claimed, and the number of unclaimed ones.
     public string SaveToString() => SaveText.Join(';',
-        info.achievementID, Checkers.CheckedAmount(stage, 0, AchievementInfo.Stages, info.achievementID + " stage: "), completed,
-        Checkers.CheckedAmount(progress, 0, info.requiredValues[Math.Min(stage, AchievementInfo.Stages - 1)], info.achievementID + " progress: "),
+        info.achievementID, Checkers.CheckedAmount(stage, 0, AchievementInfo.StageCount, info.achievementID + " stage: "), completed,
+        Checkers.CheckedAmount(progress, 0, info.requiredValues[Math.Min(stage, AchievementInfo.StageCount - 1)], info.achievementID + " progress: "),
         SaveText.Join('!', time.Select(second => (object)Checkers.CheckedAmount(second, 0, int.MaxValue, info.achievementID + " time: "))), "",
-        toCollect == 0, Checkers.CheckedAmount(toCollect, 0, AchievementInfo.Stages, info.achievementID + " ToCollect: "));
+        toCollect == 0, Checkers.CheckedAmount(toCollect, 0, AchievementInfo.StageCount, info.achievementID + " ToCollect: "));
 
     /// <summary>Loads the progress. It starts from zero if the text can't be read.</summary>
     public void LoadFromString(string? text)
     {
         (stage, progress, toCollect) = (0, 0, 0);
         time.Clear();
-        if (text?.Split(';') is [_, var level, _, var done, var times, _, _, var waiting, ..] && SaveText.Read(level, out int reached)
-            && SaveText.Read(done, out int count) && SaveText.Read(waiting, out int owed))
+        if (text?.Split(';') is [_, var level, _, var done, var times, _, _, var waiting, ..] && SaveText.TryParse(level, out int reached)
+            && SaveText.TryParse(done, out int count) && SaveText.TryParse(waiting, out int owed))
         {
-            stage = Math.Clamp(reached, 0, AchievementInfo.Stages);
+            stage = Math.Clamp(reached, 0, AchievementInfo.StageCount);
             toCollect = Math.Clamp(owed, 0, stage);
             foreach (var piece in times.Split('!', StringSplitOptions.RemoveEmptyEntries))
-                if (SaveText.Read(piece, out int second) && second >= 0) time.Add(second);
+                if (SaveText.TryParse(piece, out int second) && second >= 0) time.Add(second);
             // The goals may have changed since the game was saved, so further stages may be completed now.
-            Reach(Math.Max(count, 0));
+            SetProgress(Math.Max(count, 0));
             return;
         }
         if (!string.IsNullOrEmpty(text)) Log.Warning($"Achievements: cannot read \"{text}\"; it starts from zero.");
-        Listeners.Tell(Changed, this);
+        Listeners.Notify(Changed, this);
     }
 }

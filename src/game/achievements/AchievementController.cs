@@ -7,11 +7,11 @@ public sealed class AchievementController
     public IReadOnlyList<Achievement> AchievementList { get; } = [.. AchievementDatabase.Current.AchievementItem.Select(static info => new Achievement(info))];
 
     /// <summary>Whether the player has looked at the list of achievements since a stage was last completed.</summary>
-    public bool achievementChecked { get => !AchievementBoard.Instance.HasNews; set => AchievementBoard.Instance.HasNews = !value; }
+    public bool achievementChecked { get => !AchievementBridge.Instance.HasUnseenStage; set => AchievementBridge.Instance.HasUnseenStage = !value; }
 
     public Achievement this[string id] => AchievementList.First(known => known.achievementInfo.achievementID == id);
 
-    public void Listen()
+    public void StartListening()
     {
         foreach (var known in AchievementList)
         {
@@ -48,7 +48,7 @@ public sealed class AchievementController
     /// Reports the achievements that aren't completed yet to the game services. There, each stage is an achievement of its own, such as
     /// "go_green_1".
     /// </summary>
-    public void Report()
+    public void ReportToGameServices()
     {
         const SocialServiceType services = SocialServiceType.GooglePlayGames;
         if (VisitingController.Visiting || !services.IsSignedIn()) return;
@@ -72,7 +72,7 @@ public sealed class AchievementController
     }
 
     /// <summary>Estimates how many patients were cured and how many medicines were produced, for old saves that don't contain these numbers.</summary>
-    public void Estimate(Save save)
+    public void EstimateMissingCounts(Save save)
     {
         var (patients, cures) = (GameState.Get().PatientsCount, GameState.Get().CuresCount);
         if (string.IsNullOrEmpty(save.AdvancedPatientCounter))

@@ -11,10 +11,10 @@ public sealed record AchievementInfo(
     string achievementID, string titleString, string questString, AchievementType achievementType, int[] requiredValues,
     int[] starRewards, int[] diamondRewards, int[]? requiredTimes = null)
 {
-    public const int Stages = 3;
+    public const int StageCount = 3;
 
     /// <summary>Returns the text that tells the player what to do for a stage.</summary>
-    public string Quest(int stage) => Texts.Get(questString)
+    public string GetQuestText(int stage) => Texts.Get(questString)
         .Replace("requiredValue", Texts.Number(requiredValues[stage]), StringComparison.Ordinal)
         .Replace("requiredTime", requiredTimes is null ? "" : UIController.GetFormattedTime(requiredTimes[stage] * 60).Trim(), StringComparison.Ordinal);
 }

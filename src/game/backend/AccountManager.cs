@@ -44,7 +44,7 @@ public sealed partial class AccountManager
         else
         {
             whenOffline?.Invoke();
-            BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
+            BaseGameState.Display.ShowAlert(AlertType.NO_INTERNET_CONNECTION);
         }
     });
 

@@ -9,17 +9,17 @@ namespace Wendmoor.Backend;
 public sealed record BackendSettings
 {
 #pragma warning disable RS0030 // This only reads a file, and code that needs the settings waits for it.
-    static readonly PerRun<Task<BackendSettings>> reading = new(() => Task.Run(() => Content.Read<BackendSettings>("services/backend.json")));
+    static readonly PerRun<Task<BackendSettings>> loadTask = new(() => Task.Run(() => Content.Read<BackendSettings>("services/backend.json")));
 #pragma warning restore RS0030
 
     public static BackendSettings Current
     {
-        get => reading.Value.GetAwaiter().GetResult();
-        set => reading.Set(Task.FromResult(value));
+        get => loadTask.Value.GetAwaiter().GetResult();
+        set => loadTask.Set(Task.FromResult(value));
     }
 
     /// <summary>The settings, which are read in the background while the program starts.</summary>
-    internal static Task<BackendSettings> Reading => reading.Value;
+    internal static Task<BackendSettings> LoadTask => loadTask.Value;
 
     /// <summary>The pool that issues the players' identities: a region, ":" and the pool's id.</summary>
     public required string IdentityPoolID { get; init; }

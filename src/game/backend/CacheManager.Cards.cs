@@ -59,7 +59,7 @@ public static partial class CacheManager
             }
             cards.Value.BySaveID.TryAdd(card.SaveID, card);
             onSuccess?.Invoke(card);
-            Tell(card);
+            RaiseCardUpdated(card);
         }, onFailure);
     }
 
@@ -68,7 +68,7 @@ public static partial class CacheManager
         bool forceRequestServer = false)
     {
         var known = cards.Value.BySaveID;
-        var missing = Ids(list).Distinct().Where(id => forceRequestServer || !known.ContainsKey(id)).ToList();
+        var missing = GetSaveIDs(list).Distinct().Where(id => forceRequestServer || !known.ContainsKey(id)).ToList();
         if (missing.Count == 0)
         {
             onSuccess?.Invoke();
@@ -78,18 +78,18 @@ public static partial class CacheManager
         {
             foreach (var card in found) known[card.SaveID] = card;
             onSuccess?.Invoke();
-            foreach (var card in found) Tell(card);
+            foreach (var card in found) RaiseCardUpdated(card);
         }, onFailure);
     }
 
     /// <summary>Passes the cards of all these players to the callback, in the order of the list. Players without a card are left out.</summary>
     public static void BatchPublicSavesWithResults(IReadOnlyCollection<IGetPublicSave> list, OnSuccessListCallback? onSuccess, OnFailure? onFailure,
         bool forceRequestServer = false) =>
-        BatchPublicSaves(list, () => onSuccess?.Invoke([.. Ids(list)
+        BatchPublicSaves(list, () => onSuccess?.Invoke([.. GetSaveIDs(list)
             .Select(id => cards.Value.BySaveID.GetValueOrDefault(id)).OfType<PublicSaveModel>()]), onFailure, forceRequestServer);
 
     /// <summary>Returns the cards of all these players, in the order of the list. Players without a card are left out.</summary>
-    public static Task<List<PublicSaveModel>> CardsOf(IReadOnlyCollection<IGetPublicSave> list, bool forceRequestServer = false)
+    public static Task<List<PublicSaveModel>> GetCards(IReadOnlyCollection<IGetPublicSave> list, bool forceRequestServer = false)
     {
         var answer = new TaskCompletionSource<List<PublicSaveModel>>();
         BatchPublicSavesWithResults(list, answer.SetResult, answer.SetException, forceRequestServer);
@@ -108,11 +108,11 @@ public static partial class CacheManager
             else if (source is HelpSource.epidemy) card.EpidemyHelp = hasRequest;
             else card.TreatmentHelp = hasRequest;
         }
-        Listeners.Tell(cards.Value.HelpUpdated, (saveID, source, hasRequest), static (listener, news) => listener(news.saveID, news.source, news.hasRequest));
+        Listeners.Notify(cards.Value.HelpUpdated, (saveID, source, hasRequest), static (listener, news) => listener(news.saveID, news.source, news.hasRequest));
     }
 
-    static void Tell(PublicSaveModel card) => Listeners.Tell(cards.Value.Updated, card, static (listener, card) => listener(card));
+    static void RaiseCardUpdated(PublicSaveModel card) => Listeners.Notify(cards.Value.Updated, card, static (listener, card) => listener(card));
 
-    static IEnumerable<string> Ids(IEnumerable<IGetPublicSave> list) =>
+    static IEnumerable<string> GetSaveIDs(IEnumerable<IGetPublicSave> list) =>
         list.Select(player => player.GetSaveID()).Where(id => !string.IsNullOrEmpty(id))!;
 }

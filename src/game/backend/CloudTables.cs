@@ -25,7 +25,7 @@ public sealed class CloudTables
     readonly Task<DynamoDBContext> context;
 
     // Only one write runs at a time. Otherwise, an older record that has to be sent again could overwrite a newer one.
-    readonly SemaphoreSlim writing = new(1);
+    readonly SemaphoreSlim writeLock = new(1);
 
 #pragma warning disable RS0030 // Only reads a file. Nothing depends on when this is done.
     readonly Task<List<ConfigModel>> shippedConfigs = Task.Run(static () => Content.Read<List<ConfigModel>>("services/configs.json"));
@@ -33,18 +33,18 @@ public sealed class CloudTables
 
     CloudTables()
     {
-        var (settings, file, identity, services) = (BackendSettings.Reading, PlayerData.Opening, CognitoEntry.IdentitySource(), OutsideServices.Current);
+        var (settings, file, identity, services) = (BackendSettings.LoadTask, PlayerData.Opening, CognitoEntry.IdentitySource(), OutsideServices.Current);
 #pragma warning disable RS0030 // Opens the tables. Requests to them wait for it.
         client = Task.Run(async () =>
         {
             if (await settings.ConfigureAwait(false) is not { TablesAddress.Length: > 0 } set)
-                return new EmbeddedTables(await file.ConfigureAwait(false), CloudTable.All);
+                return new EmbeddedTables(await file.ConfigureAwait(false), TableSchema.All);
             var address = new Uri(set.TablesAddress);
-            if (address.IsFile) return new EmbeddedTables(new DataFile(address.LocalPath), CloudTable.All);
+            if (address.IsFile) return new EmbeddedTables(new DataFile(address.LocalPath), TableSchema.All);
             services.NeedsNetwork = !address.IsLoopback;
-            return (AmazonDynamoDBClient)CloudClient(set, identity);
+            return (AmazonDynamoDBClient)CreateClient(set, identity);
         });
-        context = Task.Run(async () => Open(await client.ConfigureAwait(false)));
+        context = Task.Run(async () => CreateContext(await client.ConfigureAwait(false)));
 #pragma warning restore RS0030
     }
 
@@ -54,10 +54,10 @@ public sealed class CloudTables
     internal static Task<List<ConfigModel>> ShippedConfigs => current.Value.shippedConfigs;
 
     /// <summary>Sends a request to the tables. The request runs in the background and must not touch the game's state.</summary>
-    public static Task<T> Ask<T>(Func<DynamoDBContext, Task<T>> request)
+    public static Task<T> Execute<T>(Func<DynamoDBContext, Task<T>> request)
     {
         var context = current.Value.context;
-        return OutsideServices.Current.Tables.Ask(async () =>
+        return OutsideServices.Current.Tables.Send(async () =>
         {
             try { return await request(await context.ConfigureAwait(false)).ConfigureAwait(false); }
             catch (AmazonServiceException refusal) when (refusal.InnerException is HttpErrorResponseException) { throw SafeToLog(refusal); }
@@ -102,24 +102,24 @@ public sealed class CloudTables
     /// Sends a request as another player would, even if this player has no connection. This blocks the calling thread, so it is only for
     /// developers.
     /// </summary>
-    internal static T AskAsOthers<T>(Func<AmazonDynamoDBClient, Task<T>> request) =>
+    internal static T ExecuteAsOtherPlayer<T>(Func<AmazonDynamoDBClient, Task<T>> request) =>
         request(current.Value.client.GetAwaiter().GetResult()).GetAwaiter().GetResult();
 
     /// <exception cref="UnreadableItemException">The stored item can't be converted to this type. A copy of it is kept, in case it is replaced.</exception>
     public static async Task<T?> Load<T>(string key) where T : class
     {
         if (!TableInfo.CanBeKey(key)) return null;
-        try { return await Ask<T?>(async tables => await tables.LoadAsync<T>(key).ConfigureAwait(false)); }
+        try { return await Execute<T?>(async tables => await tables.LoadAsync<T>(key).ConfigureAwait(false)); }
         catch (Exception exception) when (exception is FormatException or OverflowException or InvalidCastException or InvalidOperationException)
         {
-            var item = await Ask(async tables => await tables.GetTargetTable<T>().GetItemAsync(key).ConfigureAwait(false));
-            KeepDamaged<T>(key, item?.ToJson() ?? "");
+            var item = await Execute(async tables => await tables.GetTargetTable<T>().GetItemAsync(key).ConfigureAwait(false));
+            BackUpDamaged<T>(key, item?.ToJson() ?? "");
             throw new UnreadableItemException(typeof(T).Name, key, exception);
         }
     }
 
     /// <summary>Keeps a copy of an unreadable item on this device before it is replaced in the table. A later version may be able to read it.</summary>
-    public static void KeepDamaged<T>(string key, string item)
+    public static void BackUpDamaged<T>(string key, string item)
     {
         Preferences.SetString($"{typeof(T).Name}:{key}:unreadable", item);
         Preferences.Flush();
@@ -128,8 +128,8 @@ public sealed class CloudTables
     /// <summary>Writes the item's current values to its row. Attributes that the item's class doesn't know stay as they are.</summary>
     public static Task Save<T>(T item) where T : class
     {
-        var still = StillCopy.Of(item);
-        return Change(tables => tables.SaveAsync(still));
+        var snapshot = Snapshot.Of(item);
+        return ExecuteWrite(tables => tables.SaveAsync(snapshot));
     }
 
     /// <summary>
@@ -137,16 +137,16 @@ public sealed class CloudTables
     /// all rows or none. Remote tables may write only some of them and then fail, so the caller must be able to write the others later. If rows
     /// must appear in a certain order, use two requests.
     /// </summary>
-    /// <param name="gone">The hash keys and range keys of rows to delete in the same request.</param>
-    public static Task SaveAll<T>(IReadOnlyCollection<T> items, IReadOnlyCollection<(string Key, string RangeKey)>? gone = null) where T : class
+    /// <param name="deletedKeys">The hash keys and range keys of rows to delete in the same request.</param>
+    public static Task SaveAll<T>(IReadOnlyCollection<T> items, IReadOnlyCollection<(string Key, string RangeKey)>? deletedKeys = null) where T : class
     {
-        if (items.Count == 0 && gone is null or { Count: 0 }) return Task.CompletedTask;
-        var still = items.Select(StillCopy.Of).ToArray();
-        return Change(tables =>
+        if (items.Count == 0 && deletedKeys is null or { Count: 0 }) return Task.CompletedTask;
+        var snapshot = items.Select(Snapshot.Of).ToArray();
+        return ExecuteWrite(tables =>
         {
             var batch = tables.CreateBatchWrite<T>();
-            batch.AddPutItems(still);
-            foreach (var (key, rangeKey) in gone ?? []) batch.AddDeleteKey(key, rangeKey);
+            batch.AddPutItems(snapshot);
+            foreach (var (key, rangeKey) in deletedKeys ?? []) batch.AddDeleteKey(key, rangeKey);
             return batch.ExecuteAsync();
         });
     }
@@ -155,33 +155,33 @@ public sealed class CloudTables
     public static Task DeleteAll<T>(IReadOnlyCollection<T> items) where T : class
     {
         if (items.Count == 0) return Task.CompletedTask;
-        var still = items.Select(StillCopy.Of).ToArray();
-        return Change(tables =>
+        var snapshot = items.Select(Snapshot.Of).ToArray();
+        return ExecuteWrite(tables =>
         {
             var batch = tables.CreateBatchWrite<T>();
-            batch.AddDeleteItems(still);
+            batch.AddDeleteItems(snapshot);
             return batch.ExecuteAsync();
         });
     }
 
     /// <summary>
     /// Runs a request that changes the tables. Such requests run one after the other, so that a row that is written and then deleted is really
-    /// gone. The program waits for them before it ends. As with <see cref="Ask"/>, the request must not touch the game's state.
+    /// gone. The program waits for them before it ends. As with <see cref="Execute"/>, the request must not touch the game's state.
     /// </summary>
-    public static Task Change(Func<DynamoDBContext, Task> request) => Change(async tables =>
+    public static Task ExecuteWrite(Func<DynamoDBContext, Task> request) => ExecuteWrite(async tables =>
     {
         await request(tables).ConfigureAwait(false);
         return true;
     });
 
-    static Task<bool> Change(Func<DynamoDBContext, Task<bool>> request)
+    static Task<bool> ExecuteWrite(Func<DynamoDBContext, Task<bool>> request)
     {
-        var turn = current.Value.writing;
-        var change = Ask(async tables =>
+        var writeLock = current.Value.writeLock;
+        var change = Execute(async tables =>
         {
-            await turn.WaitAsync().ConfigureAwait(false);
+            await writeLock.WaitAsync().ConfigureAwait(false);
             try { return await request(tables).ConfigureAwait(false); }
-            finally { turn.Release(); }
+            finally { writeLock.Release(); }
         });
         Engine.Current.FinishBeforeEnd(change);
         return change;
@@ -190,29 +190,29 @@ public sealed class CloudTables
     // Tables whose rows have two keys -------------------------------------------------------------------------------------
 
     public static Task<T?> Load<T>(string key, string rangeKey) where T : class => !TableInfo.CanBeKey(key, rangeKey ?? "") ? Task.FromResult<T?>(null)
-        : Ask<T?>(async tables => await tables.LoadAsync<T>(key, rangeKey).ConfigureAwait(false));
+        : Execute<T?>(async tables => await tables.LoadAsync<T>(key, rangeKey).ConfigureAwait(false));
 
     /// <summary>Returns all rows with this hash key, in the order of their range keys.</summary>
     public static Task<List<T>> Query<T>(string key) where T : class => QueryAll<T>([key]);
 
-    static async Task<List<T>> All<T>(DynamoDBContext tables, string key) where T : class =>
-        Readable<T>(tables, await tables.GetTargetTable<T>().Query(key, new QueryFilter()).GetRemainingAsync().ConfigureAwait(false));
+    static async Task<List<T>> QueryRows<T>(DynamoDBContext tables, string key) where T : class =>
+        ConvertReadable<T>(tables, await tables.GetTargetTable<T>().Query(key, new QueryFilter()).GetRemainingAsync().ConfigureAwait(false));
 
     /// <summary>
     /// Returns the first rows with this hash key, in the order of their range keys. The result may contain more rows than requested. The method
     /// stops reading as soon as it has enough, because other players may have written any number of rows.
     /// </summary>
-    /// <param name="isGood">Whether a row is wanted. Unwanted rows are left out and not counted. This function is called in the background.</param>
-    public static Task<List<T>> First<T>(string key, int count, Func<T, bool> isGood) where T : class => !TableInfo.CanBeKey(key) ? Task.FromResult<List<T>>([])
-        : Ask(async tables =>
+    /// <param name="filter">Whether a row is wanted. Unwanted rows are left out and not counted. This function is called in the background.</param>
+    public static Task<List<T>> First<T>(string key, int count, Func<T, bool> filter) where T : class => !TableInfo.CanBeKey(key) ? Task.FromResult<List<T>>([])
+        : Execute(async tables =>
     {
-        var (rows, search) = (new List<T>(), tables.GetTargetTable<T>().Query(new QueryOperationConfig { Limit = count, KeyExpression = Has<T>(tables, key) }));
+        var (rows, search) = (new List<T>(), tables.GetTargetTable<T>().Query(new QueryOperationConfig { Limit = count, KeyExpression = KeyEquals<T>(tables, key) }));
         while (rows.Count < count && !search.IsDone)
-            rows.AddRange(Readable<T>(tables, await search.GetNextSetAsync().ConfigureAwait(false)).Where(isGood));
+            rows.AddRange(ConvertReadable<T>(tables, await search.GetNextSetAsync().ConfigureAwait(false)).Where(filter));
         return rows;
     });
 
-    static Expression Has<T>(DynamoDBContext tables, string key) where T : class => new()
+    static Expression KeyEquals<T>(DynamoDBContext tables, string key) where T : class => new()
     {
         ExpressionStatement = "#key = :key",
         ExpressionAttributeNames = { ["#key"] = tables.GetTargetTable<T>().HashKeys[0] },
@@ -220,13 +220,13 @@ public sealed class CloudTables
     };
 
     /// <summary>Returns the first page of a query's results.</summary>
-    public static Task<List<T>> Find<T>(QueryOperationConfig search) where T : class => Ask(tables => Find<T>(tables, search));
+    public static Task<List<T>> QueryFirstPage<T>(QueryOperationConfig search) where T : class => Execute(tables => QueryFirstPage<T>(tables, search));
 
-    static async Task<List<T>> Find<T>(DynamoDBContext tables, QueryOperationConfig search) where T : class =>
-        Readable<T>(tables, await tables.GetTargetTable<T>().Query(search).GetNextSetAsync().ConfigureAwait(false));
+    static async Task<List<T>> QueryFirstPage<T>(DynamoDBContext tables, QueryOperationConfig search) where T : class =>
+        ConvertReadable<T>(tables, await tables.GetTargetTable<T>().Query(search).GetNextSetAsync().ConfigureAwait(false));
 
     /// <summary>Converts rows to objects. Anybody may have written them, so a row that can't be read is left out and doesn't affect the others.</summary>
-    internal static List<T> Readable<T>(DynamoDBContext tables, IEnumerable<Document> rows) where T : class
+    internal static List<T> ConvertReadable<T>(DynamoDBContext tables, IEnumerable<Document> rows) where T : class
     {
         var read = new List<T>();
         foreach (var row in rows)
@@ -243,82 +243,82 @@ public sealed class CloudTables
     /// same row may be returned twice.
     /// </summary>
     /// <param name="from">Any text that could be a key.</param>
-    public static Task<List<T>> Some<T>(string from, int count) where T : class
+    public static Task<List<T>> GetSample<T>(string from, int count) where T : class
     {
         var client = current.Value.client;
-        return Ask(tables => Some<T>(tables, client, from, count));
+        return Execute(tables => GetSample<T>(tables, client, from, count));
     }
 
-    static async Task<List<T>> Some<T>(DynamoDBContext tables, Task<AmazonDynamoDBClient> client, string from, int count) where T : class
+    static async Task<List<T>> GetSample<T>(DynamoDBContext tables, Task<AmazonDynamoDBClient> client, string from, int count) where T : class
     {
-        var (table, there) = (tables.GetTargetTable<T>(), await client.ConfigureAwait(false));
+        var (table, database) = (tables.GetTargetTable<T>(), await client.ConfigureAwait(false));
         var request = new ScanRequest
         { TableName = table.TableName, Limit = count, ExclusiveStartKey = new() { [table.HashKeys[0]] = new AttributeValue(from) } };
-        var rows = (await there.ScanAsync(request).ConfigureAwait(false)).Items ?? [];
+        var rows = (await database.ScanAsync(request).ConfigureAwait(false)).Items ?? [];
         if (rows.Count < count)
         {
             // This is the end of the table, so the search continues at its beginning.
             request.ExclusiveStartKey = null;
-            rows.AddRange((await there.ScanAsync(request).ConfigureAwait(false)).Items ?? []);
+            rows.AddRange((await database.ScanAsync(request).ConfigureAwait(false)).Items ?? []);
         }
-        return Readable<T>(tables, rows.Select(Document.FromAttributeMap));
+        return ConvertReadable<T>(tables, rows.Select(Document.FromAttributeMap));
     }
 
     /// <summary>Returns all rows with any of these hash keys.</summary>
-    public static Task<List<T>> QueryAll<T>(IReadOnlyCollection<string> keys) where T : class => Ask(async tables =>
+    public static Task<List<T>> QueryAll<T>(IReadOnlyCollection<string> keys) where T : class => Execute(async tables =>
     {
         var rows = new List<T>();
-        foreach (var key in keys.Where(static key => TableInfo.CanBeKey(key))) rows.AddRange(await All<T>(tables, key).ConfigureAwait(false));
+        foreach (var key in keys.Where(static key => TableInfo.CanBeKey(key))) rows.AddRange(await QueryRows<T>(tables, key).ConfigureAwait(false));
         return rows;
     });
 
     /// <summary>Returns the top of a ranking, which consists of all rows with this hash key. The row with the highest value comes first.</summary>
-    /// <param name="index">The index that sorts the rows for this ranking. <see cref="CloudTable"/> lists all indexes.</param>
+    /// <param name="index">The index that sorts the rows for this ranking. <see cref="TableSchema"/> lists all indexes.</param>
     /// <param name="count">The maximum number of rows. If it is 0 or less, the result is empty.</param>
-    public static Task<List<T>> Best<T>(string key, string index, int count) where T : class => count < 1 ? Task.FromResult<List<T>>([]) : Ask(tables =>
-        Find<T>(tables, new QueryOperationConfig
+    public static Task<List<T>> GetHighest<T>(string key, string index, int count) where T : class => count < 1 ? Task.FromResult<List<T>>([]) : Execute(tables =>
+        QueryFirstPage<T>(tables, new QueryOperationConfig
         {
             IndexName = index,
             BackwardSearch = true,
             Limit = count,
-            KeyExpression = Has<T>(tables, key),
+            KeyExpression = KeyEquals<T>(tables, key),
         }));
 
-    public static Task Delete<T>(string key, string rangeKey) where T : class => Change(tables => tables.DeleteAsync<T>(key, rangeKey));
+    public static Task Delete<T>(string key, string rangeKey) where T : class => ExecuteWrite(tables => tables.DeleteAsync<T>(key, rangeKey));
 
     // Rows that others change too ---------------------------------------------------------------------------------------------
 
     /// <summary>Deletes a row unless the given attribute has this value. The table checks and deletes in one step.</summary>
     /// <returns>False if the attribute has this value, so that the row stays. True even if there was no such row.</returns>
     public static Task<bool> DeleteUnless<T>(string key, string rangeKey, string attribute, DynamoDBEntry value) where T : class =>
-        Unless(tables =>
-            tables.GetTargetTable<T>().DeleteItemAsync(key, rangeKey, new DeleteItemOperationConfig { ConditionalExpression = Other(attribute, value) }));
+        TryWrite(tables =>
+            tables.GetTargetTable<T>().DeleteItemAsync(key, rangeKey, new DeleteItemOperationConfig { ConditionalExpression = AttributeDiffers(attribute, value) }));
 
     /// <summary>Changes some attributes of a row, unless the given attribute already has this value. The table checks and changes in one step.</summary>
     /// <returns>False if nothing has changed, for example because there is no such row.</returns>
     public static Task<bool> ChangeUnless<T>(string key, string rangeKey, Dictionary<string, DynamoDBEntry> changes, string attribute, DynamoDBEntry value)
-        where T : class => Unless(tables =>
+        where T : class => TryWrite(tables =>
     {
         var table = tables.GetTargetTable<T>();
-        var condition = Other(attribute, value);
+        var condition = AttributeDiffers(attribute, value);
         condition.ExpressionStatement += " AND #key = :key";
         (condition.ExpressionAttributeNames["#key"], condition.ExpressionAttributeValues[":key"]) = (table.HashKeys[0], key);
         return table.UpdateItemAsync(new Document(changes), key, rangeKey, new UpdateItemOperationConfig { ConditionalExpression = condition });
     });
 
     /// <summary>Writes the item as <see cref="Save{T}"/> does, but only if the stored row still has the values that the caller expects.</summary>
-    /// <param name="known">The values that the row's attributes must have, or null for one that must be missing. A missing number counts as 0.</param>
+    /// <param name="expected">The values that the row's attributes must have, or null for one that must be missing. A missing number counts as 0.</param>
     /// <returns>False if the stored row is different.</returns>
-    public static Task<bool> SaveIf<T>(T item, IReadOnlyDictionary<string, DynamoDBEntry?> known) where T : class
+    public static Task<bool> SaveIf<T>(T item, IReadOnlyDictionary<string, DynamoDBEntry?> expected) where T : class
     {
-        var still = StillCopy.Of(item);
-        return Unless(tables =>
+        var snapshot = Snapshot.Of(item);
+        return TryWrite(tables =>
         {
-            var row = tables.ToDocument(still);
+            var row = tables.ToDocument(snapshot);
             // Attributes that are empty now must not keep their earlier values.
             foreach (var name in Attributes<T>.Names)
                 if (!row.ContainsKey(name)) row[name] = null;
-            return tables.GetTargetTable<T>().UpdateItemAsync(row, new UpdateItemOperationConfig { ConditionalExpression = AsKnown(known) });
+            return tables.GetTargetTable<T>().UpdateItemAsync(row, new UpdateItemOperationConfig { ConditionalExpression = MatchesExpected(expected) });
         });
     }
 
@@ -326,17 +326,17 @@ public sealed class CloudTables
     /// Changes some attributes of a row, but only if it still has the values that the caller expects. Its other attributes stay as they are.
     /// </summary>
     /// <inheritdoc cref="SaveIf{T}"/>
-    public static Task<bool> ChangeIf<T>(string key, Dictionary<string, DynamoDBEntry> changes, IReadOnlyDictionary<string, DynamoDBEntry?> known)
+    public static Task<bool> ChangeIf<T>(string key, Dictionary<string, DynamoDBEntry> changes, IReadOnlyDictionary<string, DynamoDBEntry?> expected)
         where T : class
     {
-        var condition = new UpdateItemOperationConfig { ConditionalExpression = AsKnown(known) };
-        return Unless(tables => tables.GetTargetTable<T>().UpdateItemAsync(new Document(changes), key, condition));
+        var condition = new UpdateItemOperationConfig { ConditionalExpression = MatchesExpected(expected) };
+        return TryWrite(tables => tables.GetTargetTable<T>().UpdateItemAsync(new Document(changes), key, condition));
     }
 
-    static Expression AsKnown(IReadOnlyDictionary<string, DynamoDBEntry?> known)
+    static Expression MatchesExpected(IReadOnlyDictionary<string, DynamoDBEntry?> expected)
     {
         var condition = new Expression();
-        foreach (var ((name, value), i) in known.Select(static (pair, i) => (pair, i)))
+        foreach (var ((name, value), i) in expected.Select(static (pair, i) => (pair, i)))
         {
             // If the value is a null string, the converted row has no such attribute.
             var attribute = new Document { [name] = value }.ToAttributeMap().GetValueOrDefault(name);
@@ -358,14 +358,14 @@ public sealed class CloudTables
             .Select(static field => field.GetCustomAttribute<DynamoDBPropertyAttribute>()?.AttributeName ?? field.Name)];
     }
 
-    static Expression Other(string attribute, DynamoDBEntry value) => new()
+    static Expression AttributeDiffers(string attribute, DynamoDBEntry value) => new()
     {
         ExpressionStatement = "#now <> :value",
         ExpressionAttributeNames = { ["#now"] = attribute },
         ExpressionAttributeValues = { [":value"] = value },
     };
 
-    static Task<bool> Unless(Func<DynamoDBContext, Task> request) => Change(async tables =>
+    static Task<bool> TryWrite(Func<DynamoDBContext, Task> request) => ExecuteWrite(async tables =>
     {
         try { await request(tables).ConfigureAwait(false); }
         catch (ConditionalCheckFailedException) { return false; }
@@ -379,13 +379,13 @@ public sealed class CloudTables
     public static Task<List<T>> LoadAll<T>(IEnumerable<(string Key, string? RangeKey)> keys) where T : class
     {
         var wanted = keys.Distinct().Where(static key => TableInfo.CanBeKey(key.Key, key.RangeKey)).ToArray();
-        return Ask(async tables =>
+        return Execute(async tables =>
         {
             var batch = tables.GetTargetTable<T>().CreateBatchGet();
             foreach (var (key, range) in wanted)
                 if (range is null) batch.AddKey(key); else batch.AddKey(key, range);
             if (wanted.Length > 0) await batch.ExecuteAsync().ConfigureAwait(false);
-            return Readable<T>(tables, batch.Results ?? []);
+            return ConvertReadable<T>(tables, batch.Results ?? []);
         });
     }
 
@@ -393,7 +393,7 @@ public sealed class CloudTables
     /// Creates the client for remote tables. It uses the access keys that belong to the player's identity. If no identity service is configured,
     /// the server must accept any keys.
     /// </summary>
-    static RemoteTables CloudClient(BackendSettings settings, Func<Task<string>> identity) => new(
+    static RemoteTables CreateClient(BackendSettings settings, Func<Task<string>> identity) => new(
         settings.IdentityAddress.Length > 0
             ? new PoolCredentials(new IdentityPool(new Uri(settings.IdentityAddress)), identity)
             : new BasicAWSCredentials("local", "local"),
@@ -406,7 +406,7 @@ public sealed class CloudTables
             RetryMode = RequestRetryMode.Standard,
         });
 
-    static DynamoDBContext Open(AmazonDynamoDBClient client) => new DynamoDBContextBuilder()
+    static DynamoDBContext CreateContext(AmazonDynamoDBClient client) => new DynamoDBContextBuilder()
         .WithDynamoDBClient(() => client)
         .ConfigureContext(settings =>
         {

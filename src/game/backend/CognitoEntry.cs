@@ -16,19 +16,19 @@ public static class CognitoEntry
         public string? UserID, SaveID;
         public onRetrieval? OnUserIDRetrieval, OnSaveIDRetrieval;
         public Action<Exception>? OnFailure;
-        public TaskCompletionSource<string> Known = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        public TaskCompletionSource<string> Identity = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
         /// <summary>Lets a new attempt begin after a failed one. Code that asks for the identity from now on waits for the new attempt.</summary>
-        public void ForgetFailure()
+        public void ResetAfterFailure()
         {
-            if (Known.Task.IsFaulted) Known = new(TaskCreationOptions.RunContinuationsAsynchronously);
+            if (Identity.Task.IsFaulted) Identity = new(TaskCreationOptions.RunContinuationsAsynchronously);
         }
     }
 
     static readonly PerRun<State> state = new(() => new());
 
-    /// <inheritdoc cref="LocalIdentity.Print"/>
-    public static string Print(string? identity) => LocalIdentity.Print(identity);
+    /// <inheritdoc cref="LocalIdentity.GetShortHash"/>
+    public static string GetHash(string? identity) => LocalIdentity.GetShortHash(identity);
 
     /// <summary>The identity: a region, ":" and a UUID. Null until it is known.</summary>
     public static string? UserID { get => state.Value.UserID; set => state.Value.UserID = value; }
@@ -60,44 +60,44 @@ public static class CognitoEntry
     }
 
     /// <summary>Completes with the identity, or fails with the exception of the last attempt.</summary>
-    internal static Task<string> IdentityKnown => state.Value.Known.Task;
+    internal static Task<string> IdentityTask => state.Value.Identity.Task;
 
     /// <summary>
-    /// Returns a function with which any thread can get the task in <see cref="IdentityKnown"/>. The property itself can't be read on every
+    /// Returns a function with which any thread can get the task in <see cref="IdentityTask"/>. The property itself can't be read on every
     /// thread.
     /// </summary>
     internal static Func<Task<string>> IdentitySource()
     {
         var own = state.Value;
-        return () => own.Known.Task;
+        return () => own.Identity.Task;
     }
 
     public static string GetIdentityPoolId() =>
         DevelopGameParameters.Current.DevelopAWS ? BackendSettings.Current.DevIdentityPoolID : BackendSettings.Current.IdentityPoolID;
 
-    const string Played = "Plays:";
+    const string LastSavePrefix = "Plays:";
 
     /// <summary>
     /// Returns the id of the hospital that the player with this identity last played on this device. If none is known, returns the identity,
     /// because a player's first hospital has the same id.
     /// </summary>
-    public static string LastPlayedBy(string identity) => Preferences.GetString(Played + identity) is { Length: > 0 } played ? played : identity;
+    public static string GetLastSaveID(string identity) => Preferences.GetString(LastSavePrefix + identity) is { Length: > 0 } played ? played : identity;
 
     public static void SetSaveID(string? saveID)
     {
         SaveID = saveID;
-        if (saveID is not null && UserID is not null) Preferences.SetString(Played + UserID, saveID);
-        Listeners.Tell(state.Value.OnSaveIDRetrieval, saveID, static (listener, id) => listener(id));
-        Log.Info("The hospital's id is known: " + Print(SaveID));
+        if (saveID is not null && UserID is not null) Preferences.SetString(LastSavePrefix + UserID, saveID);
+        Listeners.Notify(state.Value.OnSaveIDRetrieval, saveID, static (listener, id) => listener(id));
+        Log.Info("The hospital's id is known: " + GetHash(SaveID));
     }
 
     // The player would lose their hospital if a single character of the identity were wrong. It is therefore stored twice, the second time with a hash.
-    const string Identity = "CognitoIdentity:IdentityId:", Again = "WhoPlays:";
+    const string IdentityPrefix = "CognitoIdentity:IdentityId:", IdentityCopyPrefix = "WhoPlays:";
 
-    static string? Remembered(string pool)
+    static string? ReadIdentity(string pool)
     {
-        var identity = Preferences.GetString(Identity + pool);
-        if (Preferences.GetString(Again + pool).Split(' ') is [var same, var print] && Print(same) == print && same != identity)
+        var identity = Preferences.GetString(IdentityPrefix + pool);
+        if (Preferences.GetString(IdentityCopyPrefix + pool).Split(' ') is [var same, var print] && GetHash(same) == print && same != identity)
         {
             Log.Warning("The player's identity is damaged and is restored from its second copy.");
             return same;
@@ -105,38 +105,38 @@ public static class CognitoEntry
         return identity.Length > 0 ? identity : null;
     }
 
-    static void Remember(string pool, string identity)
+    static void StoreIdentity(string pool, string identity)
     {
-        Preferences.SetString(Identity + pool, identity);
-        Preferences.SetString(Again + pool, $"{identity} {Print(identity)}");
+        Preferences.SetString(IdentityPrefix + pool, identity);
+        Preferences.SetString(IdentityCopyPrefix + pool, $"{identity} {GetHash(identity)}");
     }
 
     /// <summary>Finds or creates the identity and reports it with <see cref="OnUserIDRetrieval"/>.</summary>
     public static async void AuthCognito()
     {
-        state.Value.ForgetFailure();
+        state.Value.ResetAfterFailure();
         try
         {
             var pool = GetIdentityPoolId();
-            if (Remembered(pool) is null)
+            if (ReadIdentity(pool) is null)
             {
                 var service = OutsideServices.Current.Identity;
-                if (BackendSettings.Current.IdentityAddress is { Length: > 0 } address) service.Behind = new IdentityPool(new Uri(address));
-                var issued = await service.Ask(identity => identity.GetIdentityId(pool));
+                if (BackendSettings.Current.IdentityAddress is { Length: > 0 } address) service.Implementation = new IdentityPool(new Uri(address));
+                var issued = await service.Send(identity => identity.GetIdentityId(pool));
                 // Two attempts may be under way, and each gets a different identity. The first answer counts.
-                Remember(pool, Remembered(pool) ?? issued);
+                StoreIdentity(pool, ReadIdentity(pool) ?? issued);
                 // Write the identity to disk before anybody uses it, so that the player keeps it even if the program is killed at any moment.
-                Preferences.FlushOrFail();
+                Preferences.FlushOrThrow();
             }
-            var identity = Remembered(pool)!;
-            Remember(pool, identity);
-            UserID = identity + StartOptions.Current.TriedHospital?.ForcedCognito;
-            state.Value.ForgetFailure();
-            state.Value.Known.TrySetResult(UserID);
-            Listeners.Tell(state.Value.OnUserIDRetrieval, UserID, static (listener, id) => listener(id));
+            var identity = ReadIdentity(pool)!;
+            StoreIdentity(pool, identity);
+            UserID = identity + StartOptions.Current.TestHospital?.ForcedCognito;
+            state.Value.ResetAfterFailure();
+            state.Value.Identity.TrySetResult(UserID);
+            Listeners.Notify(state.Value.OnUserIDRetrieval, UserID, static (listener, id) => listener(id));
             AnalyticsManager.Instance.LoadAnalyticsData();
-            AnalyticsGeneralParameters.cognitoId = Print(UserID);
-            Log.Info("The player's identity is known: " + Print(UserID));
+            AnalyticsGeneralParameters.cognitoId = GetHash(UserID);
+            Log.Info("The player's identity is known: " + GetHash(UserID));
         }
         catch (Exception exception)
         {
@@ -146,8 +146,8 @@ public static class CognitoEntry
                 return;
             }
             Log.Warning("Failure AWS Auth: " + exception.Message);
-            state.Value.Known.TrySetException(exception);
-            Listeners.Tell(state.Value.OnFailure, exception);
+            state.Value.Identity.TrySetException(exception);
+            Listeners.Notify(state.Value.OnFailure, exception);
         }
     }
 }

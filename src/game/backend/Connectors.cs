@@ -10,21 +10,21 @@ public static class SaveConnector
     public static Task SaveAsync(Save item) => CloudTables.Save(item);
 
     /// <summary>Replaces the stored row, unless another device has changed it in the meantime.</summary>
-    /// <param name="known">The version of the row that this device last saw; null if there was no row.</param>
+    /// <param name="expected">The version of the row that this device last saw; null if there was no row.</param>
     /// <returns>False if another device has saved in the meantime.</returns>
-    public static Task<bool> Replace(Save item, RowStamp? known) => CloudTables.SaveIf(item, known?.Attributes ?? RowStamp.NoRow);
+    public static Task<bool> Replace(Save item, RowStamp? expected) => CloudTables.SaveIf(item, expected?.Attributes ?? RowStamp.NoRow);
 
-    static readonly PerRun<Others> others = new(static () => new());
+    static readonly PerRun<Fallback> fallback = new(static () => new());
 
-    sealed class Others { public Func<string, Task<Save?>> Record = static _ => Task.FromResult<Save?>(null); }
+    sealed class Fallback { public Func<string, Task<Save?>> Load = static _ => Task.FromResult<Save?>(null); }
 
-    public static async Task<Save?> LoadAsync(string saveID) => await CloudTables.Load<Save>(saveID) ?? await others.Value.Record(saveID);
+    public static async Task<Save?> LoadAsync(string saveID) => await CloudTables.Load<Save>(saveID) ?? await fallback.Value.Load(saveID);
 
     /// <summary>
     /// Sets the function that provides the hospitals of simulated neighbours. These hospitals aren't in the tables, because they would make the
     /// player's data file large, and every start copies that file.
     /// </summary>
-    public static void SetFallback(Func<string, Task<Save?>> record) => others.Value.Record = record;
+    public static void SetFallback(Func<string, Task<Save?>> record) => fallback.Value.Load = record;
 }
 
 public static class UserConnector
@@ -39,10 +39,10 @@ public static class ProviderConnector
     public static Task<ProviderModel?> LoadAsync(string hash) => CloudTables.Load<ProviderModel>(hash);
 
     /// <summary>Replaces the row that was read, unless another device has linked the account to another hospital in the meantime.</summary>
-    /// <param name="known">The row that was read, or null if there was none.</param>
+    /// <param name="expected">The row that was read, or null if there was none.</param>
     /// <returns>False if the row hasn't been replaced.</returns>
-    public static Task<bool> Replace(ProviderModel item, ProviderModel? known) => CloudTables.SaveIf(item, new Dictionary<string, DynamoDBEntry?>
-    { [known is null ? nameof(item.ProviderID) : nameof(item.SaveID)] = known?.SaveID });
+    public static Task<bool> Replace(ProviderModel item, ProviderModel? expected) => CloudTables.SaveIf(item, new Dictionary<string, DynamoDBEntry?>
+    { [expected is null ? nameof(item.ProviderID) : nameof(item.SaveID)] = expected?.SaveID });
 
     /// <summary>Stores the hospital's level in the account's row, unless the account has been linked to another hospital in the meantime.</summary>
     public static Task SaveLevelAsync(ProviderModel item) => CloudTables.ChangeIf<ProviderModel>(item.ProviderID,
@@ -55,19 +55,19 @@ public static class ProviderConnector
 public static class PublicSaveConnector
 {
     public static Task SaveAsync(PublicSaveModel item) => CloudTables.Save(item);
-    public static async Task<PublicSaveModel?> LoadAsync(string hash) => await CloudTables.Load<PublicSaveModel>(hash) is { } card ? Clean(card) : null;
+    public static async Task<PublicSaveModel?> LoadAsync(string hash) => await CloudTables.Load<PublicSaveModel>(hash) is { } card ? Sanitise(card) : null;
     public static Task SaveAllAsync(IReadOnlyCollection<PublicSaveModel> items) => CloudTables.SaveAll(items);
     public static async Task<List<PublicSaveModel>> BatchGetAsync(IReadOnlyCollection<string> keys) =>
-        (await CloudTables.LoadAll<PublicSaveModel>(keys)).ConvertAll(Clean);
+        (await CloudTables.LoadAll<PublicSaveModel>(keys)).ConvertAll(Sanitise);
 
-    /// <inheritdoc cref="CloudTables.Some{T}(string, int)"/>
-    public static async Task<List<PublicSaveModel>> SomeAsync(string from, int count) =>
-        (await CloudTables.Some<PublicSaveModel>(from, count)).ConvertAll(Clean);
+    /// <inheritdoc cref="CloudTables.GetSample{T}(string, int)"/>
+    public static async Task<List<PublicSaveModel>> GetSampleAsync(string from, int count) =>
+        (await CloudTables.GetSample<PublicSaveModel>(from, count)).ConvertAll(Sanitise);
 
     // Players can write anything to their own cards, so invalid names and levels are corrected.
-    static PublicSaveModel Clean(PublicSaveModel card)
+    static PublicSaveModel Sanitise(PublicSaveModel card)
     {
-        (card.Name, card.Level) = (HospitalNames.Valid(card.Name), BaseGameState.ValidLevel(card.Level));
+        (card.Name, card.Level) = (HospitalNames.Sanitise(card.Name), BaseGameState.ValidLevel(card.Level));
         return card;
     }
 }
@@ -81,20 +81,20 @@ public static class ConfigConnector
         if (BackendSettings.Current.SharesTables) return WithDefaults<ConfigModel>(key, isNeeded: true);
         // The game needs these settings to load. They come with the game and are available long before the tables are open, so they are read directly.
         var shipped = CloudTables.ShippedConfigs;
-        return OutsideServices.Current.Tables.Ask(async () => (await shipped.ConfigureAwait(false)).Find(row => row.Key == key));
+        return OutsideServices.Current.Tables.Send(async () => (await shipped.ConfigureAwait(false)).Find(row => row.Key == key));
     }
 
     /// <summary>Returns a row of settings that only one feature reads, such as that of the weekly events.</summary>
     /// <param name="file">The content file in which each row is stored under its key.</param>
     public static Task<T?> LoadAsync<T>(string key, string file) where T : class => BackendSettings.Current.SharesTables
         ? WithDefaults<T>(key, isNeeded: false)
-        : OutsideServices.Current.Tables.Ask(() => Task.FromResult(Content.Read<Dictionary<string, T>>(file).GetValueOrDefault(key)));
+        : OutsideServices.Current.Tables.Send(() => Task.FromResult(Content.Read<Dictionary<string, T>>(file).GetValueOrDefault(key)));
 
-    static Task<T?> WithDefaults<T>(string key, bool isNeeded) where T : class => CloudTables.Ask(async tables =>
+    static Task<T?> WithDefaults<T>(string key, bool isNeeded) where T : class => CloudTables.Execute(async tables =>
     {
         var row = await tables.GetTargetTable<T>().GetItemAsync(key).ConfigureAwait(false);
         if (row is null && isNeeded) return null;
-        var whole = ShippedSettings.Of(key);
+        var whole = ShippedSettings.Find(key);
         if (row is not null)
             foreach (var (name, value) in row) (whole ??= [])[name] = value;
         return whole is null ? null : tables.FromDocument<T>(whole);

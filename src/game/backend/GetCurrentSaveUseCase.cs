@@ -20,7 +20,7 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
     public void Execute(string UserId, OnSuccess? OnSuccess, OnChooseAccount? OnChooseAccount, OnFailure? OnFailure)
     {
         (userId, onSuccess, onChooseAccount, onFailure) = (UserId, OnSuccess, OnChooseAccount, OnFailure);
-        AccountManager.GetUserModel(userId, LookUp, exception =>
+        AccountManager.GetUserModel(userId, OnUserLoaded, exception =>
         {
             AnalyticsController.instance.ReportBug("getcurrentsaveusecase_failure");
             if (exception is not UnreadableItemException)
@@ -30,13 +30,13 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
             }
             // The row is damaged and will never be readable, so it is replaced. If a social account was linked, the player can link it again.
             Log.Warning($"The player's row can't be read and is created again. {exception.Message}");
-            CreateUser(CognitoEntry.LastPlayedBy(userId));
+            CreateUser(CognitoEntry.GetLastSaveID(userId));
         });
     }
 
     public override void UnbindCallbacks() => (onSuccess, onChooseAccount, onFailure) = (null, null, null);
 
-    void LookUp(UserModel? user)
+    void OnUserLoaded(UserModel? user)
     {
         if (user is null)
         {

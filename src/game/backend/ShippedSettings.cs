@@ -8,12 +8,12 @@ static class ShippedSettings
 {
     public static IEnumerable<Document> Rows =>
     [
-        .. Content.Read<JsonArray>("services/configs.json").Select(Row),
-        .. Content.Read<JsonObject>("services/town-events.json").Select(static named => Row(named.Value)),
-        .. Content.Read<JsonObject>("services/special-days.json").Select(static named => Row(named.Value)),
+        .. Content.Read<JsonArray>("services/configs.json").Select(CreateRow),
+        .. Content.Read<JsonObject>("services/town-events.json").Select(static named => CreateRow(named.Value)),
+        .. Content.Read<JsonObject>("services/special-days.json").Select(static named => CreateRow(named.Value)),
     ];
 
-    public static Document? Of(string key) => Rows.FirstOrDefault(row => row[nameof(ConfigModel.Key)].AsString() == key);
+    public static Document? Find(string key) => Rows.FirstOrDefault(row => row[nameof(ConfigModel.Key)].AsString() == key);
 
-    static Document Row(JsonNode? row) => Document.FromJson(row!.ToJsonString());
+    static Document CreateRow(JsonNode? row) => Document.FromJson(row!.ToJsonString());
 }

@@ -25,10 +25,10 @@ public static partial class AlgorithmHolder
 
     public static int GetObjectiveRewardAmount(int goals)
     {
-        var by = BundleManager.GetObjectiveRewardFactor() ?? new();
+        var factors = BundleManager.GetObjectiveRewardFactor() ?? new();
         return AtLeastOne(goals > 24
-            ? by.logParameterA * MathF.Log(goals) - by.logParameterB
-            : by.expParameterA * MathF.Exp(by.expParameterB * goals), (int)(goals > 24 ? by.logAdder : by.expAdder));
+            ? factors.logParameterA * MathF.Log(goals) - factors.logParameterB
+            : factors.expParameterA * MathF.Exp(factors.expParameterB * goals), (int)(goals > 24 ? factors.logAdder : factors.expAdder));
     }
 
     /// <summary>Returns how many patients doctors have to cure. The faster the given room can cure patients, the higher the number.</summary>
@@ -44,37 +44,37 @@ public static partial class AlgorithmHolder
         }
         // A room that cures nothing gets the smallest goal instead of an infinite one.
         if (own <= 0) return 1;
-        var by = BundleManager.GetObjectiveProgressForCurePatientInDoctorFactor() ?? new();
-        var amount = MathF.Floor(by.adder + (longest / own - BundleManager.GetObjectivesDocParam(Tag) + Steps(goals, by.power, by.logBase)));
-        return AtLeastOne(IsAnyDoctor ? by.anyDoctorFactor * amount : amount);
+        var factors = BundleManager.GetObjectiveProgressForCurePatientInDoctorFactor() ?? new();
+        var amount = MathF.Floor(factors.adder + (longest / own - BundleManager.GetObjectivesDocParam(Tag) + Steps(goals, factors.power, factors.logBase)));
+        return AtLeastOne(IsAnyDoctor ? factors.anyDoctorFactor * amount : amount);
     }
 
     public static int GetObjectiveProgressForCurePatientInHospitalRoom(int goals, HospitalPatientType hospitalPatientType)
     {
-        var by = BundleManager.GetObjectiveProgressForCurePatientInHospitalRoomFactor() ?? new();
-        return AtLeastOne(MathF.Floor(by.adder + Steps(goals, by.power, by.logBase)) * hospitalPatientType switch
+        var factors = BundleManager.GetObjectiveProgressForCurePatientInHospitalRoomFactor() ?? new();
+        return AtLeastOne(MathF.Floor(factors.adder + Steps(goals, factors.power, factors.logBase)) * hospitalPatientType switch
         {
-            HospitalPatientType.RandomDisease => by.deseaseFactor,
-            HospitalPatientType.RandomGender => by.sexFactor,
-            HospitalPatientType.Bacteria => by.bacteriaFactor,
-            HospitalPatientType.Plant => by.plantFactor,
-            HospitalPatientType.VIP => by.vipFactor,
-            HospitalPatientType.RandomBloodType => by.bloodFactor,
+            HospitalPatientType.RandomDisease => factors.deseaseFactor,
+            HospitalPatientType.RandomGender => factors.sexFactor,
+            HospitalPatientType.Bacteria => factors.bacteriaFactor,
+            HospitalPatientType.Plant => factors.plantFactor,
+            HospitalPatientType.VIP => factors.vipFactor,
+            HospitalPatientType.RandomBloodType => factors.bloodFactor,
             _ => 1,
         });
     }
 
     public static int GetObjectiveProgressForCureKidstInDoctor(int goals)
     {
-        var by = BundleManager.GetObjectiveProgressForCureKidstInDoctorFactor() ?? new();
-        return AtLeastOne(by.adder + Steps(goals, by.power, by.logBase));
+        var factors = BundleManager.GetObjectiveProgressForCureKidstInDoctorFactor() ?? new();
+        return AtLeastOne(factors.adder + Steps(goals, factors.power, factors.logBase));
     }
 
     public static int GetObjectiveProgressForDiagnosePatient(int goals, DiagnosePatientType diagnosePatientType)
     {
-        var by = BundleManager.GetObjectiveProgressForDiagnosePatientFactor() ?? new();
-        var amount = MathF.Floor(by.adder + Steps(goals, by.power, by.logBase));
-        return AtLeastOne(diagnosePatientType == DiagnosePatientType.SingleMachine ? amount : by.diagnoseAnyFactor * amount);
+        var factors = BundleManager.GetObjectiveProgressForDiagnosePatientFactor() ?? new();
+        var amount = MathF.Floor(factors.adder + Steps(goals, factors.power, factors.logBase));
+        return AtLeastOne(diagnosePatientType == DiagnosePatientType.SingleMachine ? amount : factors.diagnoseAnyFactor * amount);
     }
 
     static float Steps(int goals, float power, float logBase) => MathF.Log(MathF.Pow(goals, power)) / MathF.Log(logBase);

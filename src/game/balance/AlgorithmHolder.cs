@@ -6,7 +6,7 @@ namespace Wendmoor.Balance;
 /// </summary>
 public static partial class AlgorithmHolder
 {
-    static Chance Chance => Engine.Current.Chance;
+    static RandomGenerator Random => Engine.Current.Random;
 
     static int Level => Game.Instance.gameState().GetHospitalLevel();
 
@@ -39,11 +39,11 @@ public static partial class AlgorithmHolder
         ( <= 2, _) => 0,
         ( <= 8, _) => 1,
         ( <= 13, true) => 3,
-        (_, true) => Chance.Between(3, 5),
-        ( <= 13, _) => Chance.Between(1, 3),
-        ( <= 21, _) => Chance.Between(1, 4),
-        ( <= 31, _) => Chance.Between(1, 5),
-        _ => Chance.Between(2, 5),
+        (_, true) => Random.Between(3, 5),
+        ( <= 13, _) => Random.Between(1, 3),
+        ( <= 21, _) => Random.Between(1, 4),
+        ( <= 31, _) => Random.Between(1, 5),
+        _ => Random.Between(2, 5),
     };
 
     /// <summary>Returns how many units of medicine cure one disease of a patient who has this many diseases.</summary>
@@ -75,7 +75,7 @@ public static partial class AlgorithmHolder
             _ => (1, -4),
         };
         if (to < 0) Log.Warning($"This should never happen. Disease amount: {diseasesAmount} Level: {hospitalLevel}");
-        return Chance.Between(from, Math.Abs(to));
+        return Random.Between(from, Math.Abs(to));
     }
 
     /// <summary>

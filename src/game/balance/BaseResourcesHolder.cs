@@ -39,11 +39,11 @@ public abstract class BaseResourcesHolder : Component
 
     public List<MedicineDatabaseEntry> EnumerateKnownMedicines() => EnumerateKnownMedicinesForLvl(Level);
 
-    public List<MedicineDatabaseEntry> EnumerateKnownMedicinesForLvl(int lvl) => [.. medicines.KnownAt(lvl)];
+    public List<MedicineDatabaseEntry> EnumerateKnownMedicinesForLvl(int lvl) => [.. medicines.GetUnlocked(lvl)];
 
     /// <summary>Returns the medicines of one type that are unlocked at the player's level, in the order of their ids.</summary>
     public List<MedicineDatabaseEntry> GetMedicinesOfType(MedicineType type) =>
-        [.. medicines.KnownAt(Level).Where(medicine => medicine.reference.type == type)];
+        [.. medicines.GetUnlocked(Level).Where(medicine => medicine.reference.type == type)];
 
     /// <summary>Returns the medicine of this type that the player will unlock next, or null if all of them are unlocked.</summary>
     public MedicineDatabaseEntry? GetFirstLockedMedicine(MedicineType type) =>
@@ -53,7 +53,7 @@ public abstract class BaseResourcesHolder : Component
         GetAllMedicinesOfTypeForLevelLessThanSelected(type, int.MaxValue);
 
     public List<MedicineDatabaseEntry> GetAllMedicinesOfTypeForLevelLessThanSelected(MedicineType type, int lvl) =>
-        [.. medicines.KnownAt(lvl).Where(medicine => medicine.reference.type == type).OrderBy(medicine => medicine.minimumLevel)];
+        [.. medicines.GetUnlocked(lvl).Where(medicine => medicine.reference.type == type).OrderBy(medicine => medicine.minimumLevel)];
 
     /// <summary>Returns only the first medicine for each kind of disease.</summary>
     public List<MedicineDatabaseEntry> FilterOutRepeatingDiseases(KeyValuePair<MedicineDatabaseEntry, int>[] requiredCures) =>

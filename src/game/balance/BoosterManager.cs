@@ -10,7 +10,7 @@ public sealed class BoosterManager
 
     public static BoosterManager Instance => instance.Value;
 
-    static BoosterDatabase.Booster[] Known => GameData.Current.Boosters.boosters;
+    static BoosterDatabase.Booster[] AllBoosters => GameData.Current.Boosters.boosters;
 
     /// <summary>Raised when the active booster, the player's stock of boosters or the list of new boosters has changed.</summary>
     public event Action? Changed;
@@ -24,13 +24,13 @@ public sealed class BoosterManager
     public int currentBoosterID { get; private set; } = -1;
 
     /// <summary>The active booster, or null if none is active.</summary>
-    public BoosterDatabase.Booster? Current => boosterActive ? Known[currentBoosterID] : null;
+    public BoosterDatabase.Booster? Current => boosterActive ? AllBoosters[currentBoosterID] : null;
 
     /// <summary>
     /// When the most recent booster ends or ended, in seconds since 1970. This is in UTC, so that a change of time zone doesn't affect it.
     /// </summary>
-    public int boosterEndTime { get => (int)ends.Until(Now, Current?.duration ?? int.MaxValue); private set => ends = value; }
-    StoredTime ends = 0;
+    public int boosterEndTime { get => (int)endTime.GetEnd(Now, Current?.duration ?? int.MaxValue); private set => endTime = value; }
+    StoredTime endTime = 0;
 
     /// <summary>The number of seconds until the active booster ends, or 0 if none is active.</summary>
     public int BoosterTimeLeft => boosterActive ? Math.Max(boosterEndTime - Now, 0) : 0;
@@ -41,10 +41,10 @@ public sealed class BoosterManager
     /// <summary>
     /// How many of each booster the player owns, by id. The array may contain additional kinds of boosters from a later version of the game.
     /// </summary>
-    public int[] boosterStorage { get; private set; } = new int[Known.Length];
+    public int[] boosterStorage { get; private set; } = new int[AllBoosters.Length];
 
     /// <summary>Whether each booster is marked as new in the booster menu. The index is the booster's id.</summary>
-    public bool[] newBoosters { get; } = new bool[Known.Length];
+    public bool[] newBoosters { get; } = new bool[AllBoosters.Length];
 
     public int NewBoostersCount { get; private set; }
 
@@ -58,7 +58,7 @@ public sealed class BoosterManager
 
     public void AddBooster(int boosterID, EconomySource source, bool updateIndicators, int amount)
     {
-        if (boosterID < 0 || boosterID >= Known.Length || amount <= 0) return;
+        if (boosterID < 0 || boosterID >= AllBoosters.Length || amount <= 0) return;
         boosterStorage[boosterID] = (int)Math.Min((long)boosterStorage[boosterID] + amount, int.MaxValue);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BoosterAdded);
         if (updateIndicators)
@@ -66,14 +66,14 @@ public sealed class BoosterManager
             NewBoostersCount = (int)Math.Min((long)NewBoostersCount + amount, int.MaxValue);
             newBoosters[boosterID] = true;
         }
-        Listeners.Tell(Changed);
+        Listeners.Notify(Changed);
     }
 
     public void ClearIndicators()
     {
         Array.Clear(newBoosters);
         NewBoostersCount = 0;
-        Listeners.Tell(Changed);
+        Listeners.Notify(Changed);
     }
 
     // Using boosters ------------------------------------------------------------------------------------------------------
@@ -83,12 +83,12 @@ public sealed class BoosterManager
     {
         if (boosterActive)
         {
-            BaseGameState.Display.Say(Toast.OneBoosterAtATime);
+            BaseGameState.Display.ShowMessage(Toast.OneBoosterAtATime);
             return false;
         }
-        if (boosterID < 0 || boosterID >= Known.Length || boosterStorage[boosterID] < 1) return false;
+        if (boosterID < 0 || boosterID >= AllBoosters.Length || boosterStorage[boosterID] < 1) return false;
         boosterStorage[boosterID]--;
-        SetBooster(boosterID, Known[boosterID].duration, onLoad: false);
+        SetBooster(boosterID, AllBoosters[boosterID].duration, onLoad: false);
         SaveSynchronizer.Instance.InstantSave();
         return true;
     }
@@ -96,12 +96,12 @@ public sealed class BoosterManager
     /// <summary>Sells the player a booster for diamonds and starts it at once.</summary>
     public void Buy(int boosterID, IDiamondTransactionMaker screen, Action whenBought)
     {
-        var booster = Known[boosterID];
+        var booster = AllBoosters[boosterID];
         if (!booster.canBuy) return;
         Report(1, "GetBooster");
         new DiamondOffer(booster.PriceNow(), EconomySource.GetBooster)
         {
-            Stands = () => !boosterActive,
+            IsValid = () => !boosterActive,
             Deliver = () =>
             {
                 AddBooster(boosterID, EconomySource.GetBooster, updateIndicators: false, 1);
@@ -109,7 +109,7 @@ public sealed class BoosterManager
                 Report(2, "Purchased");
                 whenBought();
             },
-        }.Take(screen);
+        }.Buy(screen);
     }
 
     public static void Report(int step, string name) => AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.Booster), step, name);
@@ -120,24 +120,24 @@ public sealed class BoosterManager
     public void SetBooster(int boosterID, int duration, bool onLoad)
     {
         Stop();
-        if (duration >= 1 && boosterID >= 0 && boosterID < Known.Length)
+        if (duration >= 1 && boosterID >= 0 && boosterID < AllBoosters.Length)
         {
             (currentBoosterID, boosterEndTime) = (boosterID, (int)Math.Min((long)Now + duration, int.MaxValue));
-            Multiply(Known[boosterID]);
+            ApplyFactors(AllBoosters[boosterID]);
             if (!onLoad)
             {
                 AnalyticsController.instance.ReportInGameItem(EconomyAction.Spend, ResourceType.Booster, EconomySource.UseBooster, 1, boosterId: boosterID);
-                DailyTask.Count(DailyTask.DailyTaskType.UseABooster);
-                Listeners.Tell(Started, boosterID);
+                DailyTask.ReportProgress(DailyTask.DailyTaskType.UseABooster);
+                Listeners.Notify(Started, boosterID);
             }
         }
-        Listeners.Tell(Changed);
+        Listeners.Notify(Changed);
     }
 
     public void ClearBooster()
     {
         Stop();
-        Listeners.Tell(Changed);
+        Listeners.Notify(Changed);
     }
 
     /// <summary>Ends the active booster if its time is up.</summary>
@@ -149,12 +149,12 @@ public sealed class BoosterManager
     void Stop()
     {
         currentBoosterID = -1;
-        Multiply(null);
+        ApplyFactors(null);
     }
 
     // Stores the factors of the active booster in the player's state, or resets them if the booster is null. The game's numbers don't depend on
     // them, because each Balanceable looks up the active booster itself.
-    static void Multiply(BoosterDatabase.Booster? booster)
+    static void ApplyFactors(BoosterDatabase.Booster? booster)
     {
         if (Game.Instance.gameState()?.GetHospitalBoosterSystem() is not { } player) return;
         var (beds, doctors) = booster?.boosterTarget switch
@@ -178,29 +178,29 @@ public sealed class BoosterManager
     // "2;1767225600;0?2?0?0?1?0?0?0?0".
 
     public string SaveToString() =>
-        $"{Checkers.CheckedAmount(BoosterTimeLeft > 0 ? currentBoosterID : -1, -1, Known.Length - 1, "currentBoosterID: ")};"
+        $"{Checkers.CheckedAmount(BoosterTimeLeft > 0 ? currentBoosterID : -1, -1, AllBoosters.Length - 1, "currentBoosterID: ")};"
         + $"{Checkers.CheckedAmount(boosterEndTime, 0, int.MaxValue, "boosterEndtime: ")};{string.Join('?', boosterStorage)}";
 
     /// <param name="savedAt">When the record was saved, in seconds since 1970, or 0 if that isn't known.</param>
     public void LoadFromString(string? text, bool visitingMode, long savedAt = 0)
     {
         ClearIndicators();
-        (boosterStorage, boosterEndTime) = (new int[Known.Length], 0);
+        (boosterStorage, boosterEndTime) = (new int[AllBoosters.Length], 0);
         string[] fields = visitingMode || string.IsNullOrEmpty(text) ? [] : text.Split(';');
         if (fields is [var running, var end, var counts, ..])
         {
             var pieces = counts.Split('?');
-            boosterStorage = new int[Math.Max(pieces.Length, Known.Length)];
+            boosterStorage = new int[Math.Max(pieces.Length, AllBoosters.Length)];
             for (var i = 0; i < pieces.Length; i++)
-                if (SaveText.Read(pieces[i], out int count)) boosterStorage[i] = Math.Max(count, 0);
-            if (SaveText.Read(end, out int until)) boosterEndTime = Math.Max(until, 0);
-            var isKnown = SaveText.Read(running, out int id) && id >= 0 && id < Known.Length;
-            if (isKnown && savedAt > 0) boosterEndTime = InUtc(boosterEndTime, Known[id].duration, savedAt);
+                if (SaveText.TryParse(pieces[i], out int count)) boosterStorage[i] = Math.Max(count, 0);
+            if (SaveText.TryParse(end, out int until)) boosterEndTime = Math.Max(until, 0);
+            var isKnown = SaveText.TryParse(running, out int id) && id >= 0 && id < AllBoosters.Length;
+            if (isKnown && savedAt > 0) boosterEndTime = InUtc(boosterEndTime, AllBoosters[id].duration, savedAt);
             if (isKnown && boosterEndTime > Now)
             {
-                var told = ends;
-                SetBooster(id, Math.Min(boosterEndTime - Now, Known[id].duration), onLoad: true);
-                ends = told;
+                var savedEnd = endTime;
+                SetBooster(id, Math.Min(boosterEndTime - Now, AllBoosters[id].duration), onLoad: true);
+                endTime = savedEnd;
                 return;
             }
         }
@@ -209,7 +209,7 @@ public sealed class BoosterManager
     }
 
     /// <summary>The tolerance, in seconds, for comparing the end of a booster with the time at which the record was saved.</summary>
-    const int Slack = 10;
+    const int TimeTolerance = 10;
 
     /// <summary>
     /// Returns the time at which a booster ends, in UTC. Old saves contain local time, which is converted. The time is taken to be local if, as
@@ -217,9 +217,9 @@ public sealed class BoosterManager
     /// </summary>
     static int InUtc(int end, int duration, long savedAt)
     {
-        bool CanRun(long end) => end > savedAt && end <= savedAt + duration + Slack;
-        var meant = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;
+        bool CanRun(long end) => end > savedAt && end <= savedAt + duration + TimeTolerance;
+        var converted = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;
         // If neither reading is possible, for example because the player has travelled since, the booster lasts at most as long as a new one.
-        return !CanRun(end) && CanRun(meant) ? (int)meant : (int)Math.Min(end, savedAt + duration);
+        return !CanRun(end) && CanRun(converted) ? (int)converted : (int)Math.Min(end, savedAt + duration);
     }
 }

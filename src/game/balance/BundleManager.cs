@@ -16,59 +16,59 @@ public sealed partial class BundleManager
     /// <summary>Fonts that have been downloaded, or null if there are none.</summary>
     public AssetBundle? fontsBundle { get; set; }
 
-    static ConfigModel? Row => Instance.config;
+    static ConfigModel? RemoteConfig => Instance.config;
 
-    public static bool TakeDefault() => Row is null;
+    public static bool TakeDefault() => RemoteConfig is null;
 
     // Features and links ------------------------------------------------------------------------------------------------
 
-    public static bool IsMaternityWardFeatureEnabled() => Row?.IsMaternityWardFeatureEnabled() ?? true;
-    public static IReadOnlyDictionary<string, int> GetItemsRequiredToUnlockMaternity() => Row?.ItemsRequiredToUnlockMaternity ?? ItemsRequiredToUnlockMaternity;
-    public static bool IsTreatmentHelpSummaryPopupEnabled() => Row?.TreatmentHelpSummaryPopupEnabled ?? true;
-    public static bool OpenShopAlwaysOnTop() => Row?.OpenShopAlwaysOnTop ?? false;
-    public static bool IsKtPlayLoggingEnabled() => Row?.ktPlayLoggingEnabled ?? true;
-    public static bool AddAdsRewardFromSaveLogic() => Row?.AddAdsRewardFromSaveLogic ?? false;
-    public static bool IsPreloaderBeforeAdsEnabled() => Row?.PreloaderBeforeAdsEnabled ?? true;
-    public static bool IsParticlesInGameEnabled() => Row?.IsParticlesInGameEnabled() ?? false;
-    public static int GetDiamondLimitToShowSpendDiamondConfirmation() => Row?.DiamondLimitToShowSpendConfirmation ?? DiamondSpendLimitToShowConfirmationDefault;
+    public static bool IsMaternityWardFeatureEnabled() => RemoteConfig?.IsMaternityWardFeatureEnabled() ?? true;
+    public static IReadOnlyDictionary<string, int> GetItemsRequiredToUnlockMaternity() => RemoteConfig?.ItemsRequiredToUnlockMaternity ?? ItemsRequiredToUnlockMaternity;
+    public static bool IsTreatmentHelpSummaryPopupEnabled() => RemoteConfig?.TreatmentHelpSummaryPopupEnabled ?? true;
+    public static bool OpenShopAlwaysOnTop() => RemoteConfig?.OpenShopAlwaysOnTop ?? false;
+    public static bool IsKtPlayLoggingEnabled() => RemoteConfig?.ktPlayLoggingEnabled ?? true;
+    public static bool AddAdsRewardFromSaveLogic() => RemoteConfig?.AddAdsRewardFromSaveLogic ?? false;
+    public static bool IsPreloaderBeforeAdsEnabled() => RemoteConfig?.PreloaderBeforeAdsEnabled ?? true;
+    public static bool IsParticlesInGameEnabled() => RemoteConfig?.IsParticlesInGameEnabled() ?? false;
+    public static int GetDiamondLimitToShowSpendDiamondConfirmation() => RemoteConfig?.DiamondLimitToShowSpendConfirmation ?? DiamondSpendLimitToShowConfirmationDefault;
 
     /// <summary>
     /// Returns the address of the service that suggests random friends; empty if there is none. The caller has to append the player's level.
     /// </summary>
-    public static string RandomFriendsURL() => Row?.SocialRandomFriendsGetURL ?? BackendSettings.Current.RandomFriendsAddress;
+    public static string RandomFriendsURL() => RemoteConfig?.SocialRandomFriendsGetURL ?? BackendSettings.Current.RandomFriendsAddress;
 
     /// <summary>
     /// Returns the address of the service that provides the player's friend code; empty if there is none. The caller has to append the save id.
     /// </summary>
-    public static string PersonalFriendCodeURL() => Row?.SocialPersonalFriendCodeURL ?? BackendSettings.Current.FriendCodeAddress;
+    public static string PersonalFriendCodeURL() => RemoteConfig?.SocialPersonalFriendCodeURL ?? BackendSettings.Current.FriendCodeAddress;
 
-    public static string GetCharityFoundationUrl() => Row?.CharityFoundationUrl ?? BackendSettings.Current.CharityAddress;
+    public static string GetCharityFoundationUrl() => RemoteConfig?.CharityFoundationUrl ?? BackendSettings.Current.CharityAddress;
 
     static readonly Dictionary<string, int> ItemsRequiredToUnlockMaternity = new() { ["Special(1)"] = 20, ["Special(2)"] = 20 };
     const int DiamondSpendLimitToShowConfirmationDefault = 1;
 
     // Friends, gifts and the market -------------------------------------------------------------------------------------
 
-    public static int GetSocialRequestTimeoutEPOCH() => Row?.SocialRequestTimeoutEPOCH ?? 259200;
-    public static int GetSocialFriendsPoolinSeconds() => Row?.SocialFriendsPoolinSeconds ?? 10;
-    public static int RandomFriendsReload() => Row?.SocialRandomFriendsReloadTimeEPOCH ?? 120;
-    public static int RandomFriendsLimit() => Row?.SocialRandomFriendsDisplayLimit ?? 10;
-    public static int GetCooldownToSendGiftToSpecificFriendInMinutes() => Row?.CooldownToSendGiftToSpecificFriendInMinutes ?? 1440;
-    public static int GetAddWiseGiftIntervalInHours() => Row?.AddWiseGiftIntervalInHours ?? 48;
-    public static int GetGiftsRefreshIntervalInSeconds() => Set(Row?.GiftsRefreshIntervalInSeconds) ?? 120;
-    public static int GetGiftsToSendRefreshIntervalInSeconds() => Set(Row?.GiftsToSendRefreshIntervalInSeconds) ?? 10;
-    public static int GetGiftsMax() => Math.Clamp(Set(Row?.GiftsMax) ?? 5, 1, 50);
-    public static string? GetGiftRewardGeneratorData() => Row?.GiftRewardGeneratorData;
-    public static int GetGiftsFeatureMinLevel() => Set(Row?.GiftsFeatureMinLevel) ?? 6;
-    public static int GetGlobalOffersInitSlotsCount() => Row?.GlobalOffersInitSlotsCount ?? 8;
-    public static int GetGlobalOffersMaxSlotsCount() => Row?.GlobalOffersMaxSlotsCount ?? 16;
-    public static int GetFriendsOffersInitSlotsCount() => Row?.FriendsOffersInitSlotsCount ?? 8;
-    public static int GetFriendsOffersMaxSlotsCount() => Row?.FriendsOffersMaxSlotsCount ?? 16;
-    public static bool CheckingGlobalOffersState() => Row?.GlobalOffersCheckingOfferState ?? false;
+    public static int GetSocialRequestTimeoutEPOCH() => RemoteConfig?.SocialRequestTimeoutEPOCH ?? 259200;
+    public static int GetSocialFriendsPoolinSeconds() => RemoteConfig?.SocialFriendsPoolinSeconds ?? 10;
+    public static int RandomFriendsReload() => RemoteConfig?.SocialRandomFriendsReloadTimeEPOCH ?? 120;
+    public static int RandomFriendsLimit() => RemoteConfig?.SocialRandomFriendsDisplayLimit ?? 10;
+    public static int GetCooldownToSendGiftToSpecificFriendInMinutes() => RemoteConfig?.CooldownToSendGiftToSpecificFriendInMinutes ?? 1440;
+    public static int GetAddWiseGiftIntervalInHours() => RemoteConfig?.AddWiseGiftIntervalInHours ?? 48;
+    public static int GetGiftsRefreshIntervalInSeconds() => NullIfUnset(RemoteConfig?.GiftsRefreshIntervalInSeconds) ?? 120;
+    public static int GetGiftsToSendRefreshIntervalInSeconds() => NullIfUnset(RemoteConfig?.GiftsToSendRefreshIntervalInSeconds) ?? 10;
+    public static int GetGiftsMax() => Math.Clamp(NullIfUnset(RemoteConfig?.GiftsMax) ?? 5, 1, 50);
+    public static string? GetGiftRewardGeneratorData() => RemoteConfig?.GiftRewardGeneratorData;
+    public static int GetGiftsFeatureMinLevel() => NullIfUnset(RemoteConfig?.GiftsFeatureMinLevel) ?? 6;
+    public static int GetGlobalOffersInitSlotsCount() => RemoteConfig?.GlobalOffersInitSlotsCount ?? 8;
+    public static int GetGlobalOffersMaxSlotsCount() => RemoteConfig?.GlobalOffersMaxSlotsCount ?? 16;
+    public static int GetFriendsOffersInitSlotsCount() => RemoteConfig?.FriendsOffersInitSlotsCount ?? 8;
+    public static int GetFriendsOffersMaxSlotsCount() => RemoteConfig?.FriendsOffersMaxSlotsCount ?? 16;
+    public static bool CheckingGlobalOffersState() => RemoteConfig?.GlobalOffersCheckingOfferState ?? false;
 
     /// <summary>Returns the parameters for the price of the next offer slot on the market's board, or null if they aren't set remotely.</summary>
     public static GlobalOfferSlotAlgorithmParams? GetParamsToBuyNewSlotAlgorithm() =>
-        Row is { GlobalOffersParamX: not -1, GlobalOffersParamA: not -1, GlobalOffersParamC: not -1 } row
+        RemoteConfig is { GlobalOffersParamX: not -1, GlobalOffersParamA: not -1, GlobalOffersParamC: not -1 } row
             ? new GlobalOfferSlotAlgorithmParams(row.GlobalOffersParamX, row.GlobalOffersParamA, row.GlobalOffersParamC) : null;
 
     public sealed record GlobalOfferSlotAlgorithmParams(float X, int A, int C);
@@ -84,31 +84,31 @@ public sealed partial class BundleManager
 
     // Levels, boosters, goals and deliveries ----------------------------------------------------------------------------
 
-    public static int GetMastershipMinLevel() => Set(Row?.MastershipMinLevel) ?? 15;
+    public static int GetMastershipMinLevel() => NullIfUnset(RemoteConfig?.MastershipMinLevel) ?? 15;
 
     /// <summary>Returns the mastery settings for a type of room or machine as text, or null if they aren't set remotely.</summary>
     public static string? GetMasteryOf(string tag) =>
-        Row?.MasterySystemConfig?.GetValueOrDefault(tag) ?? (tag == "VitaminMaker" && Row?.VitaminMakerMastershipConfig is { Length: > 0 } text ? text : null);
+        RemoteConfig?.MasterySystemConfig?.GetValueOrDefault(tag) ?? (tag == "VitaminMaker" && RemoteConfig?.VitaminMakerMastershipConfig is { Length: > 0 } text ? text : null);
 
-    public static int GetDiamondAmountPerLevelUpAfter50() => Row?.DiamondAmountPerLevelUpAfter50 ?? 3;
-    public static float GetGoldFactorForLevelUpRewardAfter50() => Row?.GoldFactorForLevelUpRewardAfter50 ?? 5;
-    public static int GetObjectivesDocParam(string Tag) => Of(Row?.ObjectivesDocParam, Tag, 10);
-    public static int GetBoosterPrice(string key) => Of(Row?.BoostersPrice, key, -1);
-    public static string? GetCampaignData(string name) => Row?.Campaigns?.GetValueOrDefault(name);
-    public static int GetPackagesIntervalsCount() => Math.Max(Row?.PackageIntervals?.Count ?? 0, 1);
+    public static int GetDiamondAmountPerLevelUpAfter50() => RemoteConfig?.DiamondAmountPerLevelUpAfter50 ?? 3;
+    public static float GetGoldFactorForLevelUpRewardAfter50() => RemoteConfig?.GoldFactorForLevelUpRewardAfter50 ?? 5;
+    public static int GetObjectivesDocParam(string Tag) => GetValueOr(RemoteConfig?.ObjectivesDocParam, Tag, 10);
+    public static int GetBoosterPrice(string key) => GetValueOr(RemoteConfig?.BoostersPrice, key, -1);
+    public static string? GetCampaignData(string name) => RemoteConfig?.Campaigns?.GetValueOrDefault(name);
+    public static int GetPackagesIntervalsCount() => Math.Max(RemoteConfig?.PackageIntervals?.Count ?? 0, 1);
 
     /// <summary>Returns the waiting time for the next small box of prizes, in seconds. It depends on how many the player has already used.</summary>
     public static int GetPackageInterval(int id) =>
-        Row?.PackageIntervals is { Count: > 0 } intervals ? intervals[Math.Clamp(id, 0, intervals.Count - 1)] : 21600;
+        RemoteConfig?.PackageIntervals is { Count: > 0 } intervals ? intervals[Math.Clamp(id, 0, intervals.Count - 1)] : 21600;
 
     /// <summary>Returns the size of a download in megabytes, or 0 if it isn't known.</summary>
     public static float GetAssetBundleSizesByName(string? assetBundleName) =>
-        string.IsNullOrEmpty(assetBundleName) ? 0 : (Row?.AssetBundleSizes ?? defaultAssetBundleSize).GetValueOrDefault(assetBundleName);
+        string.IsNullOrEmpty(assetBundleName) ? 0 : (RemoteConfig?.AssetBundleSizes ?? defaultAssetBundleSize).GetValueOrDefault(assetBundleName);
 
     static readonly Dictionary<string, float> defaultAssetBundleSize = new() { ["main_scene_ab"] = 32, ["maternity_scene_ab"] = 28, ["fonts_ab"] = 6.5f };
 
     /// <summary>Returns the value, or null if it is -1, which means "not set" in the row.</summary>
-    static int? Set(int? value) => value is -1 ? null : value;
+    static int? NullIfUnset(int? value) => value is -1 ? null : value;
 
-    static T Of<T>(Dictionary<string, T>? table, string key, T otherwise) => table is not null && table.TryGetValue(key, out var value) ? value : otherwise;
+    static T GetValueOr<T>(Dictionary<string, T>? table, string key, T otherwise) => table is not null && table.TryGetValue(key, out var value) ? value : otherwise;
 }

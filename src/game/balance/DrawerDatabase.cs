@@ -44,7 +44,7 @@ public sealed class DrawerDatabase
         var decorations = Content.Read<Decorations>("economy/decorations.json");
         return new DrawerDatabase(
         [
-            .. AllFeatures.ForSale(Features.Make),
+            .. AllFeatures.GetDrawerItems(FeatureList.CreateAll),
             .. decorations.decorations,
         ], Content.Read<Order>("economy/drawer.json").DrawerItems, decorations.decorationsToDraw);
     }

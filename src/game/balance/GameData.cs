@@ -4,7 +4,7 @@ namespace Wendmoor.Balance;
 
 /// <summary>
 /// The contents of the game's data files about medicines, rooms and the economy. They are read once per run, in the background, because this
-/// takes a noticeable amount of time. <see cref="WarmUp"/> starts reading them early.
+/// takes a noticeable amount of time. <see cref="StartReading"/> starts reading them early.
 /// </summary>
 public sealed class GameData
 {
@@ -14,7 +14,7 @@ public sealed class GameData
 
     public static GameData Current => reading.Value.GetAwaiter().GetResult();
 
-    public static void WarmUp() => _ = reading.Value;
+    public static void StartReading() => _ = reading.Value;
 
     public TweakablesDefaultValuesObject Tweakables { get; } = TweakablesDefaultValuesObject.Read();
     public MedicineDatabase Medicines { get; } = MedicineDatabase.Read();

@@ -39,7 +39,7 @@ public sealed class LevelUpGifts
     /// </summary>
     public string[] levelUpGiftsDefinitions { get; init; } = [];
 
-    public LevelUpGift For(int level) => Gifts[Math.Clamp(level, 0, Gifts.Length - 1)];
+    public LevelUpGift GetGift(int level) => Gifts[Math.Clamp(level, 0, Gifts.Length - 1)];
 
     /// <summary>Writes the whole table to the log.</summary>
     public void LogGiftsToString()

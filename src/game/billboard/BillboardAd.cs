@@ -8,12 +8,12 @@ namespace Wendmoor.Billboard;
 /// <summary>The cinema wall beside the street, where the player can earn diamonds by watching a film.</summary>
 public sealed class BillboardAd : SuperObject
 {
-    const int FirstLevel = 5;
-    const float FirstCheck = 5, Interval = 2;
+    const int UnlockLevel = 5;
+    const float FirstCheckDelay = 5, CheckInterval = 2;
 
-    static readonly ParticleLook Twinkle = Effects.Sparkles with { Rate = 3, Reach = 1.1f, Speed = new(0.1f, 0.3f) };
+    static readonly ParticleStyle Twinkle = ParticleEffects.Sparkles with { Rate = 3, SpawnRadius = 1.1f, Speed = new(0.1f, 0.3f) };
 
-    Works reels = null!;
+    MachineAnimator reels = null!;
     Particles twinkle = null!;
 
     /// <summary>Whether the player could watch a film at the last check.</summary>
@@ -21,25 +21,25 @@ public sealed class BillboardAd : SuperObject
 
     protected override void OnCreated()
     {
-        reels = new SceneObject("Reels", Object).Add(new Works(Billboards.Reels, 0));
+        reels = new SceneObject("Reels", Object).Add(new MachineAnimator(Billboards.Reels, 0));
         twinkle = new SceneObject("Twinkle", Object) { Position = new Vector3(0, 2.3f, -0.2f) }.Add(new Particles(Twinkle));
         SetSprite();
-        Run(Check());
+        StartRoutine(KeepChecking());
     }
 
-    IEnumerator<float> Check()
+    IEnumerator<float> KeepChecking()
     {
-        yield return Routines.Seconds(FirstCheck);
+        yield return Routines.Seconds(FirstCheckDelay);
         while (true)
         {
             CheckBillboardAvailability();
-            yield return Routines.Seconds(Interval);
+            yield return Routines.Seconds(CheckInterval);
         }
     }
 
     public void CheckBillboardAvailability()
     {
-        isAvailable = Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && AdsController.instance.IsAdAvailable(rewarded_ad_billboard);
+        isAvailable = Game.Instance.gameState().GetHospitalLevel() >= UnlockLevel && AdsController.instance.IsAdAvailable(rewarded_ad_billboard);
         SetSprite();
     }
 
@@ -59,17 +59,17 @@ public sealed class BillboardAd : SuperObject
         if (visitingMode) return;
         CheckBillboardAvailability();
         if (isAvailable) hub.Popup<BillboardAdPopUp>().Open(this);
-        else BaseGameState.Display.Say(AdsController.instance.IsAdOnDailyLimit(rewarded_ad_billboard) ? Toast.LastFilmToday : Toast.NoFilmNow);
+        else BaseGameState.Display.ShowMessage(AdsController.instance.IsAdOnDailyLimit(rewarded_ad_billboard) ? Toast.LastFilmToday : Toast.NoFilmNow);
     });
 
-    /// <summary>Shows the film. The reward is paid at its end, and <paramref name="paid"/> is called with the amount.</summary>
-    internal void ShowRewardedAd(Action<int> paid, Action cancelled) => AdsController.instance.ShowAd(rewarded_ad_billboard, () =>
+    /// <summary>Shows the film. The reward is paid at its end, and <paramref name="onPaid"/> is called with the amount.</summary>
+    internal void ShowRewardedAd(Action<int> onPaid, Action onCancelled) => AdsController.instance.ShowAd(rewarded_ad_billboard, () =>
     {
         var amount = AdsController.instance.GetRewardAmount(rewarded_ad_billboard);
         Game.Instance.gameState().AddResource(ResourceType.Diamonds, amount, EconomySource.RewardedVideo, updateCounter: false);
-        DailyTask.Count(DailyTask.DailyTaskType.TapOnAddBillboard);
+        DailyTask.ReportProgress(DailyTask.DailyTaskType.TapOnAddBillboard);
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.BillboardAd), 2, "RewardAwarded");
         CheckBillboardAvailability();
-        paid(amount);
-    }, cancelled);
+        onPaid(amount);
+    }, onCancelled);
 }

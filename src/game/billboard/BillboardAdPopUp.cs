@@ -13,27 +13,27 @@ sealed class BillboardAdPopUp : UIElement
     Button confirmButton = null!, collectRewardButton = null!;
     Icon prizeIcon = null!;
     ResourceType prize;
-    int toFly;
+    int unshownReward;
 
     public override UIElementType uiElementType => UIElementType.bilboardAd;
 
     protected override void Build()
     {
         var sheet = MakeFrame(560, 470, "BILLBOARD/TITLE");
-        var well = new Panel("Picture well", sheet, Theme.PictureWell) { BlocksPointer = false, Clips = true }.Strip(0, 196, 16, 16).Outside();
-        new Picture("Billboard", well, "Site(billboard)").Centre(At.Middle, 190, 190, -92);
-        var tile = new Panel("Prize", well, Theme.GiftTile) { BlocksPointer = false }.Centre(At.Right, 132, 128, -100);
+        var well = new Panel("Picture well", sheet, Theme.PictureWell) { BlocksPointer = false, ClipsChildren = true }.FillWidth(0, 196, 16, 16).AddLandscape();
+        new Picture("Billboard", well, "Site(billboard)").Centre(Anchor.Middle, 190, 190, -92);
+        var tile = new Panel("Prize", well, Theme.GiftTile) { BlocksPointer = false }.Centre(Anchor.Right, 132, 128, -100);
         prizeIcon = new Icon("Icon", tile, Icons.Diamond).Fill(14, 10, 14, 40);
-        amount = new Label("Amount", tile, Theme.GiftText).Strip(1, 32, -6);
-        info = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 76, 222, 30);
+        amount = new Label("Amount", tile, Theme.GiftText).FillWidth(1, 32, -6);
+        info = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidth(0, 76, 222, 30);
         confirmButton = new Button("Watch", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Icon = SettingsIcons.Film, Clicked = ButtonConfirm }
-            .Says("BILLBOARD/WATCH").Pin(At.Bottom, 300, 60, y: -18);
+            .WithTextKey("BILLBOARD/WATCH").Pin(Anchor.Bottom, 300, 60, y: -18);
         collectRewardButton = new Button("Collect", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }
-            .Pin(At.Bottom, 300, 60, y: -18);
+            .Pin(Anchor.Bottom, 300, 60, y: -18);
     }
 
     /// <summary>Shows the film. The first argument is called with the reward when the film has ended, the second if the player cancels it.</summary>
-    Action<Action<int>, Action>? film;
+    Action<Action<int>, Action>? showFilm;
 
     public void Open(BillboardAd? billboard) =>
         Open(ResourceType.Diamonds, rewarded_ad_billboard, (paid, cancelled) => billboard?.ShowRewardedAd(paid, cancelled));
@@ -47,34 +47,34 @@ sealed class BillboardAdPopUp : UIElement
         paid(coins);
     }, cancelled));
 
-    void Open(ResourceType prize, AdsController.AdType type, Action<Action<int>, Action> film)
+    void Open(ResourceType prize, AdsController.AdType type, Action<Action<int>, Action> showFilm)
     {
-        (this.prize, this.film, toFly) = (prize, film, 0);
+        (this.prize, this.showFilm, unshownReward) = (prize, showFilm, 0);
         prizeIcon.Art = prize == ResourceType.Coin ? Icons.Coin : Icons.Diamond;
         var hasFilm = prize != ResourceType.Coin || AdsController.instance.IsAdAvailable(type);
-        Fill(AdsController.instance.GetRewardAmount(type), hasFilm ? "BILLBOARD/INFO" : $"TOAST/{(int)Toast.NoFilmNow}", hasFilm ? null : "OK");
+        SetContent(AdsController.instance.GetRewardAmount(type), hasFilm ? "BILLBOARD/INFO" : $"TOAST/{(int)Toast.NoFilmNow}", hasFilm ? null : "OK");
         Show(whenDone: static () => Report(0, "PopUpOpen"));
     }
 
-    /// <param name="closes">The key of the text on the button that closes the popup, or null if the popup offers a film.</param>
-    void Fill(int won, string text, string? closes = null)
+    /// <param name="closeKey">The key of the text on the button that closes the popup, or null if the popup offers a film.</param>
+    void SetContent(int won, string text, string? closeKey = null)
     {
         amount.Text = $"+ {Texts.Number(won)}";
-        info.Says(text);
-        (confirmButton.Active, collectRewardButton.Active) = (closes is null, closes is not null);
-        if (closes is not null) collectRewardButton.Says(closes);
+        info.WithTextKey(text);
+        (confirmButton.Active, collectRewardButton.Active) = (closeKey is null, closeKey is not null);
+        if (closeKey is not null) collectRewardButton.WithTextKey(closeKey);
     }
 
     void ButtonConfirm()
     {
         Report(1, "WatchVideoClicked");
-        film?.Invoke(ShowRewardContent, () => Exit(true));
+        showFilm?.Invoke(ShowRewardContent, () => Exit(true));
     }
 
     internal void ShowRewardContent(int won)
     {
-        toFly = won;
-        Fill(won, "BILLBOARD/THANKS", "BILLBOARD/CLAIM");
+        unshownReward = won;
+        SetContent(won, "BILLBOARD/THANKS", "BILLBOARD/CLAIM");
         SoundsController.Instance.PlayReward();
         // If the player has closed the popup in the meantime, the reward's icon flies at once.
         if (!IsVisible) FlyReward();
@@ -83,16 +83,16 @@ sealed class BillboardAdPopUp : UIElement
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;
-        base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);
+        base.Exit(hidePopupWithShowMainUI && !IsOverOtherPopups);
         FlyReward();
     }
 
     void FlyReward()
     {
-        var won = toFly;
-        toFly = 0;
+        var won = unshownReward;
+        unshownReward = 0;
         if (won > 0)
-            BaseGameState.Display.Fly(new Gift(prize, won) { Place = amount.Area.Centre },
+            BaseGameState.Display.FlyToCounter(new Gift(prize, won) { CanvasPosition = amount.Area.Centre },
                 () => Game.Instance.gameState().UpdateCounter(prize, won));
     }
 

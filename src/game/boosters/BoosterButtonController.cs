@@ -7,13 +7,13 @@ sealed class BoosterButtonController : Component
     readonly Panel timerBg;
     readonly Label boosterCounter;
     readonly IconArt? noBoosterActive;
-    int shown = -1;
+    int shownSeconds = -1;
 
     public BoosterButtonController(HudButton button)
     {
         (Button, noBoosterActive) = (button, button.Icon);
         boosterIcon = new Picture("Running", button) { Active = false }.Fill(11, 6, 11, 16);
-        timerBg = new Panel("Time", button, Theme.Counter) { BlocksPointer = false, Active = false }.Centre(At.Top, 84, 26, 0, 7);
+        timerBg = new Panel("Time", button, Theme.Counter) { BlocksPointer = false, Active = false }.Centre(Anchor.Top, 84, 26, 0, 7);
         boosterCounter = new Label("Left", timerBg, Theme.Amount).Fill(6, 0, 6, 0);
         button.Add(this);
     }
@@ -29,7 +29,7 @@ sealed class BoosterButtonController : Component
         if (manager.Current is { } booster) boosterIcon.Model = booster.icon;
         // While a booster is active, hide the number of new ones, because none of them can be started yet.
         Button.Badge.Text = manager is { boosterActive: false, NewBoostersCount: > 0 and var news } ? Texts.Number(news) : "";
-        shown = -1;
+        shownSeconds = -1;
         ShowTime();
     }
 
@@ -38,8 +38,8 @@ sealed class BoosterButtonController : Component
     void ShowTime()
     {
         var left = BoosterManager.Instance.BoosterTimeLeft;
-        if (left == shown) return;
-        shown = left;
+        if (left == shownSeconds) return;
+        shownSeconds = left;
         boosterCounter.Text = UIController.GetFormattedShortTime(left);
     }
 }

@@ -14,41 +14,41 @@ sealed class BoosterEffectManager : Component
     const float effectUpdateRate = 1;
     const int FirstLevelOfEvents = 9;
 
-    sealed record Effect(string Name, Func<RotatableObject, bool> IsFor, ParticleLook Look, Func<bool> IsOn);
+    sealed record Effect(string Name, Func<RotatableObject, bool> IsFor, ParticleStyle Look, Func<bool> IsOn);
 
     readonly Dictionary<(RotatableObject, string), Particles> shown = [];
     float effectTimeElapsed;
 
-    static readonly ParticleLook Coins = Rising(ParticleShape.Coin, Palette.Gold, Palette.GoldLight),
+    static readonly ParticleStyle Coins = Rising(ParticleShape.Coin, Palette.Gold, Palette.GoldLight),
         Stars = Rising(ParticleShape.Star, Palette.Violet, Palette.White),
-        Both = Rising(ParticleShape.Star, Palette.Gold, Palette.Violet, Palette.White),
+        CoinsAndStars = Rising(ParticleShape.Star, Palette.Gold, Palette.Violet, Palette.White),
         Hearts = Rising(ParticleShape.Heart, Palette.Red, Palette.Pink), Wind = Rising(ParticleShape.Bubble, Palette.White, Palette.Sea);
 
-    static ParticleLook Rising(ParticleShape shape, params Colour[] colours) => new()
+    static ParticleStyle Rising(ParticleShape shape, params Colour[] colours) => new()
     {
-        Shape = shape, Rate = 1.3f, Life = new(1.2f, 2), Speed = new(0.35f, 0.6f), Spread = 0.25f,
-        Reach = 0.7f, Size = new(0.11f, 0.17f), Growth = 0.6f, Colours = colours,
+        Shape = shape, Rate = 1.3f, Lifetime = new(1.2f, 2), Speed = new(0.35f, 0.6f), Spread = 0.25f,
+        SpawnRadius = 0.7f, Size = new(0.11f, 0.17f), Growth = 0.6f, Colours = colours,
     };
 
     // To add effects for a new kind of room, add them to this list.
     static readonly Effect[] effects =
     [
         new("Booster_DoubleCoins", IsDoctor, Coins,
-            static () => Runs(BoosterType.Coin, BoosterTarget.DoctorPatient) || IsEvent(StandardEventKeys.coinsForDoctorRooms_FACTOR)),
+            static () => IsBoosterActive(BoosterType.Coin, BoosterTarget.DoctorPatient) || IsEventActive(StandardEventKeys.coinsForDoctorRooms_FACTOR)),
         new("Booster_DoubleXP", IsDoctor, Stars,
-            static () => Runs(BoosterType.Exp, BoosterTarget.DoctorPatient) || IsEvent(StandardEventKeys.expForDoctors_FACTOR)),
-        new("Booster_Premium_Coins_XP", IsDoctor, Both, static () => Runs(BoosterType.CoinAndExp, BoosterTarget.DoctorPatient)),
-        new("Booster_SpeedUp_Doctor", IsDoctor, Wind, static () => IsEvent(StandardEventKeys.doctorsWorkingTime_FACTOR)),
+            static () => IsBoosterActive(BoosterType.Exp, BoosterTarget.DoctorPatient) || IsEventActive(StandardEventKeys.expForDoctors_FACTOR)),
+        new("Booster_Premium_Coins_XP", IsDoctor, CoinsAndStars, static () => IsBoosterActive(BoosterType.CoinAndExp, BoosterTarget.DoctorPatient)),
+        new("Booster_SpeedUp_Doctor", IsDoctor, Wind, static () => IsEventActive(StandardEventKeys.doctorsWorkingTime_FACTOR)),
         new("Booster_DoubleCoins", IsWard, Coins,
-            static () => Runs(BoosterType.Coin, BoosterTarget.PatientCard) || IsEvent(StandardEventKeys.coinsForTreatmentRooms_FACTOR)),
+            static () => IsBoosterActive(BoosterType.Coin, BoosterTarget.PatientCard) || IsEventActive(StandardEventKeys.coinsForTreatmentRooms_FACTOR)),
         new("Booster_DoubleXP", IsWard, Stars,
-            static () => Runs(BoosterType.Exp, BoosterTarget.PatientCard) || IsEvent(StandardEventKeys.expForTreatmentRooms_FACTOR)),
-        new("Booster_Premium_Coins_XP", IsWard, Both, static () => Runs(BoosterType.CoinAndExp, BoosterTarget.PatientCard)),
+            static () => IsBoosterActive(BoosterType.Exp, BoosterTarget.PatientCard) || IsEventActive(StandardEventKeys.expForTreatmentRooms_FACTOR)),
+        new("Booster_Premium_Coins_XP", IsWard, CoinsAndStars, static () => IsBoosterActive(BoosterType.CoinAndExp, BoosterTarget.PatientCard)),
         new("Booster_Happy_Hour_Minute", IsMachine, Hearts, static () => BoosterManager.Instance.NeedsNoIngredients),
-        new("Booster_SpeedUp_Wind", IsMachine, Wind, static () => IsEvent(StandardEventKeys.medicineProductionTime_FACTOR)),
-        new("Booster_SpeedUp", IsDiagnostic, Wind, static () => IsEvent(StandardEventKeys.diagnosticStationsTime_FACTOR)),
-        new("Booster_Positive", IsDiagnostic, Hearts, static () => IsEvent(StandardEventKeys.costOfDiagnosis_FACTOR) && !IsFree),
-        new("Booster_Free", IsDiagnostic, Both, static () => IsEvent(StandardEventKeys.costOfDiagnosis_FACTOR) && IsFree),
+        new("Booster_SpeedUp_Wind", IsMachine, Wind, static () => IsEventActive(StandardEventKeys.medicineProductionTime_FACTOR)),
+        new("Booster_SpeedUp", IsDiagnostic, Wind, static () => IsEventActive(StandardEventKeys.diagnosticStationsTime_FACTOR)),
+        new("Booster_Positive", IsDiagnostic, Hearts, static () => IsEventActive(StandardEventKeys.costOfDiagnosis_FACTOR) && !IsFree),
+        new("Booster_Free", IsDiagnostic, CoinsAndStars, static () => IsEventActive(StandardEventKeys.costOfDiagnosis_FACTOR) && IsFree),
     ];
 
     static bool IsDoctor(RotatableObject thing) => thing.info.infos.dummyType == BuildDummyType.DoctorRoom && IsAtWork(thing);
@@ -58,9 +58,9 @@ sealed class BoosterEffectManager : Component
     static bool IsAtWork(RotatableObject thing) =>
         thing.state == RotatableObject.State.working && thing.MovingParts is { IsWorking: true };
 
-    static bool Runs(BoosterType type, BoosterTarget target) => BoosterManager.Instance.Current is { } booster
+    static bool IsBoosterActive(BoosterType type, BoosterTarget target) => BoosterManager.Instance.Current is { } booster
         && booster.boosterType == type && (booster.boosterTarget == target || booster.boosterTarget == BoosterTarget.AllPatients);
-    static bool IsEvent(StandardEventKeys key) =>
+    static bool IsEventActive(StandardEventKeys key) =>
         Game.Instance.gameState().GetHospitalLevel() >= FirstLevelOfEvents && StandardEventConfig.IsPartialDataIsActiveInEvent(key);
     static bool IsFree => StandardEventConfig.GetValueFromPartialEvent(StandardEventKeys.costOfDiagnosis_FACTOR, 1000) < 0.001f;
 
@@ -87,7 +87,7 @@ sealed class BoosterEffectManager : Component
             isAnyOn = true;
             foreach (var area in map.GetAreas().Values)
                 foreach (var thing in area.rotatableObjects)
-                    if (effect.IsFor(thing)) Keep(thing, effect);
+                    if (effect.IsFor(thing)) EnsureParticles(thing, effect);
         }
         if (!isAnyOn && shown.Count == 0) return;
         foreach (var ((thing, name), particles) in shown.ToArray())
@@ -96,14 +96,14 @@ sealed class BoosterEffectManager : Component
                 continue;
             if (particles.IsAlive())
             {
-                particles.EndsObject = true;
+                particles.DestroysObject = true;
                 particles.Stop();
             }
             shown.Remove((thing, name));
         }
     }
 
-    void Keep(RotatableObject thing, Effect effect)
+    void EnsureParticles(RotatableObject thing, Effect effect)
     {
         if (shown.TryGetValue((thing, effect.Name), out var known) && known.IsAlive()) return;
         var middle = new Vector3(thing.HalfSize.x, 0.7f, thing.HalfSize.y);

@@ -7,18 +7,18 @@ sealed class BoosterInfoPopUpController : UIElement
 {
     Picture boosterImage = null!;
     Label boosterInfo = null!, boosterCounter = null!;
-    int shown = -1;
+    int shownSeconds = -1;
 
     public override UIElementType uiElementType => UIElementType.boosterInfo;
 
     protected override void Build()
     {
         var sheet = MakeFrame(460, 400);
-        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.Top, 170, 170, y: 18).Lit();
+        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.Top, 170, 170, y: 18).AddGlow();
         boosterImage = new Picture("Picture", well).Fill(6);
-        boosterInfo = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 52, 198, 28);
-        var time = new Panel("Time", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(At.Bottom, 340, 52, y: -16);
-        new Icon("Clock", time, Icons.Clock).Pin(At.Left, 34, 34, 12);
+        boosterInfo = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidth(0, 52, 198, 28);
+        var time = new Panel("Time", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 340, 52, y: -16);
+        new Icon("Clock", time, Icons.Clock).Pin(Anchor.Left, 34, 34, 12);
         boosterCounter = new Label("Left", time, Theme.GiftText).Fill(52, 0, 14, 0);
     }
 
@@ -26,7 +26,7 @@ sealed class BoosterInfoPopUpController : UIElement
     {
         var booster = GameData.Current.Boosters.boosters[id];
         (Title, boosterImage.Model, boosterInfo.Text) = (Texts.Get(booster.shortInfo), booster.icon, Texts.Get(booster.info));
-        shown = -1;
+        shownSeconds = -1;
         ShowTime();
         Show();
     }
@@ -42,8 +42,8 @@ sealed class BoosterInfoPopUpController : UIElement
     void ShowTime()
     {
         var left = BoosterManager.Instance.BoosterTimeLeft;
-        if (left == shown) return;
-        shown = left;
+        if (left == shownSeconds) return;
+        shownSeconds = left;
         boosterCounter.Text = UIController.GetFormattedTime(left);
     }
 

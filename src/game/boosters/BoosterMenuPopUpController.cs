@@ -3,7 +3,7 @@ namespace Wendmoor.Hospital;
 /// <summary>Shows all boosters. Those that the player owns can be used; most others can be bought, which starts them at once.</summary>
 sealed class BoosterMenuPopUpController : UIElement
 {
-    const int LastOnesFirst = 2;
+    const int PremiumCount = 2;
 
     ScrollView scrollRect = null!;
 
@@ -21,7 +21,7 @@ sealed class BoosterMenuPopUpController : UIElement
         var first = BoosterManager.Instance.GetNewBoosterIndex();
         Refresh();
         scrollRect.Scroll = 0;
-        if (scrollRect.Content.Children.OfType<BoosterPanelController>().FirstOrDefault(card => card.boosterID == first) is { } news) scrollRect.Show(news);
+        if (scrollRect.Content.Children.OfType<BoosterPanelController>().FirstOrDefault(card => card.boosterID == first) is { } news) scrollRect.ScrollIntoView(news);
         BoosterManager.Instance.ClearIndicators();
         NotificationCenter.Instance.BoostersPopUpOpen.Invoke(new BaseNotificationEventArgs());
         BoosterManager.Report(0, "PopUpOpen");
@@ -33,7 +33,7 @@ sealed class BoosterMenuPopUpController : UIElement
         foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
         var count = GameData.Current.Boosters.boosters.Length;
         // The two most valuable boosters have the highest ids, but they are shown first.
-        for (var i = 0; i < count; i++) _ = new BoosterPanelController(scrollRect.Content, i < LastOnesFirst ? count - 1 - i : i - LastOnesFirst, this);
+        for (var i = 0; i < count; i++) _ = new BoosterPanelController(scrollRect.Content, i < PremiumCount ? count - 1 - i : i - PremiumCount, this);
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
@@ -58,18 +58,18 @@ sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
         var owned = manager.boosterStorage[boosterID];
         Style = booster.canBuy ? Theme.Tile : Theme.GiftTile;
         this.Stretched(Height);
-        var well = new Panel("Well", this, Theme.PictureWell) { BlocksPointer = false }.Pin(At.Left, 84, 84, 10);
+        var well = new Panel("Well", this, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.Left, 84, 84, 10);
         new Picture("Picture", well, booster.icon).Fill(4);
         if (owned > 0) new Badge("Owned", well) { Text = $"× {owned}", Offset = new(-8, 8) }.Active = true;
         // The description can be wider if there is no button beside it.
         var room = owned > 0 || booster.canBuy ? 296 : 440;
-        new Label("Name", this, Theme.Heading) { Align = Align.Left }.Says(booster.shortInfo).Pin(At.TopLeft, 290, 26, 108, 12);
-        new Label("Info", this, Theme.Small) { Wraps = true, Align = Align.Left, AtTop = true }.Says(booster.info).Pin(At.TopLeft, room, 58, 108, 40);
-        if (owned > 0) new Button("Use", this, Theme.Green) { Clicked = UseBooster }.Says("BOOSTERS/USE").Pin(At.Right, 150, 50, -14);
+        new Label("Name", this, Theme.Heading) { Align = Align.Left }.WithTextKey(booster.shortInfo).Pin(Anchor.TopLeft, 290, 26, 108, 12);
+        new Label("Info", this, Theme.Small) { Wraps = true, Align = Align.Left, IsAtTop = true }.WithTextKey(booster.info).Pin(Anchor.TopLeft, room, 58, 108, 40);
+        if (owned > 0) new Button("Use", this, Theme.Green) { Clicked = UseBooster }.WithTextKey("BOOSTERS/USE").Pin(Anchor.Right, 150, 50, -14);
         else if (booster.canBuy)
-            new Button("Buy", this) { Text = Texts.Number(booster.PriceNow()), Clicked = UseBooster }.Takes(ResourceType.Diamonds)
-                .Pin(At.Right, 150, 50, -14);
-        if (manager.newBoosters[boosterID]) new Badge("New", this) { Text = Texts.Get("NEW"), Pivot = At.Right, Offset = new(-8, 14) };
+            new Button("Buy", this) { Text = Texts.Number(booster.PriceNow()), Clicked = UseBooster }.SetCurrency(ResourceType.Diamonds)
+                .Pin(Anchor.Right, 150, 50, -14);
+        if (manager.newBoosters[boosterID]) new Badge("New", this) { Text = Texts.Get("NEW"), Pivot = Anchor.Right, Offset = new(-8, 14) };
     }
 
     public int boosterID { get; }

@@ -37,12 +37,12 @@ public class BaseCharacterInfo : Component
     /// The time at which this patient was exposed to a roommate's germs, in seconds since 1970. 0 if the patient isn't exposed to germs or is
     /// infected already.
     /// </summary>
-    public int BacteriaGlobalTime { get => (int)metGerms.Since((long)ServerTime.getTime()); set => metGerms = value; }
-    StoredTime metGerms = 0;
+    public int BacteriaGlobalTime { get => (int)exposedToGermsAt.GetStart((long)ServerTime.getTime()); set => exposedToGermsAt = value; }
+    StoredTime exposedToGermsAt = 0;
 
     public string personalBIO = "";
 
-    public PersonLooks Looks { get; private set; }
+    public LookIndices Looks { get; private set; }
 
     /// <summary>Prepares this object for a new person. Subclasses reset their own data here.</summary>
     public virtual void Initialize() { }
@@ -54,16 +54,15 @@ public class BaseCharacterInfo : Component
         Texts.Get((IsVIP ? "VIP_BIOS/VIP_DISLIKES_" : "PATIENT_DISLIKES/DISLIKES_") + Dislikes.ToString(CultureInfo.InvariantCulture));
 
     public string FirstName => Localised("PATIENT_NAME/", Name);
-    public string FullName => Together(FirstName, Localised("PATIENT_SURNAME/", Family));
+    public string FullName => JoinNames(FirstName, Localised("PATIENT_SURNAME/", ShownSurname));
 
-    /// <summary>The surname that is shown.</summary>
-    protected virtual string Family => Surname;
+    protected virtual string ShownSurname => Surname;
 
     /// <summary>
     /// Joins a first name and a surname. Always use this method, because some surnames come first. They contain a "+" where the first name has to
     /// be inserted, as in "林+".
     /// </summary>
-    public static string Together(string name, string surname) => surname.Length == 0 ? name
+    public static string JoinNames(string name, string surname) => surname.Length == 0 ? name
         : surname.Contains('+') ? surname.Replace("+", name) : Texts.Get("PATTERN/FULL_NAME", name, surname);
 
     static string Localised(string group, string name) => name.Contains('_') ? Texts.Get(group + name) : name;
@@ -80,14 +79,14 @@ public class BaseCharacterInfo : Component
     }
 
     /// <summary>Writes the biography from the person's current details and the given looks.</summary>
-    public void WriteBiography(PersonLooks looks)
+    public void WriteBiography(LookIndices looks)
     {
         Looks = looks;
         personalBIO = new Biography(looks, IsVIP, (float)VIPTime, Age, Name, Surname, (Likes, Dislikes, BloodType)).ToString();
     }
 
     /// <summary>Sets the looks of staff, who have no biography.</summary>
-    public void Wear(PersonLooks looks) => Looks = looks;
+    public void SetLooks(LookIndices looks) => Looks = looks;
 
     public static string GetBloodTypeString(BloodType type) => type switch
     {
@@ -105,4 +104,4 @@ public class BaseCharacterInfo : Component
 }
 
 /// <summary>A person's head, body and legs, as indices into the looks for their type, race and gender.</summary>
-public readonly record struct PersonLooks(int Race, int Gender, PersonType Type, int Head, int Body, int Legs);
+public readonly record struct LookIndices(int Race, int Gender, PersonType Type, int Head, int Body, int Legs);

@@ -8,7 +8,7 @@ public sealed class BaseCloudController(BasePatientAI person)
     const float smallCloudTime = 30, bigCloudTime = 5;
 
     SpeechCloud? cloud;
-    double until;
+    double closesAt;
     bool hasSpoken;
 
     public CloudState State { get; private set; } = CloudState.disabled;
@@ -24,28 +24,28 @@ public sealed class BaseCloudController(BasePatientAI person)
     public void Set(CloudState state, MessageType? message)
     {
         if (message is { } other && other != messageType) (messageType, hasSpoken) = (other, false);
-        if (!cloudExpanded) Become(messageType is null ? CloudState.disabled : state);
+        if (!cloudExpanded) SetState(messageType is null ? CloudState.disabled : state);
     }
 
-    void Become(CloudState state)
+    void SetState(CloudState state)
     {
         cloud?.Close();
         cloud = null;
         State = state;
-        instance?.Enter(this, state);
+        instance?.Register(this, state);
     }
 
     /// <summary>Shows the small speech bubble above the person for a while.</summary>
     internal void Show()
     {
-        Become(CloudState.active);
-        (until, hasSpoken) = (Engine.Current.Clock.Time + smallCloudTime, false);
+        SetState(CloudState.active);
+        (closesAt, hasSpoken) = (Engine.Current.Clock.Time + smallCloudTime, false);
         if (UIController.Current is not null) cloud = SpeechCloud.Small(person, messageType is MessageType.cured or MessageType.vipcured, () => ExpandCloud());
     }
 
-    internal void Pass(double now)
+    internal void Update(double now)
     {
-        if (now >= until || !CanBeSeen) ColapseCloud();
+        if (now >= closesAt || !CanBeSeen) ColapseCloud();
     }
 
     /// <summary>
@@ -55,14 +55,14 @@ public sealed class BaseCloudController(BasePatientAI person)
     /// <returns>Whether the person spoke.</returns>
     public bool ExpandCloud()
     {
-        if (cloudExpanded || State == CloudState.disabled || hasSpoken || messageType is not { } message || instance is not { } clouds || !MaySpeak)
+        if (cloudExpanded || State == CloudState.disabled || hasSpoken || messageType is not { } message || instance is not { } clouds || !IsSpeechEnabled)
             return false;
-        Become(CloudState.active);
-        (cloudExpanded, hasSpoken, until) = (true, true, Engine.Current.Clock.Time + bigCloudTime);
-        person.anim?.Answer();
+        SetState(CloudState.active);
+        (cloudExpanded, hasSpoken, closesAt) = (true, true, Engine.Current.Clock.Time + bigCloudTime);
+        person.anim?.ReactToTap();
         Words = clouds.GetRandomNoRepMessageOfType(message, person.sprites);
         SoundsController.Instance.PlayBubblePop();
-        DailyTask.Count(DailyTask.DailyTaskType.PatientTalk);
+        DailyTask.ReportProgress(DailyTask.DailyTaskType.PatientTalk);
         AreaMapController.Map?.HideTransformBorder();
         if (UIController.Current is not null) cloud = SpeechCloud.Big(person, Words, ColapseCloud);
         return true;
@@ -74,11 +74,11 @@ public sealed class BaseCloudController(BasePatientAI person)
     void Finish(CloudState state)
     {
         cloudExpanded = false;
-        Become(state);
+        SetState(state);
     }
 
     /// <summary>Closes the speech bubble because the person is leaving.</summary>
-    internal void Leave()
+    internal void Disable()
     {
         messageType = null;
         Finish(CloudState.disabled);

@@ -14,20 +14,20 @@ public interface ITreatmentRoom
 // This part of the class is for people who are waiting for the doctor, or who are being examined or cured.
 public abstract partial class BasePatientAI
 {
-    static readonly ParticleLook
-        Happy = new()
+    static readonly ParticleStyle
+        CureParticles = new()
         {
-            Rate = 5, Shape = ParticleShape.Heart, Life = new(0.8f, 1.3f), Speed = new(0.4f, 0.7f), Reach = 0.2f, Size = new(0.12f, 0.2f),
-            Colours = [Palette.Pink, Palette.Coral], InFront = true,
+            Rate = 5, Shape = ParticleShape.Heart, Lifetime = new(0.8f, 1.3f), Speed = new(0.4f, 0.7f), SpawnRadius = 0.2f, Size = new(0.12f, 0.2f),
+            Colours = [Palette.Pink, Palette.Coral], IsInFront = true,
         },
-        Diagnosed = Happy with { Shape = ParticleShape.Star, Colours = [Palette.Gold, Palette.White] };
+        DiagnosisParticles = CureParticles with { Shape = ParticleShape.Star, Colours = [Palette.Gold, Palette.White] };
 
     SceneObject? happyEffect;
 
     /// <summary>Makes the person sit on the chair in front of a doctor's room. The chair faces the same way as the room.</summary>
     public void StartDoctorWaitingSitAnimation(RotatableObject room)
     {
-        FaceAsSeat(room.actualRotation);
+        AlignWithSeat(room.actualRotation);
         Play("Base Layer.SIT_IDLE");
     }
 
@@ -35,15 +35,15 @@ public abstract partial class BasePatientAI
     public void SetHealingAnimation(RotatableObject room, int kids)
     {
         if (room is not ITreatmentRoom machine || room.info.infos.MachineWork is not { Pose: var state }) return;
-        FaceAlong(room);
+        AlignWithRoom(room);
         TeleportTo(machine.GetMachinePosition(kids));
         Play(state);
     }
 
-    void FaceAlong(RotatableObject room)
+    void AlignWithRoom(RotatableObject room)
     {
         (isFront, isRight) = (true, room!.actualRotation is Rotation.North or Rotation.South);
-        Face();
+        ApplyDirection();
     }
 
     /// <summary>Puts the person into a bed, or hides the person if there is no bed.</summary>
@@ -56,7 +56,7 @@ public abstract partial class BasePatientAI
         }
         Object.Active = true;
         TeleportTo(bed.WorldPosition with { Y = 0 });
-        FaceAlong(room);
+        AlignWithRoom(room);
         LieDown();
     }
 
@@ -65,7 +65,7 @@ public abstract partial class BasePatientAI
     {
         if (happyEffect.IsAlive() || !this.IsAlive()) return;
         happyEffect = new SceneObject("happy", Object) { Position = GetHappyEffectPosition(room) };
-        happyEffect.Add(new Particles(room?.info.infos.MachineWork is { Cures: true } ? Happy : Diagnosed));
+        happyEffect.Add(new Particles(room?.info.infos.MachineWork is { Cures: true } ? CureParticles : DiagnosisParticles));
     }
 
     public void RemoveHappyEffect()

@@ -7,8 +7,8 @@ namespace Wendmoor.Characters;
 // This part of the class makes people cheer after a cure.
 public abstract partial class BasePatientAI
 {
-    static readonly ParticleLook Hearts =
-        Happy with { Burst = 6, Rate = 9, Duration = 1.5f, Speed = new(0.7f, 1.3f), Spread = 0.7f, Reach = 0.25f, Size = new(0.16f, 0.30f) };
+    static readonly ParticleStyle CheerParticles =
+        CureParticles with { Burst = 6, Rate = 9, Duration = 1.5f, Speed = new(0.7f, 1.3f), Spread = 0.7f, SpawnRadius = 0.25f, Size = new(0.16f, 0.30f) };
 
     /// <summary>How long people cheer before they go home, in seconds.</summary>
     protected internal const float JoySeconds = 1.75f;
@@ -21,7 +21,7 @@ public abstract partial class BasePatientAI
         (anim.Mood, anim.Ailment) = (Mood.Happy, Ailment.None);
         RemoveHappyEffect();
         happyEffect = new SceneObject("hearts", Object) { Position = new Vector3(0, 1.1f, 0) };
-        happyEffect.Add(new Particles(Hearts));
+        happyEffect.Add(new Particles(CheerParticles));
         if (!Engine.Current.World.Camera.Screen.Sees(Object.WorldPosition, 0)) return;
         if (isKid) SoundsController.Instance.PlayChildCured();
         else if (sprites?.Sex == (int)GenderTypes.Woman) SoundsController.Instance.PlayFemaleAdultCured();

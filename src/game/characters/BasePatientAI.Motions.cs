@@ -38,9 +38,9 @@ public abstract partial class BasePatientAI
 
     public void SetRandomStandAnimation()
     {
-        var drawn = BaseGameState.RandomNumber(0, 10);
-        Play(drawn switch { 9 => "Base Layer.STAND_SNEEZE", >= 6 => "Base Layer.STAND_TALK", >= 3 => "Base Layer.STAND_PHONE", _ => StandIdle });
-        if (drawn == 9) SoundsController.Instance.PlayCough();
+        var roll = BaseGameState.RandomNumber(0, 10);
+        Play(roll switch { 9 => "Base Layer.STAND_SNEEZE", >= 6 => "Base Layer.STAND_TALK", >= 3 => "Base Layer.STAND_PHONE", _ => StandIdle });
+        if (roll == 9) SoundsController.Instance.PlayCough();
     }
 
     public void SetRandomSitAnimation()
@@ -48,7 +48,7 @@ public abstract partial class BasePatientAI
         if (anim is not null) anim.Speed = BaseGameState.RandomNumber(5, 10) / 10f;
     }
 
-    /// <summary>Notes the direction from one point to another. <see cref="Face"/> then turns the person in that direction.</summary>
+    /// <summary>Notes the direction from one point to another. <see cref="ApplyDirection"/> then turns the person in that direction.</summary>
     public void CheckAnimationDirection(Vector3 actual, Vector3 next)
     {
         (isFront, isRight) = (true, true);
@@ -59,10 +59,10 @@ public abstract partial class BasePatientAI
 
     public void SetAnimationDirection(bool isFront, bool isRight) => anim?.FaceScreen(isRight ? 1 : -1, isFront ? -1 : 1);
 
-    internal void Face() => SetAnimationDirection(isFront, isRight);
+    internal void ApplyDirection() => SetAnimationDirection(isFront, isRight);
 
     /// <summary>Turns the person to face forwards on a chair or bench with this rotation.</summary>
-    protected internal void FaceAsSeat(Rotation seat)
+    protected internal void AlignWithSeat(Rotation seat)
     {
         (isFront, isRight) = seat switch
         {
@@ -71,7 +71,7 @@ public abstract partial class BasePatientAI
             Rotation.South => (true, false),
             _ => (false, false),
         };
-        Face();
+        ApplyDirection();
     }
 
     public Rotation GetRotation() => isFront && isRight ? Rotation.North : Rotation.East;
@@ -79,30 +79,30 @@ public abstract partial class BasePatientAI
     protected void LieDown()
     {
         PlayLayInBedAnimation();
-        randomBedIdleAnimations = Run(RandomBedIdleAnimations());
+        randomBedIdleAnimations = StartRoutine(RandomBedIdleAnimations());
     }
 
     /// <summary>Lets the person read, clap or just lie there until they do something else.</summary>
     IEnumerator<float> RandomBedIdleAnimations()
     {
-        var chance = Engine.Current.LooksChance;
-        yield return Routines.Seconds(chance.Between(3f, 6));
+        var random = Engine.Current.VisualRandom;
+        yield return Routines.Seconds(random.Between(3f, 6));
         while (anim?.Animation == BedIdle)
         {
-            var drawn = chance.Share();
-            if (drawn >= 0.75f)
+            var roll = random.NextFloat();
+            if (roll >= 0.75f)
             {
                 Play("Base Layer.BED_HANDSMACKING");
-                yield return Routines.Seconds(chance.Between(6f, 8));
+                yield return Routines.Seconds(random.Between(6f, 8));
             }
-            else if (drawn >= 0.35f)
+            else if (roll >= 0.35f)
             {
                 Play("Base Layer.BED_READING");
-                yield return Routines.Seconds(chance.Between(15f, 18));
+                yield return Routines.Seconds(random.Between(15f, 18));
             }
             else
             {
-                yield return Routines.Seconds(chance.Between(3f, 8));
+                yield return Routines.Seconds(random.Between(3f, 8));
                 continue;
             }
             // If the person has got up in the meantime, they must not lie down again.

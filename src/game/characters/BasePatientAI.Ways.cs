@@ -44,15 +44,15 @@ public abstract partial class BasePatientAI
     /// <summary>
     /// Called when the search for a path has ended, usually on the worker thread. The main thread later checks whether the path is still needed.
     /// </summary>
-    public virtual void SetPath(InterLevelPathInfo? path) => engineController.AddTask(this, () => Take(path));
+    public virtual void SetPath(InterLevelPathInfo? path) => engineController.AddTask(this, () => ReceivePath(path));
 
-    void Take(InterLevelPathInfo? path)
+    void ReceivePath(InterLevelPathInfo? path)
     {
         if (!this.IsAlive() || !ListeningForPath) return;
         // If no path leads around the obstacle, the person continues on the old path, because stopping halfway would be worse.
-        if (path is null && walkingStateManager.State is BaseWalkingState { LooksForAnotherWay: true } shut)
+        if (path is null && walkingStateManager.State is BaseWalkingState { IsWaitingForDetour: true } blocked)
         {
-            shut.GoOnAnyway();
+            blocked.ContinueOnOldPath();
             return;
         }
         var walk = new BaseWalkingState(this, path);
@@ -66,7 +66,7 @@ public abstract partial class BasePatientAI
         walkingStateManager.State = walk;
     }
 
-    internal bool TakeNextWalk()
+    internal bool TryStartNextWalk()
     {
         if (nextState is not { } next) return false;
         nextState = null;
@@ -75,14 +75,14 @@ public abstract partial class BasePatientAI
     }
 
     /// <summary>Whether the step from one tile of the path to the next is blocked.</summary>
-    internal bool IsShut(Vector2i from, Vector2i to)
+    internal bool IsStepBlocked(Vector2i from, Vector2i to)
     {
         if (Map?.GetLevel<PFLevelController>(0) is not { } level || !level.IsPointInBounds(from.x, from.y)) return false;
-        Span<int> open = stackalloc int[8];
-        return !open[..level.Neighbours(from.x, from.y, pathType, open)].Contains(level.Ways.At(to.x, to.y));
+        Span<int> neighbours = stackalloc int[8];
+        return !neighbours[..level.FindNeighbours(from.x, from.y, pathType, neighbours)].Contains(level.Passability.IndexOf(to.x, to.y));
     }
 
-    internal void LookForAnotherWay() => Map?.OrderPath(this, 0, position, 0, destinationTilePos, pathType, true);
+    internal void RequestDetour() => Map?.OrderPath(this, 0, position, 0, destinationTilePos, pathType, true);
 
     public void abortPath() => ListeningForPath = false;
     public bool isGetingPath() => ListeningForPath;
@@ -96,7 +96,7 @@ public abstract partial class BasePatientAI
 
     /// <summary>Returns the tiles of the current path that are near the person; empty if the person isn't walking.</summary>
     public ReadOnlySpan<Vector2i> GetPathRange(int maxTilesBehind, int maxTilesAhead) =>
-        walkingStateManager.State is BaseWalkingState walk ? walk.Around(maxTilesBehind, maxTilesAhead) : [];
+        walkingStateManager.State is BaseWalkingState walk ? walk.GetPathRange(maxTilesBehind, maxTilesAhead) : [];
 
     protected override void OnFrame() => walkingStateManager.Update();
 }

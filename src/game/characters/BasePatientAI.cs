@@ -52,7 +52,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     public virtual bool PassesEveryDoorCentre => false;
 
     /// <summary>What the person is currently doing. Automated plays can print this.</summary>
-    public virtual string Doing => anim?.Animation ?? "";
+    public virtual string CurrentActivity => anim?.Animation ?? "";
 
     public virtual string SaveToString() => "";
     public virtual void Notify(int id, object? parameters) { }
@@ -89,7 +89,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
 
     // Position ----------------------------------------------------------------------------------------------------------
 
-    static readonly Vector2i Nowhere = new(0, 0);
+    static readonly Vector2i NoTile = new(0, 0);
 
     PFMapController? Map => engineController?.GetMap<PFMapController>();
 
@@ -101,7 +101,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
             if (tile == value) return;
             var old = tile;
             tile = value;
-            Map?.UpdatePatientPosition(this, old, Nowhere);
+            Map?.UpdatePatientPosition(this, old, NoTile);
         }
     }
 
@@ -113,7 +113,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
             if (destination == value) return;
             var old = destination;
             destination = value;
-            if (value != tile) Map?.UpdatePatientPosition(this, Nowhere, old);
+            if (value != tile) Map?.UpdatePatientPosition(this, NoTile, old);
         }
     }
 
@@ -130,7 +130,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     public void TeleportTo(Vector3 point)
     {
         Object.Position = point;
-        anim?.Jump();
+        anim?.SkipInterpolation();
     }
 
     // Removal -----------------------------------------------------------------------------------------------------------
@@ -144,10 +144,10 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         if (CharactersList.Instance is { } pools && pools.PutBack(Object)) ResetCharacterInfo();
         var person = Object;
         Play(StandIdle);
-        Routines.Run(LeaveNextFrame(person, this));
+        Routines.Run(DestroyNextFrame(person, this));
     }
 
-    static IEnumerator<float> LeaveNextFrame(SceneObject person, BasePatientAI old)
+    static IEnumerator<float> DestroyNextFrame(SceneObject person, BasePatientAI old)
     {
         yield return Routines.NextFrame;
         // Destroy only this component, because its scene object may already have been reused for somebody else.
@@ -160,7 +160,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         ListeningForPath = false;
         patients.Remove(this);
         RemoveHappyEffect();
-        Cloud.Leave();
+        Cloud.Disable();
         randomBedIdleAnimations?.Stop();
         Map?.GetLevel<PFLevelController>(0)?.ForgetPerson(this);
         engineController?.RemoveTask(this);
@@ -169,7 +169,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     protected override void OnDestroyed()
     {
         patients.Remove(this);
-        Cloud.Leave();
+        Cloud.Disable();
     }
 
     public static void ResetAllPatients()

@@ -6,12 +6,12 @@ namespace Wendmoor.Characters;
 /// <summary>A single walk along a path, tile by tile.</summary>
 public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? pathInfo) : IState
 {
-    const float DiagonalShare = 0.75f, Aside = 0.1f, DoorRange = 2;
+    const float DiagonalSpeedFactor = 0.75f, SideOffset = 0.1f, DoorRange = 2;
 
     /// <summary>The highest speed during a long step, such as one to the middle of a door. It is a multiple of the person's normal speed.</summary>
-    const float Haste = 1.15f;
+    const float MaxSpeedFactor = 1.15f;
 
-    readonly List<Vector2i> leg = pathInfo is { paths: [var first, ..] } ? first.path : [];
+    readonly List<Vector2i> path = pathInfo is { paths: [var first, ..] } ? first.path : [];
     readonly float movingSpeed = parent.speed;
 
     // The tiles at both ends of the current step, the actual points between which the person walks, and the middle of the next door.
@@ -23,53 +23,53 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
 
     public void OnEnter()
     {
-        if (leg.Count < 2)
+        if (path.Count < 2)
         {
-            if (leg.Count == 0)
+            if (path.Count == 0)
             {
                 parent.CheckAnimationDirection(actualTile, nextTile);
-                parent.Face();
+                parent.ApplyDirection();
             }
             End();
             return;
         }
         actualTile = actualTilePosition = parent.Object.Position;
-        nodesIdNearDoor = AreaMapController.Map?.CheckIsAnyDoorOnPathAndInWhichPostion(parent, leg) ?? [];
-        if (nodesIdNearDoor.Contains(0)) doorPos = DoorNear(leg[0]);
-        nextTile = nextTilePosition = At(leg[1]);
+        nodesIdNearDoor = AreaMapController.Map?.CheckIsAnyDoorOnPathAndInWhichPostion(parent, path) ?? [];
+        if (nodesIdNearDoor.Contains(0)) doorPos = FindDoorCentre(path[0]);
+        nextTile = nextTilePosition = PointOf(path[1]);
         actualTileNumber = 1;
         travelPercent = 0;
-        TurnToNext();
+        FaceNextTile();
     }
 
     public void OnUpdate()
     {
         if (!parent.ListeningForPath) return;
-        if (LooksForAnotherWay)
+        if (IsWaitingForDetour)
         {
-            parent.TakeNextWalk();
+            parent.TryStartNextWalk();
             return;
         }
-        if (!wasDoor && GoesThroughDoor)
+        if (!wasDoor && PassesDoorCentre)
         {
             nextTilePosition = doorPos;
             actualTileNumber++;
             wasDoor = true;
         }
-        travelPercent += Engine.Current.Clock.Delta * StepsASecond();
+        travelPercent += Engine.Current.Clock.Delta * StepsPerSecond();
         if (actualTilePosition == nextTilePosition) parent.PlayStandIdleAnimation();
         else Move();
-        if (travelPercent > 1) ReachTile();
+        if (travelPercent > 1) FinishStep();
     }
 
-    float StepsASecond()
+    float StepsPerSecond()
     {
-        var (wide, deep) = ((int)actualTile.X != (int)nextTile.X, (int)actualTile.Z != (int)nextTile.Z);
-        var currentMovementSpeed = wide != deep ? movingSpeed : movingSpeed * DiagonalShare;
+        var (changesX, changesZ) = ((int)actualTile.X != (int)nextTile.X, (int)actualTile.Z != (int)nextTile.Z);
+        var currentMovementSpeed = changesX != changesZ ? movingSpeed : movingSpeed * DiagonalSpeedFactor;
         var length = MathF.Max(1, MathF.Max(MathF.Abs((int)actualTilePosition.X - (int)nextTilePosition.X),
             MathF.Abs((int)actualTilePosition.Z - (int)nextTilePosition.Z)));
         // A step to the middle of a door may be nearly two tiles long, so limit the speed.
-        return MathF.Min(currentMovementSpeed / length, Haste * movingSpeed / MathF.Max(Vector3.Distance(actualTilePosition, nextTilePosition), 0.1f));
+        return MathF.Min(currentMovementSpeed / length, MaxSpeedFactor * movingSpeed / MathF.Max(Vector3.Distance(actualTilePosition, nextTilePosition), 0.1f));
     }
 
     void Move()
@@ -77,32 +77,32 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         if (parent.isKid) parent.Play("Base Layer.WALK_KID", fromStart: false);
         else parent.PlayWalkingAnimation();
         parent.Object.Position = Vector3.Lerp(actualTilePosition, nextTilePosition, Math.Clamp(travelPercent, 0, 1));
-        if (wasDoor) parent.Face(); else TurnToNext();
+        if (wasDoor) parent.ApplyDirection(); else FaceNextTile();
     }
 
     /// <summary>Whether to take a detour through the middle of the next door. Near the end of a walk, this would usually look odd.</summary>
-    bool GoesThroughDoor
+    bool PassesDoorCentre
     {
         get
         {
-            if (doorPos == default || actualTileNumber >= leg.Count) return false;
-            var left = leg.Count - actualTileNumber;
+            if (doorPos == default || actualTileNumber >= path.Count) return false;
+            var left = path.Count - actualTileNumber;
             return left > 5 || actualTileNumber >= 6 && left > 2 || parent.PassesEveryDoorCentre;
         }
     }
 
-    void TurnToNext()
+    void FaceNextTile()
     {
         parent.CheckAnimationDirection(actualTile, nextTile);
-        parent.Face();
+        parent.ApplyDirection();
     }
 
-    void ReachTile()
+    void FinishStep()
     {
-        if (parent.TakeNextWalk()) return;
+        if (parent.TryStartNextWalk()) return;
         actualTileNumber++;
         (doorPos, wasDoor) = (default, false);
-        if (actualTileNumber >= leg.Count)
+        if (actualTileNumber >= path.Count)
         {
             parent.Object.Position = nextTilePosition;
             parent.position = TileOf(nextTile);
@@ -112,34 +112,34 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         (actualTile, actualTilePosition) = (nextTile, nextTilePosition);
         parent.Object.Position = actualTilePosition;
         // Take the tile from the path instead of calculating it from the person's position, which isn't exactly in the middle of the tile.
-        parent.position = leg[actualTileNumber - 1];
+        parent.position = path[actualTileNumber - 1];
         // The last tile isn't checked, because it may be a seat that this path type doesn't allow.
-        if (actualTileNumber < leg.Count - 1 && parent.IsShut(leg[actualTileNumber - 1], leg[actualTileNumber]))
+        if (actualTileNumber < path.Count - 1 && parent.IsStepBlocked(path[actualTileNumber - 1], path[actualTileNumber]))
         {
-            LooksForAnotherWay = true;
+            IsWaitingForDetour = true;
             parent.PlayStandIdleAnimation();
-            parent.LookForAnotherWay();
+            parent.RequestDetour();
             return;
         }
-        HeadForNextTile();
+        StartNextStep();
     }
 
     /// <summary>Whether the person has stopped because something was built across the path, and is waiting for a path around it.</summary>
-    internal bool LooksForAnotherWay { get; private set; }
+    internal bool IsWaitingForDetour { get; private set; }
 
-    internal void GoOnAnyway()
+    internal void ContinueOnOldPath()
     {
-        LooksForAnotherWay = false;
-        HeadForNextTile();
+        IsWaitingForDetour = false;
+        StartNextStep();
     }
 
-    void HeadForNextTile()
+    void StartNextStep()
     {
-        if (nodesIdNearDoor.Contains(actualTileNumber)) doorPos = DoorNear(leg[actualTileNumber]);
-        nextTile = nextTilePosition = At(leg[actualTileNumber]);
-        if (actualTileNumber < leg.Count - 1)
-            nextTilePosition += new Vector3(nextTile.Z - actualTile.Z, 0, actualTile.X - nextTile.X) * Aside;
-        TurnToNext();
+        if (nodesIdNearDoor.Contains(actualTileNumber)) doorPos = FindDoorCentre(path[actualTileNumber]);
+        nextTile = nextTilePosition = PointOf(path[actualTileNumber]);
+        if (actualTileNumber < path.Count - 1)
+            nextTilePosition += new Vector3(nextTile.Z - actualTile.Z, 0, actualTile.X - nextTile.X) * SideOffset;
+        FaceNextTile();
         travelPercent = 0;
     }
 
@@ -159,18 +159,18 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
 
     public string SaveToString() => "";
 
-    internal ReadOnlySpan<Vector2i> Around(int maxTilesBehind, int maxTilesAhead)
+    internal ReadOnlySpan<Vector2i> GetPathRange(int maxTilesBehind, int maxTilesAhead)
     {
-        var start = Math.Clamp(actualTileNumber - maxTilesBehind, 0, leg.Count);
-        return CollectionsMarshal.AsSpan(leg).Slice(start, Math.Min(maxTilesAhead + actualTileNumber - start + 1, leg.Count - start));
+        var start = Math.Clamp(actualTileNumber - maxTilesBehind, 0, path.Count);
+        return CollectionsMarshal.AsSpan(path).Slice(start, Math.Min(maxTilesAhead + actualTileNumber - start + 1, path.Count - start));
     }
 
     // Returns the middle of the door near this tile, unless the person has just passed it.
-    Vector3 DoorNear(Vector2i next) =>
+    Vector3 FindDoorCentre(Vector2i next) =>
         AreaMapController.Map?.CheckIsPositionInDoorNearAndGetCenterOfDoor(next, parent.Object.Position, 1, DoorRange) is { } middle
             && middle != actualTilePosition
             ? middle : default;
 
-    static Vector3 At(Vector2i tile) => new(tile.x, 0, tile.y);
+    static Vector3 PointOf(Vector2i tile) => new(tile.x, 0, tile.y);
     static Vector2i TileOf(Vector3 point) => new((int)point.X, (int)point.Z);
 }

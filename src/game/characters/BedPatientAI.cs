@@ -49,7 +49,7 @@ public abstract partial class BedPatientAI : PersonWithStates
         AI.State = null;
         if (anim is not null) anim.Blanket = null;
         GameState.ForgetMedicinesNeeded(Info);
-        Info.Forget();
+        Info.ClearDetails();
         base.GeneralCharacterReset();
     }
 }
@@ -82,7 +82,7 @@ public abstract partial class BedPatientAI
     public virtual void StateToDiagRoom(IDiagnosticRoom room) => AI.State = new GoToDiagRoom(this, room);
 
     /// <summary>Puts the patient into the machine at once, without a walk. Used to catch up after the player was away.</summary>
-    public void BeExamined(IDiagnosticRoom room)
+    public void TeleportToMachine(IDiagnosticRoom room)
     {
         if (AI.State is not Healing) AI.State = new Healing(this, room);
     }
@@ -92,13 +92,13 @@ public abstract partial class BedPatientAI
     public abstract void StopDiagnose(bool isPaid);
 
     /// <summary>Puts the patient back into bed at once, without a walk. Used if the examination ended while the player was away.</summary>
-    public abstract void BeBackInBed();
+    public abstract void TeleportToBed();
 
     /// <summary>Called if the examination is cancelled. The patient stays in bed or goes back there.</summary>
     public abstract void CancelDiagnose();
 
     /// <summary>Keeps the patient's bed free until they return from the examination.</summary>
-    protected abstract void KeepBed();
+    protected abstract void ReserveBed();
 
     /// <summary>The state of a patient on the way to the machine. Saved as "GTDR!Xray", for example.</summary>
     protected sealed class GoToDiagRoom(BedPatientAI parent, IDiagnosticRoom room) : WalkingToRoomState<BedPatientAI>(parent)
@@ -110,7 +110,7 @@ public abstract partial class BedPatientAI
         public override void OnEnter()
         {
             parent.Info.IsBeingDiagnosed = true;
-            parent.KeepBed();
+            parent.ReserveBed();
             parent.SetCloud(CloudsManager.CloudState.disabled);
             base.OnEnter();
         }
@@ -130,7 +130,7 @@ public abstract partial class BedPatientAI
         public override void OnEnter()
         {
             parent.Info.IsBeingDiagnosed = true;
-            parent.KeepBed();
+            parent.ReserveBed();
             parent.StopMovement();
             parent.abortPath();
             parent.position = room.GetMachineSpot();

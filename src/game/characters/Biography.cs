@@ -7,7 +7,7 @@ namespace Wendmoor.Characters;
 /// seconds within which a VIP wants to be cured, age, name, surname, head, body, legs, likes, dislikes, blood type. Lines from old saves have no
 /// fields after the legs.
 /// </summary>
-public sealed record Biography(PersonLooks Looks, bool IsVIP, float VIPTime, int Age, string Name, string Surname,
+public sealed record Biography(LookIndices Looks, bool IsVIP, float VIPTime, int Age, string Name, string Surname,
     (int Likes, int Dislikes, BloodType BloodType)? Tastes)
 {
     const char Separator = '*';
@@ -34,20 +34,20 @@ public sealed record Biography(PersonLooks Looks, bool IsVIP, float VIPTime, int
     {
         var fields = text.Split(Separator);
         var numbers = new int[FullLength];
-        bool Number(int field, int min = 0, int max = int.MaxValue) =>
+        bool TryReadNumber(int field, int min = 0, int max = int.MaxValue) =>
             int.TryParse(fields[field], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[field])
                 && numbers[field] >= min && numbers[field] <= max;
 
-        if (fields.Length < ShortLength || !Number(0, max: (int)RaceTypes.Asian)
-            || !Number(1, max: (int)GenderTypes.Woman) || !Number(2, (int)PersonType.Patient, (int)PersonType.Baby)
-            || !SaveText.Read(fields[4], out float vipTime) || vipTime < -1 || !Number(5) || !Number(8) || !Number(9) || !Number(10)
-            || fields.Length >= FullLength && !(Number(11, int.MinValue) && Number(12, int.MinValue) && Number(13, int.MinValue)))
+        if (fields.Length < ShortLength || !TryReadNumber(0, max: (int)RaceTypes.Asian)
+            || !TryReadNumber(1, max: (int)GenderTypes.Woman) || !TryReadNumber(2, (int)PersonType.Patient, (int)PersonType.Baby)
+            || !SaveText.TryParse(fields[4], out float vipTime) || vipTime < -1 || !TryReadNumber(5) || !TryReadNumber(8) || !TryReadNumber(9) || !TryReadNumber(10)
+            || fields.Length >= FullLength && !(TryReadNumber(11, int.MinValue) && TryReadNumber(12, int.MinValue) && TryReadNumber(13, int.MinValue)))
         {
             Log.Warning($"\"{text}\" is not a person's biography.");
             return null;
         }
         var isVip = fields[3].Equals("true", StringComparison.OrdinalIgnoreCase);
-        return new Biography(new PersonLooks(numbers[0], numbers[1], (PersonType)numbers[2], numbers[8], numbers[9], numbers[10]),
+        return new Biography(new LookIndices(numbers[0], numbers[1], (PersonType)numbers[2], numbers[8], numbers[9], numbers[10]),
             isVip, isVip ? vipTime : 0, numbers[5], fields[6], fields[7],
             fields.Length >= FullLength ? (numbers[11], numbers[12], (BloodType)numbers[13]) : null);
     }

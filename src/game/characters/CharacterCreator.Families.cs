@@ -5,17 +5,17 @@ namespace Wendmoor.Characters;
 // Mothers and their babies. They don't come from a pool. Instead, each of them is created from scratch.
 public sealed partial class CharacterCreator
 {
-    /// <param name="record">The object that receives the mother's details.</param>
+    /// <param name="info">The object that receives the mother's details.</param>
     /// <param name="isTaken">Returns whether somebody else already looks like this.</param>
-    public SceneObject CreateRandomMotherPatient(int race, PersonType type, BaseCharacterInfo record, Func<PersonLooks, bool>? isTaken = null)
+    public SceneObject CreateRandomMotherPatient(int race, PersonType type, BaseCharacterInfo info, Func<LookIndices, bool>? isTaken = null)
     {
         const int Tries = 8;
         var looks = RandomLooks(race, (int)GenderTypes.Woman, type);
         for (var i = 0; i < Tries && isTaken?.Invoke(looks) == true; i++) looks = RandomLooks(race, (int)GenderTypes.Woman, type);
-        return Dress(MakeUnpooled("Mother", record), looks, vip: false, isKid: false);
+        return FillInfo(MakeUnpooled("Mother", info), looks, vip: false, isKid: false);
     }
 
-    public SceneObject DefinedMother(string biography, BaseCharacterInfo record) => Defined(MakeUnpooled("Mother", record), biography, PersonType.Mother);
+    public SceneObject DefinedMother(string biography, BaseCharacterInfo info) => WithBiography(MakeUnpooled("Mother", info), biography, PersonType.Mother);
 
     /// <summary>Creates a baby of its mother's race. It always has its mother's surname, so the surname isn't stored.</summary>
     public SceneObject CreateBaby(BaseCharacterInfo mother)
@@ -23,7 +23,7 @@ public sealed partial class CharacterCreator
         var looks = RandomLooks(mother.Race, BaseGameState.RandomNumber(0, 2), PersonType.Baby);
         var baby = MakeUnpooled("Baby", new BabyCharacterInfo(mother));
         var info = baby.Get<BaseCharacterInfo>()!;
-        Name(info, looks);
+        GiveName(info, looks);
         (info.Surname, info.BloodType, info.Likes, info.Age) = ("", identities.GetRandomBloodType(), identities.GetBabyRandomLikes(), 0);
         info.WriteBiography(looks);
         return Show(baby, looks);

@@ -5,16 +5,16 @@ namespace Wendmoor.Characters;
 /// <summary>Creates people, either at random or from a biography. The caller adds their behaviour.</summary>
 public sealed partial class CharacterCreator : Component
 {
-    const int OldestKid = 14;
+    const int MaxKidAge = 14;
 
-    Identities identities = null!;
+    IdentityGenerator identities = null!;
 
     public CharactersList Pools { get; init; } = null!;
 
     /// <summary>The shortest and longest time within which a VIP wants to be cured, in seconds.</summary>
     public (int Min, int Max) VipTimeOut { get; init; } = (0, 100);
 
-    protected override void OnCreated() => identities = new Identities(BaseGameState.RandomNumber, Engine.Current.LooksChance);
+    protected override void OnCreated() => identities = new IdentityGenerator(BaseGameState.RandomNumber, Engine.Current.VisualRandom);
 
     // Patients ------------------------------------------------------------------------------------------------------------
 
@@ -25,18 +25,18 @@ public sealed partial class CharacterCreator : Component
         RandomClinicCharacter(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), PersonType.Kid, isKid: true);
 
     public SceneObject RandomClinicCharacter(int race, int gender, PersonType type, bool isKid) =>
-        Dress(Pools.GetInactiveClinicPatient(), RandomLooks(race, gender, type), vip: false, isKid);
+        FillInfo(Pools.GetInactiveClinicPatient(), RandomLooks(race, gender, type), vip: false, isKid);
 
     public SceneObject RandomClinicCharacter(int race, int gender, PersonType type, int headVal, int bodyVal, int legsVal) =>
-        Dress(Pools.GetInactiveClinicPatient(), new PersonLooks(race, gender, type, headVal, bodyVal, legsVal), vip: false, isKid: false);
+        FillInfo(Pools.GetInactiveClinicPatient(), new LookIndices(race, gender, type, headVal, bodyVal, legsVal), vip: false, isKid: false);
 
-    public SceneObject DefinedClinicCharacter(string biography) => Defined(Pools.GetInactiveClinicPatient(), biography, PersonType.Patient);
+    public SceneObject DefinedClinicCharacter(string biography) => WithBiography(Pools.GetInactiveClinicPatient(), biography, PersonType.Patient);
 
     public SceneObject DefinedKid(string biography)
     {
-        var kid = Defined(Pools.GetInactiveClinicPatient(), biography, PersonType.Kid);
+        var kid = WithBiography(Pools.GetInactiveClinicPatient(), biography, PersonType.Kid);
         var info = kid.Get<BaseCharacterInfo>()!;
-        if (info.Age <= OldestKid) return kid;
+        if (info.Age <= MaxKidAge) return kid;
         info.Age = identities.GetRandomAge(isKid: true);
         info.WriteBiography(info.Looks);
         return kid;
@@ -45,11 +45,11 @@ public sealed partial class CharacterCreator : Component
     public SceneObject FirstEverPatient() => DefinedClinicCharacter(Biography.FirstEverPatient);
 
     public SceneObject RandomHospitalCharacter(int race, int gender, PersonType type, bool vip) =>
-        Ready(Dress(Pools.GetInactiveHospitalPatient(), RandomLooks(race, gender, type), vip, isKid: false));
+        InitInfo(FillInfo(Pools.GetInactiveHospitalPatient(), RandomLooks(race, gender, type), vip, isKid: false));
 
-    public SceneObject DefinedHospitalCharacter(string biography) => Ready(Defined(Pools.GetInactiveHospitalPatient(), biography, PersonType.Patient));
+    public SceneObject DefinedHospitalCharacter(string biography) => InitInfo(WithBiography(Pools.GetInactiveHospitalPatient(), biography, PersonType.Patient));
 
-    static SceneObject Ready(SceneObject person)
+    static SceneObject InitInfo(SceneObject person)
     {
         person.Get<BaseCharacterInfo>()!.Initialize();
         return person;
@@ -58,21 +58,21 @@ public sealed partial class CharacterCreator : Component
     /// <summary>
     /// Recreates a person from a biography. If it can't be read, the person gets a random identity, because losing the patient would be worse.
     /// </summary>
-    SceneObject Defined(SceneObject person, string biography, PersonType type)
+    SceneObject WithBiography(SceneObject person, string biography, PersonType type)
     {
         var info = person.Get<BaseCharacterInfo>()!;
         // Don't accept a mother or a baby as an ordinary patient, because the hospital couldn't be saved again.
-        var isKnown = info.ReadBiography(biography) && (type == PersonType.Patient ? info.Looks.Type <= PersonType.Nurse : info.Looks.Type == type);
-        if (!isKnown)
-            return Dress(person, RandomLooks(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), type), vip: false, type == PersonType.Kid);
+        var isValid = info.ReadBiography(biography) && (type == PersonType.Patient ? info.Looks.Type <= PersonType.Nurse : info.Looks.Type == type);
+        if (!isValid)
+            return FillInfo(person, RandomLooks(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), type), vip: false, type == PersonType.Kid);
         return Show(person, info.Looks);
     }
 
-    SceneObject Dress(SceneObject person, PersonLooks looks, bool vip, bool isKid)
+    SceneObject FillInfo(SceneObject person, LookIndices looks, bool vip, bool isKid)
     {
         if (looks.Type == PersonType.Doctor) Log.Error("CREATING DOCTOR WITH WRONG METHOD");
         var info = person.Get<BaseCharacterInfo>()!;
-        Name(info, looks);
+        GiveName(info, looks);
         info.BloodType = identities.GetRandomBloodType();
         (info.Likes, info.Dislikes, info.Age) = (looks.Type == PersonType.Mother ? identities.GetMotherRandomLikes() : identities.GetRandomLikes(),
             identities.GetRandomDislikes(), identities.GetRandomAge(isKid));
@@ -82,7 +82,7 @@ public sealed partial class CharacterCreator : Component
         return Show(person, looks);
     }
 
-    void Name(BaseCharacterInfo info, PersonLooks looks) =>
+    void GiveName(BaseCharacterInfo info, LookIndices looks) =>
         (info.Name, info.Surname, info.Sex, info.Race, info.Type) =
             (identities.GetRandomName(looks.Gender, looks.Race), identities.GetRandomSurname(looks.Race), looks.Gender, looks.Race, looks.Type);
 
@@ -91,7 +91,7 @@ public sealed partial class CharacterCreator : Component
     /// <summary>Creates a doctor. Each kind of room has a doctor with fixed looks; only the name and age are random.</summary>
     public SceneObject CreateDoctor(string doctorRoomTag)
     {
-        var clothes = Doctors.Of(doctorRoomTag) ?? default;
+        var clothes = Doctors.Find(doctorRoomTag) ?? default;
         return CreateStaff(Pools.GetInactiveDoctor(), new(clothes.Race, clothes.Gender, PersonType.Doctor, clothes.Head, clothes.Body, clothes.Legs));
     }
 
@@ -105,26 +105,26 @@ public sealed partial class CharacterCreator : Component
         _ => new(0, 0, PersonType.Nurse, 0, 0, 0),
     });
 
-    SceneObject CreateStaff(SceneObject person, PersonLooks looks)
+    SceneObject CreateStaff(SceneObject person, LookIndices looks)
     {
         var info = person.Get<BaseCharacterInfo>()!;
-        Name(info, looks);
+        GiveName(info, looks);
         (info.Age, info.IsVIP, info.VIPTime) = (identities.GetRandomAge(isKid: false), false, 0);
-        info.Wear(looks);
+        info.SetLooks(looks);
         return Show(person, looks);
     }
 
     // Looks ---------------------------------------------------------------------------------------------------------------
 
-    PersonLooks RandomLooks(int race, int gender, PersonType type)
+    LookIndices RandomLooks(int race, int gender, PersonType type)
     {
         // Nurses always get female looks, even if the requested gender is male.
-        var table = Wardrobe.Table(GroupOf(type), race, type == PersonType.Nurse ? 1 : gender);
+        var table = Wardrobe.GetTable(GroupOf(type), race, type == PersonType.Nurse ? 1 : gender);
         // The last head for white men belongs to Bob, the very first patient, so it is never picked at random.
         var heads = table.Heads.Count - (race == 0 && gender == 0 && type is not (PersonType.Nurse or PersonType.Baby) ? 1 : 0);
         var (head, body) = (BaseGameState.RandomNumber(0, heads), BaseGameState.RandomNumber(0, table.Bodies.Count));
         var legs = (type == PersonType.Patient ? MatchingLegs(body, race, gender) : null) ?? BaseGameState.RandomNumber(0, table.Legs.Count);
-        return new PersonLooks(race, gender, type, head, body, legs);
+        return new LookIndices(race, gender, type, head, body, legs);
     }
 
     /// <summary>Returns the index of the only legwear that goes with these clothes; null if any will do.</summary>
@@ -149,16 +149,16 @@ public sealed partial class CharacterCreator : Component
         _ => PersonGroup.Patient,
     };
 
-    SceneObject Show(SceneObject person, PersonLooks looks)
+    SceneObject Show(SceneObject person, LookIndices looks)
     {
         var shown = person.Get<Person>()!;
-        (shown.Look, shown.Mood, shown.Ailment) = (OwnClothes(looks, person.Get<BaseCharacterInfo>()!.IsVIP), Mood.Well, Ailment.None);
+        (shown.Look, shown.Mood, shown.Ailment) = (GetEverydayClothes(looks, person.Get<BaseCharacterInfo>()!.IsVIP), Mood.Well, Ailment.None);
         person.Active = true;
         return person;
     }
 
-    static PersonLook OwnClothes(PersonLooks looks, bool isVIP) =>
-        Wardrobe.Of(isVIP ? PersonGroup.Vip : GroupOf(looks.Type), looks.Race, looks.Type == PersonType.Nurse ? 1 : looks.Gender, looks.Head,
+    static PersonLook GetEverydayClothes(LookIndices looks, bool isVIP) =>
+        Wardrobe.GetLook(isVIP ? PersonGroup.Vip : GroupOf(looks.Type), looks.Race, looks.Type == PersonType.Nurse ? 1 : looks.Gender, looks.Head,
             looks.Body, looks.Legs);
 
     /// <summary>Dresses a patient in pyjamas, which are made of silk for VIPs.</summary>
@@ -172,6 +172,6 @@ public sealed partial class CharacterCreator : Component
     public static void SetHospitalCloth(SceneObject person)
     {
         var who = person.Get<BaseCharacterInfo>()!;
-        person.Get<Person>()!.Look = OwnClothes(who.Looks, who.IsVIP);
+        person.Get<Person>()!.Look = GetEverydayClothes(who.Looks, who.IsVIP);
     }
 }

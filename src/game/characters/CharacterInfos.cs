@@ -11,7 +11,7 @@ public sealed class BabyCharacterInfo(BaseCharacterInfo mother) : BaseCharacterI
 {
     readonly string mothersSurname = mother.Surname;
 
-    protected override string Family => mothersSurname;
+    protected override string ShownSurname => mothersSurname;
     public override string GetLikesString() => Texts.Get("BABY_LIKES/LIKES_" + Likes);
     public override string GetDislikesString() => "";
 }

@@ -8,7 +8,7 @@ namespace Wendmoor.Characters;
 /// </summary>
 public sealed class CharactersList : Component
 {
-    const int GrowsBy = 10;
+    const int GrowthStep = 10;
 
     static readonly PerRun<Slot> slot = new(() => new());
 
@@ -54,13 +54,13 @@ public sealed class CharactersList : Component
     {
         readonly string name;
         readonly SceneObject container;
-        readonly Func<BaseCharacterInfo> record;
+        readonly Func<BaseCharacterInfo> createInfo;
         readonly List<SceneObject> people = [];
         readonly HashSet<SceneObject> taken = [];
 
-        public Pool(string name, int count, SceneObject parent, Func<BaseCharacterInfo> record)
+        public Pool(string name, int count, SceneObject parent, Func<BaseCharacterInfo> createInfo)
         {
-            (this.name, this.record) = (name, record);
+            (this.name, this.createInfo) = (name, createInfo);
             container = new SceneObject(name + "s", parent);
             Grow(count);
         }
@@ -70,7 +70,7 @@ public sealed class CharactersList : Component
             for (var i = 0; i < count; i++)
             {
                 var person = new SceneObject($"{name}_{people.Count}", container) { Active = false };
-                person.Add(record());
+                person.Add(createInfo());
                 person.Add<Person>();
                 people.Add(person);
             }
@@ -83,7 +83,7 @@ public sealed class CharactersList : Component
             Grow(1);
             var added = people[^1];
             taken.Add(added);
-            Grow(GrowsBy);
+            Grow(GrowthStep);
             return added;
         }
 

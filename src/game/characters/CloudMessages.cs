@@ -12,9 +12,9 @@ public sealed record CloudMessages(CloudsManager.MessageType messageType, string
     public string KeyOf(int line) => $"{key}{line:00}";
     public bool HasGift(int line) => gifts?.Contains(line) == true;
 
-    public int PickLine(Chance chance)
+    public int PickLine(RandomGenerator random)
     {
-        var line = freeIDs[chance.Below(freeIDs.Count)];
+        var line = freeIDs[random.Below(freeIDs.Count)];
         freeIDs.Remove(line);
         if (freeIDs.Count == 0)
         {

@@ -31,8 +31,8 @@ public sealed class CloudsManager : Component
     readonly Dictionary<MessageType, CloudMessages> lines = CloudMessages.Read().ToDictionary(static group => group.messageType);
 
     // A separate random generator for speech bubbles, so that they don't affect the random numbers of the rest of the game.
-    readonly Chance chance = new(Engine.Current.LooksChance.Below(int.MaxValue));
-    double opensAt = double.PositiveInfinity;
+    readonly RandomGenerator chance = new(Engine.Current.VisualRandom.Below(int.MaxValue));
+    double nextCloudAt = double.PositiveInfinity;
 
     /// <summary>The maximum proportion of people with a speech bubble, from 0 to 1. Only people who have something to say are counted.</summary>
     public float cloudDensity { get; init; } = 0.25f;
@@ -41,21 +41,21 @@ public sealed class CloudsManager : Component
     /// <summary>The shortest and longest delay before the next small speech bubble appears, in seconds.</summary>
     public (float Least, float Most) spawnDelayrange { get; init; } = (2, 5);
 
-    public int Shown => activeClouds.Count;
+    public int ActiveCloudCount => activeClouds.Count;
 
     /// <summary>Returns whether new small speech bubbles are held back, for example because a character is talking to the player.</summary>
-    public Func<bool> IsHushed { get; set; } = static () => false;
+    public Func<bool> IsSuppressed { get; set; } = static () => false;
 
     protected override void OnCreated() => slot.Value.Manager = this;
 
-    internal void Enter(BaseCloudController cloud, CloudState state)
+    internal void Register(BaseCloudController cloud, CloudState state)
     {
-        Leave(cloud);
+        Unregister(cloud);
         if (state == CloudState.active) activeClouds.Add(cloud);
         else if (state == CloudState.notActive) notActiveClouds.Add(cloud);
     }
 
-    internal void Leave(BaseCloudController cloud)
+    internal void Unregister(BaseCloudController cloud)
     {
         if (!activeClouds.Remove(cloud)) notActiveClouds.Remove(cloud);
     }
@@ -63,22 +63,22 @@ public sealed class CloudsManager : Component
     protected override void OnFrame()
     {
         var now = Engine.Current.Clock.Time;
-        for (var i = activeClouds.Count - 1; i >= 0; i--) activeClouds[i].Pass(now);
-        if (!WantsMore) opensAt = double.PositiveInfinity;
-        else if (opensAt == double.PositiveInfinity) opensAt = now + chance.Between(spawnDelayrange.Least, spawnDelayrange.Most);
-        else if (now >= opensAt)
+        for (var i = activeClouds.Count - 1; i >= 0; i--) activeClouds[i].Update(now);
+        if (!CanShowMore) nextCloudAt = double.PositiveInfinity;
+        else if (nextCloudAt == double.PositiveInfinity) nextCloudAt = now + chance.Between(spawnDelayrange.Least, spawnDelayrange.Most);
+        else if (now >= nextCloudAt)
         {
-            opensAt = double.PositiveInfinity;
+            nextCloudAt = double.PositiveInfinity;
             var next = notActiveClouds[chance.Below(notActiveClouds.Count)];
             if (next.CanBeSeen) next.Show();
         }
     }
 
-    bool WantsMore => notActiveClouds.Count > 0 && activeClouds.Count < maxCloudAmount
-        && activeClouds.Count < cloudDensity * (activeClouds.Count + notActiveClouds.Count) && MaySpeak && !IsHushed();
+    bool CanShowMore => notActiveClouds.Count > 0 && activeClouds.Count < maxCloudAmount
+        && activeClouds.Count < cloudDensity * (activeClouds.Count + notActiveClouds.Count) && IsSpeechEnabled && !IsSuppressed();
 
     /// <summary>Whether people speak at all. They don't in the first few levels, or while the player is visiting another hospital.</summary>
-    internal static bool MaySpeak => Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && !VisitingController.Visiting;
+    internal static bool IsSpeechEnabled => Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && !VisitingController.Visiting;
 
     // The words -----------------------------------------------------------------------------------------------------------
 
@@ -97,11 +97,11 @@ public sealed class CloudsManager : Component
     void GiveRandomGift()
     {
         var player = GameState.Get();
-        var drawn = chance.Between(-1, player.hospitalLevel < FirstLevelWithShovels ? Shovel : Shovel + 1);
-        if (drawn < 0) player.Give(new Gift(ResourceType.Coin, 5 * chance.Between(2, 11)), EconomySource.ComicCloud);
+        var choice = chance.Between(-1, player.hospitalLevel < FirstLevelWithShovels ? Shovel : Shovel + 1);
+        if (choice < 0) player.Give(new Gift(ResourceType.Coin, 5 * chance.Between(2, 11)), EconomySource.ComicCloud);
         else
         {
-            var tool = new MedicineRef(MedicineType.Special, drawn);
+            var tool = new MedicineRef(MedicineType.Special, choice);
             player.Give(new Gift(tool, 1), EconomySource.ComicCloud);
             NotificationCenter.Instance.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(tool, player.GetCureCount(tool)));
         }

@@ -31,7 +31,7 @@ public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) whe
 
 /// <summary>
 /// The state of a person who is at a doctor's room, either on a seat or in the machine. The room may not be on the map yet while the hospital is
-/// loading, so <see cref="Settle"/> is called a little later.
+/// loading, so <see cref="OnRoomReady"/> is called a little later.
 /// </summary>
 public abstract class AtDoctorsState<T>(T parent) : BaseState<T>(parent) where T : BasePatientAI
 {
@@ -40,17 +40,17 @@ public abstract class AtDoctorsState<T>(T parent) : BaseState<T>(parent) where T
     protected abstract IDoctorsRoom Room { get; }
 
     /// <summary>The room; null if it has been removed.</summary>
-    protected RotatableObject? Place => Room is RotatableObject { IsDestroyed: false } place ? place : null;
+    protected RotatableObject? RoomObject => Room is RotatableObject { IsDestroyed: false } place ? place : null;
 
-    protected abstract void TakePlace();
+    protected abstract void TakePosition();
 
-    public override void OnEnter() => parent.engineController.AddTask(parent, () => { if (!isOver) Settle(); });
+    public override void OnEnter() => parent.engineController.AddTask(parent, () => { if (!isOver) OnRoomReady(); });
 
-    protected virtual void Settle() => TakePlace();
+    protected virtual void OnRoomReady() => TakePosition();
 
     public override void Notify(int id, object? parameters)
     {
-        if (id == (int)StateNotifications.OfficeMoved) TakePlace();
+        if (id == (int)StateNotifications.OfficeMoved) TakePosition();
     }
 
     public override void OnExit() => isOver = true;
@@ -62,7 +62,7 @@ public abstract class AtDoctorsState<T>(T parent) : BaseState<T>(parent) where T
 /// </summary>
 public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsState<T>(parent) where T : BasePatientAI
 {
-    const float Patience = 4;
+    const float FidgetInterval = 4;
 
     float time;
 
@@ -71,16 +71,16 @@ public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsSt
     public override void OnEnter()
     {
         parent.abortPath();
-        TakePlace();
+        TakePosition();
         base.OnEnter();
     }
 
-    protected override void TakePlace()
+    protected override void TakePosition()
     {
-        if (Place is not { } room || !Room.GetWaitingSpotByID(seat, out var tile)) return;
-        var onto = Room.GetSpotDirection(seat);
+        if (RoomObject is not { } room || !Room.GetWaitingSpotByID(seat, out var tile)) return;
+        var offset = Room.GetSpotDirection(seat);
         parent.TeleportTo(tile);
-        parent.TeleportTo(new Vector3(tile.x + onto.X, 0, tile.y + onto.Y));
+        parent.TeleportTo(new Vector3(tile.x + offset.X, 0, tile.y + offset.Y));
         parent.StartDoctorWaitingSitAnimation(room);
         Fidget();
     }
@@ -91,7 +91,7 @@ public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsSt
     public override void OnUpdate()
     {
         time += Engine.Current.Clock.Delta;
-        if (time <= Patience) return;
+        if (time <= FidgetInterval) return;
         Fidget();
         parent.SetRandomSitAnimation();
         time = 0;
@@ -100,7 +100,7 @@ public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsSt
     public override void OnExit()
     {
         base.OnExit();
-        if (Place is not null && Room.GetWaitingSpotByID(seat, out var tile)) parent.TeleportTo(tile);
+        if (RoomObject is not null && Room.GetWaitingSpotByID(seat, out var tile)) parent.TeleportTo(tile);
     }
 
     public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"SOWS!{seat}");
@@ -110,28 +110,28 @@ public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsSt
 /// <param name="kids">1 for children, who have their own places in the machines; 0 for adults.</param>
 public abstract class TreatedAtDoctorsState<T>(T parent, int kids) : AtDoctorsState<T>(parent) where T : BasePatientAI
 {
-    protected override void TakePlace()
+    protected override void TakePosition()
     {
-        if (Place is { } room) parent.SetHealingAnimation(room, kids);
+        if (RoomObject is { } room) parent.SetHealingAnimation(room, kids);
     }
 
-    protected override void Settle()
+    protected override void OnRoomReady()
     {
-        TakePlace();
-        parent.AddHappyEffect(Place);
+        TakePosition();
+        parent.AddHappyEffect(RoomObject);
     }
 
     public override void Notify(int id, object? parameters)
     {
         base.Notify(id, parameters);
         if (id == (int)StateNotifications.OfficeUnAnchored) parent.RemoveHappyEffect();
-        if (id == (int)StateNotifications.OfficeAnchored) parent.AddHappyEffect(Place);
+        if (id == (int)StateNotifications.OfficeAnchored) parent.AddHappyEffect(RoomObject);
     }
 
     public override void OnExit()
     {
         base.OnExit();
-        if (Place is not null) parent.TeleportTo(Room.GetMachineSpot());
+        if (RoomObject is not null) parent.TeleportTo(Room.GetMachineSpot());
         parent.RemoveHappyEffect();
     }
 
@@ -142,36 +142,36 @@ public abstract class TreatedAtDoctorsState<T>(T parent, int kids) : AtDoctorsSt
 /// <param name="home">Where the person goes; null for the route that patients take.</param>
 public abstract class LeavingState<T>(T parent, bool rejoices, Vector2i? home = null) : BaseState<T>(parent) where T : BasePatientAI
 {
-    readonly Vector2i[] way = home is { } tile ? [tile] : PeoplePlaces.Read().wayHome;
-    int passed;
-    float joy;
+    readonly Vector2i[] route = home is { } tile ? [tile] : PeoplePlaces.Read().wayHome;
+    int nextIndex;
+    float joyTime;
 
     public override void OnEnter()
     {
         if (!rejoices)
         {
-            WalkOn();
+            WalkToNextPoint();
             return;
         }
         parent.StopMovement();
         parent.abortPath();
         parent.Rejoice();
-        if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.Sparkle(parent.Object.WorldPosition, isCure: true);
+        if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.ShowSparkles(parent.Object.WorldPosition, isCure: true);
     }
 
-    void WalkOn() => parent.WalkTo(way[passed++], PathType.GoHomePath);
+    void WalkToNextPoint() => parent.WalkTo(route[nextIndex++], PathType.GoHomePath);
 
     public override void OnUpdate()
     {
-        if (passed > 0) return;
-        joy += Engine.Current.Clock.Delta;
-        if (joy > BasePatientAI.JoySeconds) WalkOn();
+        if (nextIndex > 0) return;
+        joyTime += Engine.Current.Clock.Delta;
+        if (joyTime > BasePatientAI.JoySeconds) WalkToNextPoint();
     }
 
     // Everybody is notified of changes to rooms and decorations, but somebody who is leaving only reacts to the end of a walk.
     public override void Notify(int id, object? parameters)
     {
         if (id != (int)StateNotifications.FinishedMoving) return;
-        if (passed < way.Length) WalkOn(); else parent.IsoDestroy();
+        if (nextIndex < route.Length) WalkToNextPoint(); else parent.IsoDestroy();
     }
 }

@@ -15,7 +15,7 @@ public interface IDoctorsRoom : ITreatmentRoom
     /// The duration of a cure and the time since the current one began, both in seconds, and the number of elixirs in the room. All are 0 while
     /// nobody is being cured.
     /// </summary>
-    (float CureTime, float Elapsed, int Patients) WorkLeft { get; }
+    (float CureTime, float Elapsed, int Patients) CureProgress { get; }
 
     Vector2i GetMachineSpot();
     bool GetWaitingSpotByID(int id, out Vector2i pos);
@@ -32,7 +32,7 @@ public interface IDoctorsRoom : ITreatmentRoom
 }
 
 /// <summary>Lets the doctors' rooms create children as patients. Set by the code that manages children.</summary>
-public sealed class ChildrenForDoctors
+public sealed class ChildPatientFactory
 {
     /// <summary>Creates a child who comes to a room; null until the playground has been opened.</summary>
     public Func<IDoctorsRoom, BasePatientAI?>? SpawnKid { get; set; }

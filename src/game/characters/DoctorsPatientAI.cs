@@ -23,11 +23,11 @@ public abstract class DoctorsPatientAI : PersonWithStates
     public sealed override void Notify(int id, object? parameters)
     {
         if (id == (int)StateNotifications.ForceRemoveFromDoctorQueue && waitingSpotID >= 0) ReturnSeat();
-        else if (!isGoHome && this.IsAlive()) Hear(id, parameters);
+        else if (!isGoHome && this.IsAlive()) HandleNotification(id, parameters);
     }
 
     /// <summary>Handles a notification. Not called once the person is on the way home.</summary>
-    protected abstract void Hear(int id, object? parameters);
+    protected abstract void HandleNotification(int id, object? parameters);
 
     protected override void GeneralCharacterReset()
     {
@@ -38,7 +38,7 @@ public abstract class DoctorsPatientAI : PersonWithStates
     protected void KeepQuiet() => SetCloud(CloudsManager.CloudState.disabled);
 
     /// <summary>The state of a patient who has been called in. Saved as "WIDRS".</summary>
-    protected abstract class CalledIn<T>(T parent) : WalkingToRoomState<T>(parent) where T : DoctorsPatientAI
+    protected abstract class CalledInState<T>(T parent) : WalkingToRoomState<T>(parent) where T : DoctorsPatientAI
     {
         protected override Vector2i Spot => parent.Doctor!.GetMachineSpot();
 

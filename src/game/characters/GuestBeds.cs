@@ -18,14 +18,13 @@ public interface IGuestHouse
     /// <summary>The text on the card of the empty bed.</summary>
     string WaitingText { get; }
 
-    /// <summary>Handles a tap on the bed.</summary>
-    void TapBed();
+    void OnBedTapped();
 
     /// <summary>Called when the player has paid for the next guest.</summary>
     void CallNext();
 
     /// <summary>Called when the bed is free again, whether or not the guest was cured.</summary>
-    void Freed(BedPatientAI guest, bool isCured);
+    void OnBedFreed(BedPatientAI guest, bool isCured);
 }
 
 /// <summary>The bed of a guest house. It is managed by the ward.</summary>
@@ -34,20 +33,20 @@ public interface IGuestBed
     BedPatientAI? Patient { get; }
 
     /// <summary>Gives the bed to a guest, even if the guest is away for an examination.</summary>
-    void Take(BedPatientAI guest, bool isAway);
+    void AssignTo(BedPatientAI guest, bool isAway);
 
     /// <summary>Marks the bed as empty. The next guest comes after this many seconds, or is already on the way if the number is 0.</summary>
-    void WaitFor(int seconds);
+    void ScheduleNextGuest(int seconds);
 
     /// <summary>Makes the guest give up and leave without being cured.</summary>
-    void GiveUp(float delay);
+    void DismissGuest(float delay);
 
     void ShowCard();
 
     /// <summary>Puts a guest back into the queue for a machine when the hospital is loaded, and continues the examination if it had begun.</summary>
-    /// <param name="done">How long the examination has lasted, in seconds; null if the guest was only waiting.</param>
+    /// <param name="elapsed">How long the examination has lasted, in seconds; null if the guest was only waiting.</param>
     /// <returns>The room that continues the examination; null if the guest isn't being examined.</returns>
-    IDiagnosticRoom? GoOnWithDiagnosis(BedPatientAI guest, int place, double? done);
+    IDiagnosticRoom? RestoreDiagnosis(BedPatientAI guest, int queuePosition, double? elapsed);
 }
 
 /// <summary>Lets guest houses get a bed from the ward, which manages all beds.</summary>

@@ -10,25 +10,25 @@ public interface IExaminesPatients
 // of the energy for an examination. It is split between coins and experience.
 public sealed partial class HospitalCharacterInfo
 {
-    const int FirstCoins = 14, FirstExperience = 10, LastLevelOfFirstPatient = 3, CoinsForEnergy = 50;
+    const int FirstPatientCoins = 14, FirstPatientExperience = 10, LastLevelOfFirstPatient = 3, CoinsForEnergy = 50;
 
-    const float LeastLuck = 0.95f;
+    const float MinMultiplier = 0.95f;
 
     float savedRandomRewardMultiplier = 1, savedRandomCoinRewardFactor = 0.5f;
 
     public void CalculateReward()
     {
-        PickFactors();
+        PickRandomFactors();
         UpdateReward();
     }
 
-    void PickFactors() =>
-        (savedRandomRewardMultiplier, savedRandomCoinRewardFactor) = (BaseGameState.RandomFloat(LeastLuck, 1.1f), BaseGameState.RandomFloat(0.18f, 0.82f));
+    void PickRandomFactors() =>
+        (savedRandomRewardMultiplier, savedRandomCoinRewardFactor) = (BaseGameState.RandomFloat(MinMultiplier, 1.1f), BaseGameState.RandomFloat(0.18f, 0.82f));
 
     /// <summary>Recalculates the reward with the random factors that this patient already has.</summary>
     public void UpdateReward()
     {
-        if (Guides.ShowTutorials && Game.Instance.gameState() is GameState { patientsHealedEver: 0, hospitalLevel: <= LastLevelOfFirstPatient })
+        if (TutorialStatus.ShowTutorials && Game.Instance.gameState() is GameState { patientsHealedEver: 0, hospitalLevel: <= LastLevelOfFirstPatient })
         {
             SetFirstPatientReward();
             return;
@@ -36,43 +36,43 @@ public sealed partial class HospitalCharacterInfo
         (CoinsForCure, EXPForCure) = RewardFor(requiredMedicines.Select(static need =>
             (need.Key.maxPrice * need.Value, need.Key.GetProductionMachine()?.CoinRewardMultiplier ?? 1,
                 need.Key.GetProductionMachine()?.ExpRewardMultiplier ?? 1)), DiagnosisWorth, savedRandomRewardMultiplier, savedRandomCoinRewardFactor, IsVIP);
-        if (handlers.Value.Told is { } told) Listeners.Tell(told, Explained());
+        if (handlers.Value.RewardExplained is { } listeners) Listeners.Notify(listeners, ExplainReward());
     }
 
-    sealed class Handlers { public Action<string>? Told; }
+    sealed class Handlers { public Action<string>? RewardExplained; }
     static readonly PerRun<Handlers> handlers = new(static () => new());
 
     /// <summary>Raised with a sentence that explains how a reward was calculated. This helps to balance the game.</summary>
-    public static event Action<string> RewardTold { add => handlers.Value.Told += value; remove => handlers.Value.Told -= value; }
+    public static event Action<string> RewardExplained { add => handlers.Value.RewardExplained += value; remove => handlers.Value.RewardExplained -= value; }
 
-    string Explained() => string.Create(System.Globalization.CultureInfo.InvariantCulture,
+    string ExplainReward() => string.Create(System.Globalization.CultureInfo.InvariantCulture,
         $"{string.Join(" + ", requiredMedicines.Select(static need => $"{need.Value} {need.Key.reference} for {need.Key.maxPrice}"))} + {DiagnosisWorth} for "
         + $"the diagnosis, times {savedRandomRewardMultiplier:0.##}, {savedRandomCoinRewardFactor:0%} in coins{(IsVIP ? ", more for a VIP" : "")}: "
         + $"{CoinsForCure} coins, {EXPForCure} experience");
 
-    public void SetFirstPatientReward() => (CoinsForCure, EXPForCure) = (FirstCoins, FirstExperience);
+    public void SetFirstPatientReward() => (CoinsForCure, EXPForCure) = (FirstPatientCoins, FirstPatientExperience);
 
     int DiagnosisWorth => Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.DiagnosedInTag is { } tag
         && GameData.Current.Shop.Find(tag) is IExaminesPatients room ? CoinsForEnergy * room.GetPositiveEnergyCost() : 0;
 
     /// <param name="medicines">The value of each medicine, followed by two factors from the machine that makes it: one for the coins, the other
     /// for the experience.</param>
-    /// <param name="luck">A random factor for the whole reward.</param>
-    /// <param name="inCoins">The share that is paid in coins; the rest is experience.</param>
-    public static (int Coins, int Experience) RewardFor(IEnumerable<(int Worth, float Coins, float Experience)> medicines, int diagnosis, float luck,
-        float inCoins, bool isVIP)
+    /// <param name="multiplier">A random factor for the whole reward.</param>
+    /// <param name="coinShare">The share that is paid in coins; the rest is experience.</param>
+    public static (int Coins, int Experience) RewardFor(IEnumerable<(int Worth, float Coins, float Experience)> medicines, int diagnosis, float multiplier,
+        float coinShare, bool isVIP)
     {
         var worth = diagnosis;
         float moreCoins = 0, moreExperience = 0;
         foreach (var (value, coinFactor, experienceFactor) in medicines)
         {
             worth += value;
-            var coinPart = value * luck * inCoins;
+            var coinPart = value * multiplier * coinShare;
             moreCoins += coinPart * (coinFactor - 1);
-            moreExperience += (value * luck - coinPart) * (experienceFactor - 1);
+            moreExperience += (value * multiplier - coinPart) * (experienceFactor - 1);
         }
-        var total = (int)MathF.Floor(luck * worth);
-        var coins = (int)MathF.Floor(inCoins * total);
+        var total = (int)MathF.Floor(multiplier * worth);
+        var coins = (int)MathF.Floor(coinShare * total);
         var experience = total - coins + (int)MathF.Ceiling(moreExperience);
         coins += (int)MathF.Ceiling(moreCoins);
         return isVIP ? (coins * 2, (int)(experience * 1.5f)) : (coins, experience);

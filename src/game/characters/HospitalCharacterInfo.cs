@@ -44,7 +44,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     }
 
     /// <summary>Clears the details of this patient, so that they don't carry over to the next patient for whom this object is used.</summary>
-    public void Forget()
+    public void ClearDetails()
     {
         (requiredMedicines, lastMedicine, patientCardStatus, DisaseDiagnoseType) = ([], null, PatientCardInfoStatus.Default, DiseaseType.None);
         WasPatientCardSeen = WasPatientCardSwipe = WasPatientInfoSeen = IsBeingDiagnosed = false;
@@ -59,17 +59,17 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     /// <param name="germs">The risk that the patient carries germs.</param>
     /// <param name="fromSave">Whether the patient existed before and is only being recreated.</param>
     /// <param name="mustBeExamined">Whether a machine has to find out what the patient has.</param>
-    public void Randomize(GermRisk germs = GermRisk.None, bool fromSave = false, bool mustBeExamined = false) => Need(
+    public void Randomize(GermRisk germs = GermRisk.None, bool fromSave = false, bool mustBeExamined = false) => ApplyRequiredMedicines(
         new RequiredMedicinesRandomizer(GameState.Get(), VisitingController.Visiting) { MustBeExamined = mustBeExamined }
             .GetRandomMedicines(IsVIP, germs, fromSave));
 
     /// <summary>Sets the given medicines, or picks some at random if there are none.</summary>
     public void SetRequiredMedicines(KeyValuePair<MedicineDatabaseEntry, int>[]? medicines)
     {
-        if (medicines is { Length: > 0 }) Need(medicines); else Randomize();
+        if (medicines is { Length: > 0 }) ApplyRequiredMedicines(medicines); else Randomize();
     }
 
-    void Need(KeyValuePair<MedicineDatabaseEntry, int>[] medicines)
+    void ApplyRequiredMedicines(KeyValuePair<MedicineDatabaseEntry, int>[] medicines)
     {
         requiredMedicines = medicines;
         CheckForDiagnosis();
@@ -78,17 +78,17 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
         SetIDForHelp();
     }
 
-    sealed class Numbers { public long Last; }
-    static readonly PerRun<Numbers> given = new(static () => new());
+    sealed class IDCounter { public long Last; }
+    static readonly PerRun<IDCounter> idCounter = new(static () => new());
 
     /// <summary>Sets a new ID, which is unique even if two patients arrive at the same moment.</summary>
-    public void SetIDForHelp() => ID = given.Value.Last = Math.Max((long)ServerTime.getMilliSecTime(), given.Value.Last + 1);
+    public void SetIDForHelp() => ID = idCounter.Value.Last = Math.Max((long)ServerTime.getMilliSecTime(), idCounter.Value.Last + 1);
 
     public void CheckForDiagnosis()
     {
-        var hidden = Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key;
-        RequiresDiagnosis = hidden is not null;
-        if (hidden is not null) DisaseDiagnoseType = hidden.Disease!.DiseaseType;
+        var undiagnosed = Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key;
+        RequiresDiagnosis = undiagnosed is not null;
+        if (undiagnosed is not null) DisaseDiagnoseType = undiagnosed.Disease!.DiseaseType;
     }
 
     public bool HasVitamin() => Array.Exists(requiredMedicines, static need => need.Key.reference.type == MedicineType.Vitamins);
@@ -100,7 +100,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 
     public static int GetHelpedCureAmount(Dictionary<MedicineRef, int>? helped, MedicineRef medicine) => helped?.GetValueOrDefault(medicine) ?? 0;
 
-    static int Held(MedicineRef medicine) => Game.Instance.gameState().GetCureCount(medicine);
+    static int GetStock(MedicineRef medicine) => Game.Instance.gameState().GetCureCount(medicine);
 
     /// <summary>Whether the patient can be cured with the medicines that are available now.</summary>
     /// <param name="cureWithHelp">Whether the cure is possible and friends have given some medicines for this patient.</param>
@@ -109,7 +109,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
         cureWithHelp = false;
         if (RequiresDiagnosis || IsBeingDiagnosed || requiredMedicines.Length == 0) return false;
         foreach (var (medicine, amount) in requiredMedicines)
-            if (Held(medicine.reference) + GetHelpedCureAmount(HelpedMedicines, medicine.reference) < amount) return false;
+            if (GetStock(medicine.reference) + GetHelpedCureAmount(HelpedMedicines, medicine.reference) < amount) return false;
         cureWithHelp = HelpedMedicines.Count > 0;
         return true;
     }
@@ -119,7 +119,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     {
         var missing = new List<(int, MedicineDatabaseEntry)>();
         foreach (var (medicine, amount) in requiredMedicines)
-            if (amount - Held(medicine.reference) is > 0 and var short_) missing.Add((short_, medicine));
+            if (amount - GetStock(medicine.reference) is > 0 and var shortage) missing.Add((shortage, medicine));
         return missing;
     }
 

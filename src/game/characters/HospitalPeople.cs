@@ -11,13 +11,13 @@ public static class HospitalPeople
         var pools = people.Add<CharactersList>();
         var creator = people.Add(new CharacterCreator { Pools = pools });
         scene.Get<Base_ReferenceHolder>()!.PersonCreator = creator;
-        people.Add(new Visitors(creator));
-        people.Add(new PersonTaps());
+        people.Add(new VisitorSpawner(creator));
+        people.Add(new PersonTapHandler());
         people.Add(new CloudsManager());
         var plays = PlayVocabulary.Current;
-        plays.AddPrint("people", static _ => BasePatientAI.patients.Select((person, i) => $"{i + 1} {person.GetType().Name} {person.position} {person.Doing}"));
+        plays.AddPrint("people", static _ => BasePatientAI.patients.Select((person, i) => $"{i + 1} {person.GetType().Name} {person.position} {person.CurrentActivity}"));
         plays.AddTarget("person", static line =>
-            line.Whole("a person's number") is var number && BasePatientAI.patients.ElementAtOrDefault(number - 1) is { } person
+            line.ReadInt("a person's number") is var number && BasePatientAI.patients.ElementAtOrDefault(number - 1) is { } person
             ? person.Object.Position + new System.Numerics.Vector3(0, 0.5f, 0)
             : throw new PlayFailure($"there is no person {number}"));
     }

@@ -5,17 +5,17 @@ namespace Wendmoor.Characters;
 /// <param name="wayHome">The route of patients who leave. They disappear at its end.</param>
 /// <param name="beforeReceptionWithoutDoctor">Where patients walk first if the hospital doesn't have a doctor for them yet.</param>
 /// <param name="inTheHall">A tile in the hall for people who can't stay where they were.</param>
-public sealed record PeoplePlaces(Vector2i[] startingPoints, PeoplePlaces.Unlocked[] startingPointsByLevel, Vector2i firstPatient, Vector2i levelUpPatient,
+public sealed record PeoplePlaces(Vector2i[] startingPoints, PeoplePlaces.LevelPoints[] startingPointsByLevel, Vector2i firstPatient, Vector2i levelUpPatient,
     Vector2i tutorialKid, Vector2i[] SpawnPoints, Vector2i[] wayHome, Vector2i beforeReception, Vector2i beforeReceptionWithoutDoctor, Vector2i beforeSign,
     Vector2i inTheHall, Vector2i emergencyEntrance, Vector2i[] VIPspots)
 {
     /// <summary>The starting points that are used from this hospital level on, as indices into <c>startingPoints</c>.</summary>
-    public sealed record Unlocked(int fromLevel, int[] points);
+    public sealed record LevelPoints(int fromLevel, int[] points);
 
-    static readonly PerRun<PeoplePlaces> read = new(() => SitePlaces.Of<PeoplePlaces>("people"));
+    static readonly PerRun<PeoplePlaces> read = new(() => SitePlaces.Read<PeoplePlaces>("people"));
     public static PeoplePlaces Read() => read.Value;
 
-    public Vector2i RandomStart(int level)
+    public Vector2i GetRandomStartingPoint(int level)
     {
         var open = Array.FindLast(startingPointsByLevel, step => step.fromLevel <= level)?.points ?? startingPointsByLevel[0].points;
         return startingPoints[open[BaseGameState.RandomNumber(open.Length)]];

@@ -9,7 +9,7 @@ public abstract class PersonWithStates : BasePatientAI
     /// <summary>Holds the state that represents what the person is doing.</summary>
     public StateManager AI { get; } = new();
 
-    public override string Doing => AI.State?.GetType().Name ?? base.Doing;
+    public override string CurrentActivity => AI.State?.GetType().Name ?? base.CurrentActivity;
 
     public override void Notify(int id, object? parameters) => AI.State?.Notify(id, parameters);
 

@@ -8,19 +8,19 @@ namespace Wendmoor.Characters;
 /// </summary>
 public sealed class Remarks
 {
-    const float ReadSeconds = 6, Head = 1.5f;
+    const float ShownSeconds = 6, HeadHeight = 1.5f;
 
-    SpeechCloud? said;
+    SpeechCloud? openCloud;
 
     /// <param name="keys">The start of the texts' keys, which is followed by a number.</param>
     public void Say(SceneObject? who, string keys, int count)
     {
         if (!who.IsAlive() || UIController.Current is null) return;
         Stop();
-        var cloud = said = SpeechCloud.Big(() => who.IsAlive() ? who.WorldPosition + new Vector3(0, Head, 0) : default, "",
-            Texts.Get(keys + Engine.Current.LooksChance.Below(count)), tapped: null);
-        Routines.After(ReadSeconds, cloud.Close);
+        var cloud = openCloud = SpeechCloud.Big(() => who.IsAlive() ? who.WorldPosition + new Vector3(0, HeadHeight, 0) : default, "",
+            Texts.Get(keys + Engine.Current.VisualRandom.Below(count)), tapped: null);
+        Routines.After(ShownSeconds, cloud.Close);
     }
 
-    public void Stop() => said?.Close();
+    public void Stop() => openCloud?.Close();
 }

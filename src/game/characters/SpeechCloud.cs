@@ -6,29 +6,29 @@ namespace Wendmoor.Characters;
 /// <summary>A speech bubble over a person or a car. It is placed where it hides as few badges and buttons as possible.</summary>
 public sealed class SpeechCloud
 {
-    const float Widest = 216, Narrowest = 96, Margin = 14, TipSize = 13;
+    const float MaxWidth = 216, MinWidth = 96, Margin = 14, TipSize = 13;
 
     /// <summary>
     /// The minimum distance from the speaker's head to the lower edge of the screen. If the head is lower, the speech bubble is hidden, because
     /// the player couldn't see who is speaking.
     /// </summary>
-    const float HeadRoom = 36;
+    const float HeadMargin = 36;
 
     /// <summary>The minimum distance between the tip of a speech bubble and its corners, as a fraction of its width.</summary>
-    const float TipRoom = 0.12f;
+    const float TipMargin = 0.12f;
 
-    static readonly PanelStyle Face = Theme.Bubble with { Radius = 18, ShadowBlur = 12, ShadowDrop = 5, Lip = 3 };
+    static readonly PanelStyle BubbleStyle = Theme.Bubble with { Radius = 18, ShadowBlur = 12, ShadowDrop = 5, Lip = 3 };
 
     /// <summary>How far beside or above the head a small speech bubble is shown if a badge is in its usual position.</summary>
-    const float Beside = 27, Above = 54;
+    const float SideShift = 27, TopShift = 54;
 
     /// <summary>The size of a small speech bubble on the screen, and the size for which its outline was designed.</summary>
-    static readonly Vector2 small = new(32, 26), drawn = new(42, 34);
+    static readonly Vector2 smallSize = new(32, 26), designSize = new(42, 34);
 
     // The points of a small speech bubble that can be placed over the speaker's head, as fractions of the bubble's size. Each gives the bubble
     // another position.
-    static readonly Vector2[] places =
-        [new(0.5f, 1), new(-Beside / small.X, 0.9f), new(1 + Beside / small.X, 0.9f), new(0.5f, 1 + Above / small.Y)];
+    static readonly Vector2[] smallPivots =
+        [new(0.5f, 1), new(-SideShift / smallSize.X, 0.9f), new(1 + SideShift / smallSize.X, 0.9f), new(0.5f, 1 + TopShift / smallSize.Y)];
 
     readonly Element root;
 
@@ -36,7 +36,7 @@ public sealed class SpeechCloud
     {
         this.root = root;
         root.SiblingIndex = 0;
-        root.Animate(Pace.Appear, t => root.Zoom = t, Ease.Pop, channel: nameof(Element.Zoom));
+        root.Animate(Durations.Appear, t => root.Zoom = t, Ease.OutBack, channel: nameof(Element.Zoom));
     }
 
     /// <summary>Creates a small speech bubble, which shows that a person has something to say.</summary>
@@ -44,30 +44,30 @@ public sealed class SpeechCloud
     {
         var (layer, number) = (Engine.Current.Ui.World, 1);
         while (layer.Find($"Cloud {number}") is not null) number++;
-        var root = new Button($"Cloud {number}", layer) { Size = small, Clicked = tapped, Follows = () => Head(person) };
-        new Drawing("Puffs", root, isThankful ? PaintThankful : PaintThoughtful).Fill();
-        Evade(root, places);
+        var root = new Button($"Cloud {number}", layer) { Size = smallSize, Clicked = tapped, Follows = () => Head(person) };
+        new PaintedElement("Puffs", root, isThankful ? PaintThankful : PaintThoughtful).Fill();
+        AvoidOverlaps(root, smallPivots);
         return new SpeechCloud(root);
     }
 
     /// <summary>Creates a speech bubble with the name and the words of the speaker.</summary>
     public static SpeechCloud Big(BasePatientAI person, string words, Action tapped) => Big(() => Head(person), person.sprites?.FullName ?? "", words, tapped);
 
-    public static SpeechCloud Big(Func<Vector3> over, string name, string words, Action? tapped)
+    public static SpeechCloud Big(Func<Vector3> getHeadPosition, string name, string words, Action? tapped)
     {
         var root = tapped is null ? new Element("Speech", Engine.Current.Ui.World) : new Button("Speech", Engine.Current.Ui.World) { Clicked = tapped };
-        root.Follows = over;
-        var face = new Panel("Face", root, Face) { BlocksPointer = false }.Fill();
+        root.Follows = getHeadPosition;
+        var face = new Panel("Face", root, BubbleStyle) { BlocksPointer = false }.Fill();
         var text = new Label("Words", root, Theme.Body(16)) { Text = words, Wraps = true };
-        var title = new Label("Name", root, Theme.Bold(Theme.Smallest, Theme.Blue.Outline)) { Text = name };
-        var (room, nameRoom) = (text.Measure(Widest), name.Length > 0 ? title.Measure(Widest) : default);
-        var width = Math.Clamp(MathF.Max(room.X, nameRoom.X) + 2, Narrowest, Widest);
-        root.Size = new Vector2(width + 2 * Margin, room.Y + nameRoom.Y + 2 * Margin - 4);
-        title.Fill(Margin, Margin - 3, Margin, root.Size.Y - Margin + 3 - nameRoom.Y);
-        text.Fill(Margin, Margin - 3 + nameRoom.Y, Margin, Margin - 2);
+        var title = new Label("Name", root, Theme.Bold(Theme.SmallestText, Theme.Blue.Outline)) { Text = name };
+        var (textSize, nameSize) = (text.Measure(MaxWidth), name.Length > 0 ? title.Measure(MaxWidth) : default);
+        var width = Math.Clamp(MathF.Max(textSize.X, nameSize.X) + 2, MinWidth, MaxWidth);
+        root.Size = new Vector2(width + 2 * Margin, textSize.Y + nameSize.Y + 2 * Margin - 4);
+        title.Fill(Margin, Margin - 3, Margin, root.Size.Y - Margin + 3 - nameSize.Y);
+        text.Fill(Margin, Margin - 3 + nameSize.Y, Margin, Margin - 2);
         root.Offset = new Vector2(0, -TipSize);
-        Evade(root, [new(0.5f, 1), new(0.16f, 1), new(0.84f, 1)]);
-        var tip = new Drawing("Tip", face, (painter, size) => PaintTip(painter, size, root.Pivot.X)).Fill();
+        AvoidOverlaps(root, [new(0.5f, 1), new(0.16f, 1), new(0.84f, 1)]);
+        var tip = new PaintedElement("Tip", face, (painter, size) => PaintTip(painter, size, root.Pivot.X)).Fill();
         var isSeen = true;
         Engine.Current.Ui.Placing += StayInView;
         return new SpeechCloud(root);
@@ -82,31 +82,31 @@ public sealed class SpeechCloud
                 return;
             }
             // The limits leave room for the buttons at the sides of the screen.
-            var (head, size, hub) = (ui.CanvasAt(over()), root.Size, UIController.Current!);
+            var (head, size, hub) = (ui.WorldToCanvas(getHeadPosition()), root.Size, UIController.Current!);
             var limits = hub.hoverLimits;
-            var share = Math.Clamp(
+            var pivotX = Math.Clamp(
                 Math.Clamp(root.Pivot.X, MathF.Min((head.X + size.X - limits.Right) / size.X, 1), MathF.Max((head.X - limits.X) / size.X, 0)),
-                TipRoom, 1 - TipRoom);
-            if (MathF.Abs(share - root.Pivot.X) >= 0.002f)
+                TipMargin, 1 - TipMargin);
+            if (MathF.Abs(pivotX - root.Pivot.X) >= 0.002f)
             {
-                root.Pivot = root.Pivot with { X = share };
+                root.Pivot = root.Pivot with { X = pivotX };
                 tip.Refresh();
             }
             var corner = head + root.Offset - root.Pivot * size;
             // If buttons or other elements of the main screen cover a part of the speech bubble, the bubble is hidden, because half a remark
             // would be confusing. It stays visible if the player has tapped the person to hear it.
-            var sees = head.X > 0 && head.X < ui.CanvasSize.X && head.Y < ui.CanvasSize.Y - HeadRoom && head.Y > size.Y * 0.7f
+            var isVisible = head.X > 0 && head.X < ui.CanvasSize.X && head.Y < ui.CanvasSize.Y - HeadMargin && head.Y > size.Y * 0.7f
                 && (tapped is not null || !hub.MainScreen.Covers(new Rect(corner.X, corner.Y, size.X, size.Y).Inset(Margin)));
-            if (sees == isSeen || !root.IsInteractive) return;
-            isSeen = sees;
-            Resize(root, sees ? 1 : 0);
+            if (isVisible == isSeen || !root.IsInteractive) return;
+            isSeen = isVisible;
+            Resize(root, isVisible ? 1 : 0);
         }
     }
 
     static void Resize(Element root, float to)
     {
         var from = root.Zoom;
-        root.Animate(Pace.PopupOut, t => root.Zoom = float.Lerp(from, to, t), channel: nameof(Element.Zoom));
+        root.Animate(Durations.PopupOut, t => root.Zoom = float.Lerp(from, to, t), channel: nameof(Element.Zoom));
     }
 
     public void Close()
@@ -114,7 +114,7 @@ public sealed class SpeechCloud
         if (!root.IsAlive()) return;
         root.IsInteractive = false;
         Resize(root, 0);
-        root.DestroyAfter(Pace.PopupOut);
+        root.DestroyAfter(Durations.PopupOut);
     }
 
     static Vector3 Head(BasePatientAI person)
@@ -125,18 +125,18 @@ public sealed class SpeechCloud
     }
 
     /// <summary>Chooses the position where the speech bubble covers the fewest badges and buttons, and preferably stays within the screen.</summary>
-    static void Evade(Element cloud, ReadOnlySpan<Vector2> pivots)
+    static void AvoidOverlaps(Element cloud, ReadOnlySpan<Vector2> pivots)
     {
         var (ui, best, fewest) = (Engine.Current.Ui, pivots[0], int.MaxValue);
-        var (point, limits) = (ui.CanvasAt(cloud.Follows!()) + cloud.Offset, UIController.Current?.hoverLimits ?? default);
+        var (point, limits) = (ui.WorldToCanvas(cloud.Follows!()) + cloud.Offset, UIController.Current?.hoverLimits ?? default);
         foreach (var pivot in pivots)
         {
             var corner = point - pivot * cloud.Size;
             var area = new Rect(corner.X, corner.Y, cloud.Size.X, cloud.Size.Y);
-            var hidden = area.X < limits.X || area.Right > limits.Right ? 1 : 0;
+            var overlaps = area.X < limits.X || area.Right > limits.Right ? 1 : 0;
             foreach (var other in ui.World.Children)
-                if (other != cloud && other is Element { Active: true } thing && thing.Area.Overlaps(area)) hidden += 2;
-            if (hidden < fewest) (best, fewest) = (pivot, hidden);
+                if (other != cloud && other is Element { Active: true } thing && thing.Area.Overlaps(area)) overlaps += 2;
+            if (overlaps < fewest) (best, fewest) = (pivot, overlaps);
         }
         cloud.Pivot = best;
     }
@@ -145,14 +145,14 @@ public sealed class SpeechCloud
 
     static void PaintThoughtful(Painter painter, Vector2 size)
     {
-        using var shrunk = painter.Turn(default, size.X / drawn.X);
+        using var shrunk = painter.ScaleAndRotate(default, size.X / designSize.X);
         PaintPuffs(painter);
         for (var i = -1; i <= 1; i++) painter.Box(Rect.Around(21 + i * 8, 13.5f, 5, 5), new BoxStyle(Theme.Blue.Outline, 2.5f));
     }
 
     static void PaintThankful(Painter painter, Vector2 size)
     {
-        using var shrunk = painter.Turn(default, size.X / drawn.X);
+        using var shrunk = painter.ScaleAndRotate(default, size.X / designSize.X);
         PaintPuffs(painter);
         painter.Icon(WardIcons.Heart, new Vector2(21, 14), 17);
     }
@@ -169,6 +169,6 @@ public sealed class SpeechCloud
     {
         var point = new Vector2(size.X * share, size.Y - 2);
         using (painter.Clip(new Rect(point.X - 20, size.Y - 3, 40, 24)))
-        using (painter.Turn(point, 1, 45)) painter.Box(Rect.Around(point, 19, 19), new BoxStyle(Theme.Bubble.Face.Top, 4, 3, Theme.Edge));
+        using (painter.ScaleAndRotate(point, 1, 45)) painter.Box(Rect.Around(point, 19, 19), new BoxStyle(Theme.Bubble.Face.Top, 4, 3, Theme.Edge));
     }
 }

@@ -6,26 +6,26 @@ sealed class Clinic : Feature
     public Reception Reception { get; private set; } = null!;
 
     /// <summary>The component that creates the clinic's patients and doctors.</summary>
-    public ClinicAISpawner People { get; private set; } = null!;
+    public ClinicAISpawner PatientSpawner { get; private set; } = null!;
 
     sealed record DoctorRooms(DoctorRoomInfo[] doctorRooms);
 
-    public override IEnumerable<ShopRoomInfo> ForSale => Content.Read<DoctorRooms>("economy/doctor-rooms.json").doctorRooms;
+    public override IEnumerable<ShopRoomInfo> DrawerItems => Content.Read<DoctorRooms>("economy/doctor-rooms.json").doctorRooms;
 
-    public override void Enter(SceneObject scene)
+    public override void EnterScene(SceneObject scene)
     {
         var creator = scene.Get<HospitalReferenceHolder>()!.PersonCreator;
-        People = creator.Object.Add(new ClinicAISpawner(creator));
+        PatientSpawner = creator.Object.Add(new ClinicAISpawner(creator));
     }
 
-    public override void Settle(HospitalAreasMapController map, Save? save)
+    public override void SetUpSite(HospitalAreasMapController map, Save? save)
     {
         Reception = new SceneObject("Reception", map.Object).Add<Reception>();
-        Reception.Initialize(ReceptionPlaces.Read().position);
+        Reception.Initialize(ReceptionLayout.Read().position);
         Reception.SetLevel(Math.Max(save?.ReceptionLevel ?? 0, 0), false);
     }
 
-    public override void Clear()
+    public override void LeaveHospital()
     {
         if (Reception.IsAlive()) Reception.IsoDestroy();
     }
@@ -36,20 +36,20 @@ sealed class Clinic : Feature
     {
         get
         {
-            DoctorRoom[] busy = [.. (AreaMapController.Map?.Placed ?? []).OfType<DoctorRoom>()
+            DoctorRoom[] busy = [.. (AreaMapController.Map?.AllObjects ?? []).OfType<DoctorRoom>()
                 .Where(static room => room.state == RotatableObject.State.working && room.IsCuring())];
             if (busy.Length == 0) yield break;
             var first = busy.MinBy(static room => room.GetTimeToEndCuringCurrentPatient())!;
-            yield return new(ReminderPlace.PatientCured, first.GetTimeToEndCuringCurrentPatient(), ReminderKind.SingleCurePatient,
+            yield return new(ReminderPriority.PatientCured, first.GetTimeToEndCuringCurrentPatient(), ReminderKind.SingleCurePatient,
                 Texts.Get(first.Kind.ShopTitle));
-            yield return new(ReminderPlace.AllPatientsCured, busy.Max(static room => room.GetTimeToEndCuring()), ReminderKind.DoctorRoom);
+            yield return new(ReminderPriority.AllPatientsCured, busy.Max(static room => room.GetTimeToEndCuring()), ReminderKind.DoctorRoom);
         }
     }
 
     public override bool IsSeenByVisitors => true;
-    public override void ReadLast(Arrival arrival) => People.LoadFromStringList(arrival.Save.OtherPatients);
+    public override void ReadAfterRooms(LoadContext context) => PatientSpawner.LoadFromStringList(context.Save.OtherPatients);
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
     [
         (RecordPart.Reception, save => (save.ReceptionLevel, save.ReceptionIsBusy) = (Reception.LevelToSave, false)),
         (RecordPart.OtherPatients, static save => save.OtherPatients = ClinicAISpawner.SaveToStringList()),
@@ -61,11 +61,11 @@ public static class ClinicExtensions
 {
     extension(HospitalAreasMapController map)
     {
-        public Reception reception => AllFeatures.Of<Clinic>().Reception;
+        public Reception reception => AllFeatures.Get<Clinic>().Reception;
     }
 
     extension(HospitalReferenceHolder services)
     {
-        public ClinicAISpawner ClinicAI => AllFeatures.Of<Clinic>().People;
+        public ClinicAISpawner ClinicAI => AllFeatures.Get<Clinic>().PatientSpawner;
     }
 }

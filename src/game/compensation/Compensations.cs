@@ -15,13 +15,13 @@ public sealed class Compensations : Feature, ICompensation
     sealed record Grant(RecompensationGiftModel Row, int ID, RecompensationType Type, List<BaseGiftableResource> Goods);
 
     /// <summary>The presents that haven't been claimed yet, the latest first.</summary>
-    List<Grant> waiting = [];
+    List<Grant> unclaimed = [];
 
-    public override void ReadLast(Arrival arrival)
+    public override void ReadAfterRooms(LoadContext context)
     {
         // Forget the presents that were fetched before, because the player may have switched to another hospital.
         Routines.StopTagged(this);
-        waiting = [];
+        unclaimed = [];
         _ = Fetch();
     }
 
@@ -29,17 +29,17 @@ public sealed class Compensations : Feature, ICompensation
     public async Task Fetch()
     {
         if (CognitoEntry.SaveID is not { } me) return;
-        var stay = Stay.AtHome;
+        var session = PlayerSession.InScene;
         try
         {
             var rows = await RecompensationGiftConnector.QueryAndGetRemainingAsync(me);
-            if (stay.IsOver) return;
-            waiting = [.. rows.Where(static row => row.TransactionID.Length <= Receipts.LongestName && !IsPaid(row)).Select(Read).OfType<Grant>()
+            if (session.IsOver) return;
+            unclaimed = [.. rows.Where(static row => row.TransactionID.Length <= Receipts.MaxIDLength && !IsPaid(row)).Select(Read).OfType<Grant>()
                 .OrderByDescending(static grant => grant.ID)];
-            if (waiting.Count > 0) Run(HospitalUIController.Surprise(Tell), realTime: true);
+            if (unclaimed.Count > 0) Run(HospitalUIController.OpenWhenIdle(Announce), realTime: true);
             await Delete(rows.FindAll(IsPaid));
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Warning($"Could not initialize recompensation gifts. Terminating: {problem.GetBaseException().Message}");
         }
@@ -52,10 +52,10 @@ public sealed class Compensations : Feature, ICompensation
     /// Players who are already there can gain one more level. Without this limit, a present could bring hundreds of levels, each with a reward of
     /// its own.
     /// </summary>
-    static List<BaseGiftableResource> WithinLevels(IEnumerable<BaseGiftableResource> goods)
+    static List<BaseGiftableResource> LimitExperience(IEnumerable<BaseGiftableResource> goods)
     {
         var (player, given) = (Game.Instance.gameState(), new List<BaseGiftableResource>());
-        var (level, last) = (player.GetHospitalLevel(), GameData.Current.Medicines.KnownAt(int.MaxValue).Max(static medicine => medicine.minimumLevel));
+        var (level, last) = (player.GetHospitalLevel(), GameData.Current.Medicines.GetUnlocked(int.MaxValue).Max(static medicine => medicine.minimumLevel));
         var left = Enumerable.Range(level, Math.Max(last - level, 1)).Sum(player.GetExpForLevel);
         foreach (var good in goods)
             if (good.rewardType != BaseResroucesType.exp) given.Add(good);
@@ -83,14 +83,14 @@ public sealed class Compensations : Feature, ICompensation
     }
 
     /// <summary>Announces the present. This waits until the player looks at the map, because an alert closes every open popup.</summary>
-    void Tell(HospitalUIController hub)
+    void Announce(HospitalUIController hub)
     {
-        if (waiting.Count == 0) return;
+        if (unclaimed.Count == 0) return;
         hub.alertPopUp.Compensation = this;
-        BaseGameState.Display.Alert(AlertType.RECOMPENSATION);
+        BaseGameState.Display.ShowAlert(AlertType.RECOMPENSATION);
     }
 
-    public (string Title, string Message) Texts => waiting is [{ Type: var latest }, ..] ? latest switch
+    public (string Title, string Message) Texts => unclaimed is [{ Type: var latest }, ..] ? latest switch
     {
         RecompensationType.reward => ("TITLE_REWARD", "REWARD_DES"),
         RecompensationType.support => ("TITLE_SUPPORT", "SUPPORT_DES"),
@@ -99,14 +99,14 @@ public sealed class Compensations : Feature, ICompensation
 
     public void ClaimGifts()
     {
-        if (waiting.Count == 0) return;
-        var claimed = waiting;
-        waiting = [];
-        var goods = WithinLevels(claimed.SelectMany(static grant => grant.Goods));
+        if (unclaimed.Count == 0) return;
+        var claimed = unclaimed;
+        unclaimed = [];
+        var goods = LimitExperience(claimed.SelectMany(static grant => grant.Goods));
         foreach (var good in goods) good.Collect(updateCounter: false);
-        Receipts.Mark(ReceiptKind.Compensation, claimed.Select(static grant => grant.Row.TransactionID));
+        Receipts.Add(ReceiptKind.Compensation, claimed.Select(static grant => grant.Row.TransactionID));
         _ = Delete(claimed.ConvertAll(static grant => grant.Row));
-        new PrizeBox(Platform.Ui.Texts.Get("PRESENT/FROM_SUPPORT"), "Box(premiumBox)", goods) { Counts = false }.Unwrap();
+        new PrizeBox(Platform.Ui.Texts.Get("PRESENT/FROM_SUPPORT"), "Box(premiumBox)", goods) { CountsForDailyTask = false }.Show();
     }
 
     static async Task Delete(List<RecompensationGiftModel> rows)
@@ -115,7 +115,7 @@ public sealed class Compensations : Feature, ICompensation
         {
             if (rows.Count > 0 && await SaveSynchronizer.Instance.SaveFirst()) await RecompensationGiftConnector.DeleteAsync(rows);
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Warning($"Paid presents from support are still in the tables and will be removed next time: {problem.GetBaseException().Message}");
         }

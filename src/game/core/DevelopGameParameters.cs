@@ -3,9 +3,9 @@ namespace Wendmoor.Core;
 /// <summary>The settings of a build, from <c>content/build.json</c>.</summary>
 public sealed record DevelopGameParameters
 {
-    static readonly PerRun<DevelopGameParameters> Read = new(static () => Content.Read<DevelopGameParameters>("build.json"));
+    static readonly PerRun<DevelopGameParameters> loaded = new(static () => Content.Read<DevelopGameParameters>("build.json"));
 
-    public static DevelopGameParameters Current { get => Read.Value; set => Read.Set(value); }
+    public static DevelopGameParameters Current { get => loaded.Value; set => loaded.Set(value); }
 
     /// <summary>The version of the format of save records, a whole number that only increases. It isn't the version of the program.</summary>
     public required string GameVersion { get; init; }

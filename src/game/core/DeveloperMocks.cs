@@ -7,7 +7,7 @@ public sealed record MockedParameter(string key, string value, bool shouldBeLoad
 static class DeveloperMocks
 {
     /// <summary>Returns the values to use instead of the decision service's answer; null if the answer isn't replaced.</summary>
-    public static IReadOnlyDictionary<string, object?>? AnswerOf(DecisionPoint point)
+    public static IReadOnlyDictionary<string, object?>? GetMockedAnswer(DecisionPoint point)
     {
         var build = DevelopGameParameters.Current;
         var (isOn, parameters) = point switch

@@ -9,31 +9,31 @@ public static class GameStart
 {
     public static void Begin(Engine engine, StartOptions options)
     {
-        Log.TellsAll = DevelopGameParameters.Current.EnableDebugLog;
+        Log.IsVerbose = DevelopGameParameters.Current.EnableDebugLog;
         Log.Info($"The player's data is in {options.DataFolder}.");
-        StartOptions.Current = options with { TriedHospital = options.TriedHospital ?? DevelopSaveHolder.OfBuild };
+        StartOptions.Current = options with { TestHospital = options.TestHospital ?? DevelopSaveHolder.BuildDefault };
         PlayerData.Open(options.DataFolder);
         CloudTables.WarmUp();
-        GamePictures.Fill(engine.Pictures);
-        engine.Ui.Tap = ClickSound.Answer;
-        GameData.WarmUp();
+        GamePictures.Register(engine.Pictures);
+        engine.Ui.TapHandler = ClickSound.PlayAndRun;
+        GameData.StartReading();
         engine.Scenes.Register("LoadingScene", () => BuildLoadingScene(options));
         engine.Scenes.Register(MainScene.Name, MainScene.Build);
         SceneLoader.Register(engine, MainScene.Name);
-        SaveSynchronizer.Instance.GivenRecord = options.Record;
-        Guides.AreThere = options.Teaches;
-        engine.Quitting += SaveSynchronizer.Instance.SaveForEnd;
-        LoadingPlays.Teach(engine);
-        TablePlays.Teach();
+        SaveSynchronizer.Instance.ImportedRecord = options.Record;
+        TutorialStatus.IsAvailable = options.HasTutorial;
+        engine.Quitting += SaveSynchronizer.Instance.SaveBeforeExit;
+        LoadingPlayCommands.AddTo(engine);
+        TablePlayCommands.AddCommands();
         engine.Scenes.Register(DevelopSaveController.SceneName, DevelopSaveController.Build);
-        engine.Scenes.Load(options is { Develops: true, TriedHospital: null } ? DevelopSaveController.SceneName : "LoadingScene");
+        engine.Scenes.Load(options is { IsForDevelopment: true, TestHospital: null } ? DevelopSaveController.SceneName : "LoadingScene");
     }
 
     static IEnumerator<float> BuildLoadingScene(StartOptions options)
     {
         // Remove the loading screen if it is left over from an earlier start, which didn't get as far as the hospital.
-        Engine.Current.Scenes.Lasting.Find("LoadingGame")?.Destroy();
-        new SceneObject("LoadingGame", Engine.Current.Scenes.Lasting).Add(new LoadingGame { WantedLanguage = options.Language });
+        Engine.Current.Scenes.PersistentRoot.Find("LoadingGame")?.Destroy();
+        new SceneObject("LoadingGame", Engine.Current.Scenes.PersistentRoot).Add(new LoadingGame { RequestedLanguage = options.Language });
         // If the file with the town's addresses contains a mistake, the program ends here with a message that names it. Later, the mistake would look
         // like a lost connection.
         _ = BackendSettings.Current;

@@ -9,6 +9,6 @@ public static class HospitalServices
         scene.Add<ReferenceHolder>();
         scene.Add<GameState>();
         // Automated plays may have no input for a long time, so they aren't stopped for inactivity.
-        if (!Engine.Current.RepeatsExactly) scene.Add<NoActivityController>();
+        if (!Engine.Current.IsDeterministic) scene.Add<NoActivityController>();
     }
 }

@@ -14,7 +14,7 @@ public static class SceneComponentExtensions
     /// <summary>Runs an action after this many seconds of game time, unless the component has been destroyed or switched off by then.</summary>
     public static Routine InvokeDelayed(this Component owner, Action action, float delay)
     {
-        return owner.Run(Wait());
+        return owner.StartRoutine(Wait());
 
         IEnumerator<float> Wait()
         {

@@ -6,7 +6,7 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed class NoActivityController : Component
 {
-    const float FirstCheck = 1, BetweenChecks = 11;
+    const float FirstCheckDelay = 1, CheckInterval = 11;
 
     sealed class Running { public NoActivityController? Controller; }
     static readonly PerRun<Running> Current = new(() => new());
@@ -16,53 +16,53 @@ public sealed class NoActivityController : Component
 
     public int activityDurationInSeconds { get; init; } = 30 * 60;
 
-    StoredTime touched = -1;
-    long LastActivity => touched.Since((long)ServerTime.getTime());
+    StoredTime lastActivity = -1;
+    long LastActivity => lastActivity.GetStart((long)ServerTime.getTime());
 
-    public void UpdateLastActivityTime() => touched = (long)ServerTime.getTime();
+    public void UpdateLastActivityTime() => lastActivity = (long)ServerTime.getTime();
 
     protected override void OnStarted()
     {
         Current.Value.Controller = this;
         UpdateLastActivityTime();
-        Run(Watch(), realTime: true);
+        StartRoutine(StopWhenInactive(), realTime: true);
     }
 
     /// <summary>
     /// If the player returns after being inactive for longer than this many seconds, the game checks whether the hospital has been played on
     /// another device.
     /// </summary>
-    const float LongEnough = 60;
+    const float AbsenceBeforeCheck = 60;
 
     /// <summary>
     /// After this many seconds without any activity, any changes are sent to the cloud tables that devices share, because the player may be about
     /// to continue on another device.
     /// </summary>
-    const float ShortPause = 10;
+    const float IdleSecondsBeforeSending = 10;
 
-    bool isLeft;
+    bool isIdle;
 
     protected override void OnFrame()
     {
         if (!Engine.Current.Input.AnyActivity)
         {
-            if (isLeft || ServerTime.getTime() <= LastActivity + ShortPause) return;
-            isLeft = true;
-            SaveSynchronizer.Instance.SendForOthers();
+            if (isIdle || ServerTime.getTime() <= LastActivity + IdleSecondsBeforeSending) return;
+            isIdle = true;
+            SaveSynchronizer.Instance.SendChangesSoon();
             return;
         }
-        if (ServerTime.getTime() > LastActivity + LongEnough) _ = SaveSynchronizer.Instance.CheckOtherDevices();
-        isLeft = false;
+        if (ServerTime.getTime() > LastActivity + AbsenceBeforeCheck) _ = SaveSynchronizer.Instance.CheckOtherDevices();
+        isIdle = false;
         UpdateLastActivityTime();
     }
 
-    IEnumerator<float> Watch()
+    IEnumerator<float> StopWhenInactive()
     {
-        yield return Routines.RealSeconds(FirstCheck);
-        while (ServerTime.getTime() <= LastActivity + activityDurationInSeconds) yield return Routines.RealSeconds(BetweenChecks);
+        yield return Routines.RealSeconds(FirstCheckDelay);
+        while (ServerTime.getTime() <= LastActivity + activityDurationInSeconds) yield return Routines.RealSeconds(CheckInterval);
         // Save the game now, because the player continues from this save after the alert.
-        SaveSynchronizer.Instance.SaveForEnd();
-        BaseGameState.Display.Alert(AlertType.NON_ACTIVE, "");
+        SaveSynchronizer.Instance.SaveBeforeExit();
+        BaseGameState.Display.ShowAlert(AlertType.NON_ACTIVE, "");
         Destroy();
     }
 }

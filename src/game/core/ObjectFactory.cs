@@ -8,16 +8,16 @@ public sealed class ObjectFactory
 {
     static readonly PerRun<ObjectFactory> Current = new(() => new());
 
-    readonly Dictionary<string, Func<object>> makers = new() { [nameof(CacheOnlyAssetBundle)] = static () => new CacheOnlyAssetBundle() };
+    readonly Dictionary<string, Func<object>> factories = new() { [nameof(CacheOnlyAssetBundle)] = static () => new CacheOnlyAssetBundle() };
 
     /// <summary>Registers a scene's version of a service. The name consists of the scene and the service, such as "MainScene_PublicSaveManager".</summary>
-    public static void Register(string className, Func<object> make) => Current.Value.makers[className] = make;
+    public static void Register(string className, Func<object> create) => Current.Value.factories[className] = create;
 
     public static string GetClassNameOnScene(string className) => $"{Engine.Current.Scenes.CurrentName}_{className}";
 
     /// <summary>Returns a new object of the class; null if there is no such class.</summary>
     public static T? GetObject<T>(string className) where T : class =>
-        Current.Value.makers.TryGetValue(className, out var make) ? (T)make() : null;
+        Current.Value.factories.TryGetValue(className, out var create) ? (T)create() : null;
 
     /// <summary>Creates the current scene's version of a service. Logs an error and returns null if the scene has none.</summary>
     public static T? GetForScene<T>(string service) where T : class

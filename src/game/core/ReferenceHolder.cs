@@ -26,13 +26,13 @@ public sealed class ReferenceHolder : Component
     protected override void OnCreated()
     {
         Registered.Value.Holder = this;
-        Find();
+        FindServices();
     }
 
     /// <summary>Looks for the services again, in case their holder was added after this component.</summary>
-    protected override void OnStarted() => Find();
+    protected override void OnStarted() => FindServices();
 
-    void Find()
+    void FindServices()
     {
         services = Get<Base_ReferenceHolder>();
         services?.Initialize();

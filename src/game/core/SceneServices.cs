@@ -21,9 +21,9 @@ public sealed class HospitalReferenceHolder : Base_ReferenceHolder
 {
     public override Scenes Scene => Scenes.Hospital;
 
-    public ChildrenForDoctors Children { get; } = new();
+    public ChildPatientFactory Children { get; } = new();
     public GuestBeds GuestBeds { get; } = new();
-    public Bedside Bedside { get; } = new();
+    public BedPatientHooks Bedside { get; } = new();
 }
 
 /// <summary>The services of the maternity ward.</summary>

@@ -3,13 +3,13 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Core;
 
 /// <summary>A test hospital. It is played under another identity, so the player's own hospital isn't affected.</summary>
-public interface ITriedHospital
+public interface ITestHospital
 {
     /// <summary>A suffix that is added to the player's identity while this hospital is being played.</summary>
     string ForcedCognito { get; }
 
     /// <summary>Returns the save with which this hospital starts when it is played for the first time. If null, it starts as a new game.</summary>
-    Save? Open();
+    Save? LoadInitialSave();
 }
 
 /// <summary>The options with which the program starts the game.</summary>
@@ -29,25 +29,24 @@ public sealed record StartOptions
     public string? Language { get; init; }
 
     /// <summary>Whether new players see the intro and the welcome popup. Off by default, so that tests and automated plays begin immediately.</summary>
-    public bool Welcomes { get; init; }
+    public bool ShowsWelcome { get; init; }
 
-    /// <summary>Whether the player hasn't answered the welcome popup yet. Always false without <see cref="Welcomes"/>.</summary>
-    public bool IsWelcomeStillToCome => Welcomes && Preferences.GetInt(WelcomeAnswered) == 0;
+    /// <summary>Whether the player hasn't answered the welcome popup yet. Always false without <see cref="ShowsWelcome"/>.</summary>
+    public bool IsWelcomeStillToCome => ShowsWelcome && Preferences.GetInt(WelcomeAnswered) == 0;
 
-    /// <summary>Whether new players see a title screen before the game begins. They only see it if <see cref="Welcomes"/> is also true.</summary>
+    /// <summary>Whether new players see a title screen before the game begins. They only see it if <see cref="ShowsWelcome"/> is also true.</summary>
     public bool ShowsTitle { get; init; }
 
-    /// <summary>Whether there is a tutorial.</summary>
-    public bool Teaches { get; init; }
+    public bool HasTutorial { get; init; }
 
     /// <summary>
     /// Whether the program was started for development. The player can then choose from a shelf of test hospitals and use the developers'
     /// workbench.
     /// </summary>
-    public bool Develops { get; init; }
+    public bool IsForDevelopment { get; init; }
 
     /// <summary>The test hospital to play; null for the player's own hospital.</summary>
-    public ITriedHospital? TriedHospital { get; init; }
+    public ITestHospital? TestHospital { get; init; }
 
     /// <summary>A save record, as JSON, that is loaded instead of the stored one.</summary>
     public string? Record { get; init; }

@@ -7,19 +7,19 @@ sealed class AdornmentGallery : ScrollView
 {
     const int Columns = 4;
 
-    readonly Customisation looks;
+    readonly Customisation customisation;
     readonly List<CustomizableElementButton> tiles = [];
 
     /// <param name="chosen">Called when the player taps a sign or flag that isn't selected yet.</param>
-    public AdornmentGallery(string name, SceneObject parent, Customisation looks, IEnumerable<IAdornment> all, Action<IAdornment> chosen) : base(name, parent)
+    public AdornmentGallery(string name, SceneObject parent, Customisation customisation, IEnumerable<IAdornment> all, Action<IAdornment> chosen) : base(name, parent)
     {
-        this.looks = looks;
+        this.customisation = customisation;
         Content.Layout = Layout.Column(10, new Insets(2, 6, 10, 12));
         foreach (var kind in all.GroupBy(static one => one.IsPremium).OrderBy(static kind => kind.Key))
         {
             _ = new SectionHeading(kind.Key ? "Special" : "Earned", Content, kind.Key ? "HOSPITAL_POPUP_PREMIUM" : "HOSPITAL_POPUP_FREE")
             { Size = new(480, 28) };
-            var grid = new Element("Grid", Content) { Layout = Layout.Grid(Columns, 8), Fits = Fit.Both };
+            var grid = new Element("Grid", Content) { Layout = Layout.Grid(Columns, 8), AutoSize = AutoSize.Both };
             foreach (var one in kind) tiles.Add(new CustomizableElementButton(grid, one, () => chosen(one)));
         }
     }
@@ -29,14 +29,14 @@ sealed class AdornmentGallery : ScrollView
     {
         foreach (var tile in tiles)
         {
-            tile.Refresh(looks);
-            tile.IsSelected = tile.What == shown;
+            tile.Refresh(customisation);
+            tile.IsSelected = tile.Adornment == shown;
         }
     }
 
     public void ScrollToSelected()
     {
-        if (tiles.Find(static tile => tile.IsSelected) is { } selected) Show(selected);
+        if (tiles.Find(static tile => tile.IsSelected) is { } selected) ScrollIntoView(selected);
     }
 }
 
@@ -48,28 +48,28 @@ sealed class CustomizableElementButton : Panel
     readonly Label text;
     readonly Icon icon, check;
 
-    public CustomizableElementButton(SceneObject parent, IAdornment what, Action choose) : base(what.Name, parent, Theme.Tile)
+    public CustomizableElementButton(SceneObject parent, IAdornment adornment, Action choose) : base(adornment.Name, parent, Theme.Tile)
     {
-        What = what;
+        Adornment = adornment;
         Size = new(114, 104);
-        picture = new Picture("Picture", this, what.Picture).Centre(At.Middle, 106, 106, y: what is HospitalSignInfo ? -9 : -7);
-        if (what.Picture.Length == 0) new Icon("None", this, Signs.Cross) { Recolour = Theme.TextSoft, Stands = true }.Centre(At.Middle, 38, 38, y: -8);
-        else if (what is HospitalFlagInfo) picture.Size = new(82);
-        note = new Panel("Note", this, Theme.Well) { BlocksPointer = false }.Strip(1, 24, -5, 8);
-        icon = new Icon("Icon", note).Centre(At.Left, 20, 20, 16);
+        picture = new Picture("Picture", this, adornment.Picture).Centre(Anchor.Middle, 106, 106, y: adornment is HospitalSignInfo ? -9 : -7);
+        if (adornment.Picture.Length == 0) new Icon("None", this, Symbols.Cross) { Recolour = Theme.TextSoft, HasRim = true }.Centre(Anchor.Middle, 38, 38, y: -8);
+        else if (adornment is HospitalFlagInfo) picture.Size = new(82);
+        note = new Panel("Note", this, Theme.Well) { BlocksPointer = false }.FillWidth(1, 24, -5, 8);
+        icon = new Icon("Icon", note).Centre(Anchor.Left, 20, 20, 16);
         text = new Label("Text", note, Theme.Amount).Fill(28, 0, 6, 0);
-        check = new Icon("Check", this, Signs.Check) { Recolour = Theme.Green.Face, Stands = true, Active = false }.Centre(At.TopRight, 28, 28, -14, 14);
-        new Button("Choose", this) { Look = null, Clicked = () => { if (!IsSelected) choose(); } }.Fill();
+        check = new Icon("Check", this, Symbols.Check) { Recolour = Theme.Green.Face, HasRim = true, Active = false }.Centre(Anchor.TopRight, 28, 28, -14, 14);
+        new Button("Choose", this) { Colours = null, Clicked = () => { if (!IsSelected) choose(); } }.Fill();
     }
 
-    public IAdornment What { get; }
+    public IAdornment Adornment { get; }
 
     public bool IsSelected
     {
         get;
         set
         {
-            if (value && !field) picture.Animate(Pace.Appear, t => picture.Zoom = 0.85f + 0.15f * t, Ease.Pop, channel: nameof(picture.Zoom));
+            if (value && !field) picture.Animate(Durations.Appear, t => picture.Zoom = 0.85f + 0.15f * t, Ease.OutBack, channel: nameof(picture.Zoom));
             field = value;
             Style = value ? Theme.GiftTile : IsLocked ? Theme.LockedTile : Theme.Tile;
         }
@@ -77,12 +77,12 @@ sealed class CustomizableElementButton : Panel
 
     bool IsLocked { get; set; }
 
-    public void Refresh(Customisation looks)
+    public void Refresh(Customisation customisation)
     {
-        var isFree = looks.IsFree(What);
-        IsLocked = !isFree && !What.IsPremium;
-        (picture.Grey, picture.Alpha, note.Active) = (IsLocked, IsLocked ? 0.8f : 1, !isFree);
-        (icon.Art, text.Text) = What.IsPremium ? (Icons.Diamond, Texts.Number(What.cost)) : (Icons.Lock, Texts.Get("HOSPITAL_POPUP_LEVEL", What.unlockLevel));
-        check.Active = What == looks.CurrentSign || What == looks.CurrentFlag;
+        var isFree = customisation.IsFree(Adornment);
+        IsLocked = !isFree && !Adornment.IsPremium;
+        (picture.IsGrey, picture.Alpha, note.Active) = (IsLocked, IsLocked ? 0.8f : 1, !isFree);
+        (icon.Art, text.Text) = Adornment.IsPremium ? (Icons.Diamond, Texts.Number(Adornment.cost)) : (Icons.Lock, Texts.Get("HOSPITAL_POPUP_LEVEL", Adornment.unlockLevel));
+        check.Active = Adornment == customisation.CurrentSign || Adornment == customisation.CurrentFlag;
     }
 }

@@ -11,20 +11,20 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed class Can : RotatableWithoutAddToMap
 {
-    static Customisation Looks => AllFeatures.Of<Customisation>();
+    static Customisation Customisation => AllFeatures.Get<Customisation>();
 
     CanInfo Paint => (CanInfo)info.infos;
 
-    public override bool StaysWhereItIsUsed => isLeftHere;
+    public override bool KeepsDrawerClosed => keepsDrawerClosed;
 
     /// <summary>
     /// Whether the drawer stays closed after the can has been dropped. This is the case if the can was used, or if the game is offering missing
     /// coins or diamonds.
     /// </summary>
-    bool isLeftHere;
+    bool keepsDrawerClosed;
 
     /// <summary>The can's model. A red copy replaces it while the can is over something that can't be painted.</summary>
-    SceneObject? shown;
+    SceneObject? model;
 
     public override void AddToMap()
     {
@@ -46,8 +46,8 @@ public sealed class Can : RotatableWithoutAddToMap
 
     void Show()
     {
-        if (shown is null) (shown = new SceneObject("can", Object)).Add(new MovingShape(Art.Looks.Of(Tag)!.At(0).Whole));
-        shown.Active = !IsDummy;
+        if (model is null) (model = new SceneObject("can", Object)).Add(new MovingShape(Art.BuildableModels.Find(Tag)!.GetShape(0).FullShape));
+        model.Active = !IsDummy;
     }
 
     public override void StopDragging()
@@ -55,7 +55,7 @@ public sealed class Can : RotatableWithoutAddToMap
         if (!IsDummy) Buy(static _ => { }, false);
         else
         {
-            BaseGameState.Display.Say(Toast.NothingToPaint);
+            BaseGameState.Display.ShowMessage(Toast.NothingToPaint);
             base.StopDragging();
         }
     }
@@ -64,92 +64,92 @@ public sealed class Can : RotatableWithoutAddToMap
     public override void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
     {
         if (!this.IsAlive()) return;
-        switch (Paint.PossessionIn(UsedOn))
+        switch (Paint.PossessionIn(IndoorAreaBelow))
         {
             case Possession.InUse:
-                BaseGameState.Display.Say(Texts.Get("FLOOR_COLOR_EXIST", Texts.Get(Paint.ShopTitle)));
-                GiveUp(OnFailure);
+                BaseGameState.Display.ShowMessage(Texts.Get("FLOOR_COLOR_EXIST", Texts.Get(Paint.ShopTitle)));
+                Fail(OnFailure);
                 break;
-            case Possession.Ready: Pour(OnSuccess, wasOwned: true); break;
+            case Possession.Ready: PaintFloor(OnSuccess, wasOwned: true); break;
             case var _ when Paint.cost > 0: BuyForCoins(OnSuccess, OnFailure); break;
             case var _ when Paint.costInDiamonds > 0: BuyForDiamonds(OnSuccess, afterMissingResources, OnFailure); break;
-            default: GiveUp(OnFailure); break;
+            default: Fail(OnFailure); break;
         }
     }
 
     void BuyForCoins(Action<bool> OnSuccess, Action? OnFailure)
     {
-        var experience = AlgorithmHolder.GetExpForBuingPaint(Looks.BoughtColours);
+        var experience = AlgorithmHolder.GetExpForBuingPaint(Customisation.BoughtColourCount);
         var offer = new CoinOffer(Paint.PriceInCoins(0), EconomySource.FloorColorAfterMissing, Tag)
         {
-            SpentAt = Above,
-            Again = () => Buy(OnSuccess, true, OnFailure),
-            Resigned = () =>
+            SpentAt = SplashPosition,
+            Retry = () => Buy(OnSuccess, true, OnFailure),
+            Declined = () =>
             {
                 base.StopDragging();
-                Controller.GoOnInDrawer();
+                Controller.ReopenDrawerIfUseful();
             },
             Deliver = () =>
             {
-                Pour(OnSuccess, wasOwned: false);
-                Game.Instance.gameState().Give(new Gift(ResourceType.Exp, experience, From: Above), EconomySource.FloorColor, Tag);
+                PaintFloor(OnSuccess, wasOwned: false);
+                Game.Instance.gameState().Give(new Gift(ResourceType.Exp, experience, MapPosition: SplashPosition), EconomySource.FloorColor, Tag);
             },
         };
         // If the player can't afford the colour, the can stays where it is while the game offers the missing coins.
-        isLeftHere |= !offer.IsAffordable;
-        if (!offer.Take()) OnFailure?.Invoke();
+        keepsDrawerClosed |= !offer.IsAffordable;
+        if (!offer.Buy()) OnFailure?.Invoke();
     }
 
     void BuyForDiamonds(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure)
     {
         var offer = new DiamondOffer(Paint.costInDiamonds, afterMissingResources ? EconomySource.FloorColorAfterMissing : EconomySource.FloorColor, Tag)
         {
-            Stands = static () => true,
-            SpentAt = Above,
-            MakeWay = Controller.ComeBackFromShop,
+            IsValid = static () => true,
+            SpentAt = SplashPosition,
+            BeforeShopOpens = Controller.ReopenDrawerAfterShop,
             Deliver = () =>
             {
-                Looks.Data.PremiumFloorColorCounter++;
-                Pour(OnSuccess, wasOwned: false);
+                Customisation.Data.PremiumFloorColorCounter++;
+                PaintFloor(OnSuccess, wasOwned: false);
             },
         };
         if (!offer.IsAffordable)
         {
             // The shop opens now, and the drawer reopens when the player has left the shop.
-            isLeftHere = true;
-            GiveUp(OnFailure);
+            keepsDrawerClosed = true;
+            Fail(OnFailure);
         }
-        offer.Take();
+        offer.Buy();
     }
 
-    void GiveUp(Action? OnFailure)
+    void Fail(Action? OnFailure)
     {
         base.StopDragging();
         OnFailure?.Invoke();
     }
 
-    void Pour(Action<bool> OnSuccess, bool wasOwned)
+    void PaintFloor(Action<bool> OnSuccess, bool wasOwned)
     {
-        isLeftHere = true;
-        Splash();
-        Looks.PaintFloor(map, UsedOn, Paint, position);
+        keepsDrawerClosed = true;
+        ShowSplash();
+        Customisation.PaintFloor(map, IndoorAreaBelow, Paint, position);
         base.StopDragging();
         NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
         OnSuccess(wasOwned);
     }
 
-    Vector3 Above => new(position.x, 0.5f, position.y);
+    Vector3 SplashPosition => new(position.x, 0.5f, position.y);
 
-    void Splash()
+    void ShowSplash()
     {
-        var colour = FloorPaints.Of(Tag) ?? Palette.White;
-        new SceneObject("splash", map.Object) { Position = new Vector3(position.x, 0.15f, position.y) }.Add(new Particles(new ParticleLook
+        var colour = FloorPaints.Find(Tag) ?? Palette.White;
+        new SceneObject("splash", map.Object) { Position = new Vector3(position.x, 0.15f, position.y) }.Add(new Particles(new ParticleStyle
         {
-            Burst = 34, Shape = ParticleShape.Disc, Life = new(0.4f, 0.9f), Speed = new(1.2f, 3.2f), Spread = 0.75f, Reach = 0.2f, Gravity = 7,
+            Burst = 34, Shape = ParticleShape.Disc, Lifetime = new(0.4f, 0.9f), Speed = new(1.2f, 3.2f), Spread = 0.75f, SpawnRadius = 0.2f, Gravity = 7,
             Size = new(0.10f, 0.30f),
-            Colours = [colour, Palette.Pale(colour, 0.3f), Palette.Deep(colour, 0.06f)],
+            Colours = [colour, Palette.Lighten(colour, 0.3f), Palette.Darken(colour, 0.06f)],
         })
-        { EndsObject = true });
+        { DestroysObject = true });
         SoundsController.Instance.PlayMagicPoof();
     }
 }

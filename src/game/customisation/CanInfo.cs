@@ -23,10 +23,10 @@ public class CanInfo : ShopRoomInfo
     /// <summary>The area whose floor has this colour in a new hospital; null if there is none.</summary>
     public HospitalArea? firstIn { get; init; }
 
-    static Customisation Looks => AllFeatures.Of<Customisation>();
+    static Customisation Customisation => AllFeatures.Get<Customisation>();
 
-    public override int PriceInCoins(int owned) => cost > 0 ? AlgorithmHolder.GetCostInGoldForPaint(Looks.BoughtColours) : 0;
+    public override int PriceInCoins(int owned) => cost > 0 ? AlgorithmHolder.GetCostInGoldForPaint(Customisation.BoughtColourCount) : 0;
 
-    public override Possession PossessionIn(HospitalArea area) => !Looks.Data.ownedFloorColors.Contains(Tag) ? Possession.None
-        : Looks.Data.GetCurrentFloorColorName(area) == Tag ? Possession.InUse : Possession.Ready;
+    public override Possession PossessionIn(HospitalArea area) => !Customisation.Data.ownedFloorColors.Contains(Tag) ? Possession.None
+        : Customisation.Data.GetCurrentFloorColorName(area) == Tag ? Possession.InUse : Possession.Ready;
 }

@@ -10,13 +10,13 @@ public sealed class Customisation : Feature
     static IEnumerable<CanInfo> Cans => GameData.Current.Shop.DrawerItems.OfType<CanInfo>();
 
     /// <summary>During a visit, the name of the visited hospital; otherwise null.</summary>
-    string? visited;
+    string? visitedName;
 
     public HospitalCustomizationSaveData Data { get; private set; } = new();
 
     public HospitalNameSign? Sign { get; set; }
 
-    public override IEnumerable<ShopRoomInfo> ForSale => Content.Read<PaintCans>("economy/paint-cans.json").paintCans;
+    public override IEnumerable<ShopRoomInfo> DrawerItems => Content.Read<PaintCans>("economy/paint-cans.json").paintCans;
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(HospitalNameSign), () => new HospitalNameSign(this))];
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
@@ -26,16 +26,16 @@ public sealed class Customisation : Feature
         ("name", static hub => hub.Popup<HospitalSignPopupController>().Open(0)),
     ];
 
-    public override void Enter(SceneObject scene) => BaseGameState.OnLevelUp += PutUpNewSign;
-    public override void Leave() => BaseGameState.OnLevelUp -= PutUpNewSign;
+    public override void EnterScene(SceneObject scene) => BaseGameState.OnLevelUp += PutUpNewSign;
+    public override void LeaveScene() => BaseGameState.OnLevelUp -= PutUpNewSign;
 
     // The record ----------------------------------------------------------------------------------------------------------
 
     // The floor colours of a new hospital, in the order in which they are saved.
-    static IEnumerable<CanInfo> FirstColours => Cans.Where(static can => can.firstIn is not null).OrderByDescending(static can => can.firstIn);
+    static IEnumerable<CanInfo> InitialColours => Cans.Where(static can => can.firstIn is not null).OrderByDescending(static can => can.firstIn);
 
     public static HospitalCustomizationSaveData ReadData(string? text) =>
-        HospitalCustomizationSaveData.Read(text, [.. FirstColours.Select(static can => (can.firstIn!.Value, can.Tag, can.Color))]);
+        HospitalCustomizationSaveData.Read(text, [.. InitialColours.Select(static can => (can.firstIn!.Value, can.Tag, can.Color))]);
 
     public override Scenes Scenes => Scenes.All;
     public override bool IsSeenByVisitors => true;
@@ -43,26 +43,26 @@ public sealed class Customisation : Feature
     /// <summary>Whether the player is in the maternity ward. The ward's floor has its own colour, and the player buys colours for it separately.</summary>
     bool isInWard;
 
-    static (HospitalArea, string, Vector4)[] WardsColours =>
-        [.. FirstColours.Where(static can => can.firstIn == HospitalArea.Clinic).Select(static can => (HospitalArea.MaternityWardClinic, can.Tag, can.Color))];
+    static (HospitalArea, string, Vector4)[] InitialWardColours =>
+        [.. InitialColours.Where(static can => can.firstIn == HospitalArea.Clinic).Select(static can => (HospitalArea.MaternityWardClinic, can.Tag, can.Color))];
 
-    public override void Settle(AreaMapController map, Save? save)
+    public override void SetUpSite(AreaMapController map, Save? save)
     {
-        isInWard = map.Own(HospitalArea.Clinic) != HospitalArea.Clinic;
-        visited = map.VisitingMode ? save?.HospitalName ?? HospitalNames.First : null;
+        isInWard = map.ToLocalArea(HospitalArea.Clinic) != HospitalArea.Clinic;
+        visitedName = map.VisitingMode ? save?.HospitalName ?? HospitalNames.Default : null;
         if (isInWard)
         {
-            Data = HospitalCustomizationSaveData.Read(save?.MaternityCustomization, WardsColours);
+            Data = HospitalCustomizationSaveData.Read(save?.MaternityCustomization, InitialWardColours);
             map.PaintFloor(HospitalArea.MaternityWardClinic, Data.GetCurrentFloorColorName(HospitalArea.MaternityWardClinic));
             return;
         }
         Data = ReadData(save?.HospitalCustomizations);
         IsSignNew = save?.ShowSignIndicator == true;
-        foreach (var can in FirstColours)
+        foreach (var can in InitialColours)
             if (can.firstIn is { } area) map.PaintFloor(area, Data.GetCurrentFloorColorName(area));
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
         isInWard ? [(RecordPart.Customisation, save => save.MaternityCustomization = Data.SaveToString())] :
     [
         (RecordPart.Customisation, save => save.HospitalCustomizations = Data.SaveToString()),
@@ -72,17 +72,17 @@ public sealed class Customisation : Feature
     // The name ------------------------------------------------------------------------------------------------------------
 
     /// <summary>The name that the sign shows.</summary>
-    public string Name => HospitalNames.Shown(visited ?? BaseGameState.Running?.HospitalName);
+    public string Name => HospitalNames.GetDisplayName(visitedName ?? BaseGameState.Current?.HospitalName);
 
     public void Rename(string name)
     {
         var player = GameState.Get();
         // An unchanged name is kept as it is, because older names may contain characters that are no longer allowed.
         var clean = name == player.HospitalName ? name : HospitalNames.Clean(name).Trim();
-        player.HospitalName = clean.Length > 0 ? clean : HospitalNames.First;
+        player.HospitalName = clean.Length > 0 ? clean : HospitalNames.Default;
         AnalyticsGeneralParameters.hospitalName = player.HospitalName;
         NotificationCenter.Instance.NamedHospital.Invoke(new HospitalNamedEventArgs(player.HospitalName!));
-        Changed();
+        ShowAndSave();
     }
 
     // Sign and flag -------------------------------------------------------------------------------------------------------
@@ -98,12 +98,12 @@ public sealed class Customisation : Feature
         }
     }
 
-    public void SeeSigns() => IsSignNew = false;
+    public void MarkSignsSeen() => IsSignNew = false;
 
-    public bool IsOwned(IAdornment what) => (what is HospitalSignInfo ? Data.ownedSigns : Data.ownedFlags).Contains(what.Name);
+    public bool IsOwned(IAdornment adornment) => (adornment is HospitalSignInfo ? Data.ownedSigns : Data.ownedFlags).Contains(adornment.Name);
 
     /// <summary>Whether a sign or flag can be put up without paying for it.</summary>
-    public bool IsFree(IAdornment what) => IsOwned(what) || !what.IsPremium && Game.Instance.gameState().GetHospitalLevel() >= what.unlockLevel;
+    public bool IsFree(IAdornment adornment) => IsOwned(adornment) || !adornment.IsPremium && Game.Instance.gameState().GetHospitalLevel() >= adornment.unlockLevel;
 
     public IAdornment CurrentSign => GameData.Current.SignsAndFlags.GetSignInfo(Data.currentSignName) ?? GameData.Current.SignsAndFlags.signs[0];
 
@@ -112,26 +112,26 @@ public sealed class Customisation : Feature
 
     /// <summary>Puts up a sign or flag that is free or already owned.</summary>
     /// <returns>Whether the sign or flag has changed.</returns>
-    public bool PutUp(IAdornment what)
+    public bool PutUp(IAdornment adornment)
     {
-        if (!IsFree(what) || what == CurrentSign || what == CurrentFlag) return false;
-        if (what is HospitalSignInfo) Data.currentSignName = what.Name; else Data.currentFlagName = what.Name;
-        Changed();
+        if (!IsFree(adornment) || adornment == CurrentSign || adornment == CurrentFlag) return false;
+        if (adornment is HospitalSignInfo) Data.currentSignName = adornment.Name; else Data.currentFlagName = adornment.Name;
+        ShowAndSave();
         return true;
     }
 
     /// <summary>Creates an offer to buy a sign or flag for diamonds. The sign or flag is put up as soon as it has been bought.</summary>
-    public DiamondOffer Offer(IAdornment what, Action bought) =>
-        new(what.cost, what is HospitalSignInfo ? EconomySource.GetPremiumSign : EconomySource.GetPremiumFlag)
+    public DiamondOffer CreateOffer(IAdornment adornment, Action bought) =>
+        new(adornment.cost, adornment is HospitalSignInfo ? EconomySource.GetPremiumSign : EconomySource.GetPremiumFlag)
         {
-            What = what,
-            Stands = () => what.IsPremium && !IsOwned(what),
+            Item = adornment,
+            IsValid = () => adornment.IsPremium && !IsOwned(adornment),
             Deliver = () =>
             {
-                (what is HospitalSignInfo ? Data.ownedSigns : Data.ownedFlags).Add(what.Name);
-                PutUp(what);
-                Game.Instance.gameState().Give(new Gift(ResourceType.Exp, what.exp, Delay: 0.5f, From: Sign?.Object.WorldPosition ?? Vector3.Zero),
-                    what is HospitalSignInfo ? EconomySource.GetPremiumSign : EconomySource.GetPremiumFlag);
+                (adornment is HospitalSignInfo ? Data.ownedSigns : Data.ownedFlags).Add(adornment.Name);
+                PutUp(adornment);
+                Game.Instance.gameState().Give(new Gift(ResourceType.Exp, adornment.exp, Delay: 0.5f, MapPosition: Sign?.Object.WorldPosition ?? Vector3.Zero),
+                    adornment is HospitalSignInfo ? EconomySource.GetPremiumSign : EconomySource.GetPremiumFlag);
                 bought();
             },
         };
@@ -146,7 +146,7 @@ public sealed class Customisation : Feature
             PutUp(earned);
     }
 
-    void Changed()
+    void ShowAndSave()
     {
         Sign?.Show();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
@@ -154,7 +154,7 @@ public sealed class Customisation : Feature
 
     // Floors --------------------------------------------------------------------------------------------------------------
 
-    public int BoughtColours => Math.Max(0, Data.ownedFloorColors.Count - (isInWard ? WardsColours.Length : FirstColours.Count()));
+    public int BoughtColourCount => Math.Max(0, Data.ownedFloorColors.Count - (isInWard ? InitialWardColours.Length : InitialColours.Count()));
 
     public void PaintFloor(AreaMapController map, HospitalArea area, CanInfo can, Vector2i from)
     {

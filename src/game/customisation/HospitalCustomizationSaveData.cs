@@ -9,7 +9,7 @@ namespace Wendmoor.Customising;
 /// </summary>
 public sealed class HospitalCustomizationSaveData
 {
-    const char Field = '^', Item = '?', Part = '!';
+    const char FieldSeparator = '^', ItemSeparator = '?', PartSeparator = '!';
     const string FloorKind = "CustomizableFloor", SignKind = "CustomizableSign", FlagKind = "CustomizableFlag";
 
     public const string FirstSign = "Lvl1";
@@ -55,13 +55,13 @@ public sealed class HospitalCustomizationSaveData
         if (floors.FindIndex(known => known.floorArea == area) is >= 0 and var place) floors[place] = floor; else floors.Add(floor);
     }
 
-    public string SaveToString() => string.Join(Field, SaveText.Join(Item, PremiumFloorColorCounter),
-        string.Join(Item, ownedSigns), string.Join(Item, ownedFlags), string.Join(Item, ownedFloorColors),
-        string.Join(Item,
+    public string SaveToString() => string.Join(FieldSeparator, SaveText.Join(ItemSeparator, PremiumFloorColorCounter),
+        string.Join(ItemSeparator, ownedSigns), string.Join(ItemSeparator, ownedFlags), string.Join(ItemSeparator, ownedFloorColors),
+        string.Join(ItemSeparator,
         [
-            .. floors.Select(floor => SaveText.Join(Part, FloorKind, floor.floorArea,
+            .. floors.Select(floor => SaveText.Join(PartSeparator, FloorKind, floor.floorArea,
                 SaveText.Join(',', floor.Color.X, floor.Color.Y, floor.Color.Z, floor.Color.W), GetCurrentFloorColorName(floor.floorArea))),
-            $"{SignKind}{Part}{currentSignName}", $"{FlagKind}{Part}{currentFlagName}",
+            $"{SignKind}{PartSeparator}{currentSignName}", $"{FlagKind}{PartSeparator}{currentFlagName}",
         ]));
 
     /// <summary>Reads as much of the text as possible. Anything that can't be read is replaced by the values of a new hospital.</summary>
@@ -69,17 +69,17 @@ public sealed class HospitalCustomizationSaveData
     public static HospitalCustomizationSaveData Read(string? text, IReadOnlyList<(HospitalArea Area, string Can, Vector4 Color)> free)
     {
         var read = new HospitalCustomizationSaveData();
-        var fields = (text ?? "").Split(Field);
-        string[] Pieces(int field) => field < fields.Length ? fields[field].Split(Item, StringSplitOptions.RemoveEmptyEntries) : [];
-        if (Pieces(0) is [var number, ..])
+        var fields = (text ?? "").Split(FieldSeparator);
+        string[] SplitField(int field) => field < fields.Length ? fields[field].Split(ItemSeparator, StringSplitOptions.RemoveEmptyEntries) : [];
+        if (SplitField(0) is [var number, ..])
         {
-            if (SaveText.Read(number, out int count)) read.PremiumFloorColorCounter = Math.Max(count, 0);
+            if (SaveText.TryParse(number, out int count)) read.PremiumFloorColorCounter = Math.Max(count, 0);
             else Log.Warning($"The hospital's looks: \"{number}\" isn't a number of colours.");
         }
         foreach (var (owned, field) in new[] { (read.ownedSigns, 1), (read.ownedFlags, 2), (read.ownedFloorColors, 3) })
-            owned.AddRange(Pieces(field).Distinct());
-        foreach (var item in Pieces(4))
-            if (!read.Take(item.Split(Part))) Log.Warning($"The hospital's looks: \"{item}\" can't be read and is left out.");
+            owned.AddRange(SplitField(field).Distinct());
+        foreach (var item in SplitField(4))
+            if (!read.ReadItem(item.Split(PartSeparator))) Log.Warning($"The hospital's looks: \"{item}\" can't be read and is left out.");
         foreach (var (area, can, color) in free)
         {
             if (!read.ownedFloorColors.Contains(can)) read.ownedFloorColors.Add(can);
@@ -88,11 +88,11 @@ public sealed class HospitalCustomizationSaveData
         return read;
     }
 
-    bool Take(string[] item)
+    bool ReadItem(string[] item)
     {
         switch (item)
         {
-            case [FloorKind, var area, var numbers, { Length: > 0 } can] when SaveText.Read<HospitalArea>(area, out var where) && Color(numbers) is { } color:
+            case [FloorKind, var area, var numbers, { Length: > 0 } can] when SaveText.TryParse<HospitalArea>(area, out var where) && Color(numbers) is { } color:
                 Paint(where, can, color);
                 return true;
             case [SignKind, { Length: > 0 } sign]: currentSignName = sign; return true;
@@ -102,6 +102,6 @@ public sealed class HospitalCustomizationSaveData
     }
 
     static Vector4? Color(string numbers) => numbers.Split(',') is [var h, var s, var v, var a]
-        && SaveText.Read(h, out float hue) && SaveText.Read(s, out float saturation) && SaveText.Read(v, out float value) && SaveText.Read(a, out float alpha)
+        && SaveText.TryParse(h, out float hue) && SaveText.TryParse(s, out float saturation) && SaveText.TryParse(v, out float value) && SaveText.TryParse(a, out float alpha)
         ? new Vector4(hue, saturation, value, alpha) : null;
 }

@@ -6,15 +6,15 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Hospital;
 
 /// <summary>The sign in front of the entrance, which shows the hospital's name and can have a flag beside it.</summary>
-public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisiting
+public sealed class HospitalNameSign(Customisation customisation) : SuperObjectWithVisiting
 {
     const float ChangeSeconds = 4;
 
-    static readonly ParticleLook Change = new()
+    static readonly ParticleStyle ChangeParticles = new()
     {
-        Shape = ParticleShape.Star, Burst = 26, Rate = 9, Duration = ChangeSeconds - 1, Life = new(0.6f, 1.2f),
-        Speed = new(0.9f, 2.4f), Spread = 0.8f, Reach = 1.1f, Gravity = 1.6f,
-        Size = new(0.10f, 0.24f), Colours = [Palette.Gold, Palette.White, Palette.Pink, Palette.Sea], InFront = true,
+        Shape = ParticleShape.Star, Burst = 26, Rate = 9, Duration = ChangeSeconds - 1, Lifetime = new(0.6f, 1.2f),
+        Speed = new(0.9f, 2.4f), Spread = 0.8f, SpawnRadius = 1.1f, Gravity = 1.6f,
+        Size = new(0.10f, 0.24f), Colours = [Palette.Gold, Palette.White, Palette.Pink, Palette.Sea], IsInFront = true,
     };
 
     SceneObject? flag;
@@ -23,41 +23,41 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
 
     protected override void OnCreated()
     {
-        looks.Sign = this;
+        customisation.Sign = this;
         // The sign faces the viewer and is wider than the tiles that it occupies. Without this offset, patients would walk through its post on
         // their way to the door.
         Object.Position += new Vector3(0.6f, 0, -0.1f);
         Show();
-        IsNew = looks.IsSignNew;
+        IsNew = customisation.IsSignNew;
     }
 
     protected override void OnDisabled()
     {
         IsNew = false;
-        if (looks.Sign == this) looks.Sign = null;
+        if (customisation.Sign == this) customisation.Sign = null;
     }
 
     protected override void OnClick() => BaseGameState.Display.Show(static hub =>
     {
         if (hub.IsDrawerOpen) hub.CloseDrawers();
-        else if (!Guides.Chain.IsBefore(StepTag.name_hospital_close)) hub.Popup<HospitalSignPopupController>().Open();
+        else if (!TutorialStatus.Chain.IsBefore(StepTag.name_hospital_close)) hub.Popup<HospitalSignPopupController>().Open();
     });
 
     /// <summary>Updates the name, sign and flag on the map.</summary>
     public void Show()
     {
-        var (sign, hoisted, name) = (looks.Data.currentSignName, looks.Data.currentFlagName, looks.Name);
-        var hasFlag = Flags.Has(hoisted);
+        var (sign, flagName, name) = (customisation.Data.currentSignName, customisation.Data.currentFlagName, customisation.Name);
+        var hasFlag = Flags.Has(flagName);
         if (shown != (sign, name, hasFlag)) Get<StillModel>()!.Shape = NameSigns.OnMap(sign, name, hasFlag);
         shown = (sign, name, hasFlag);
         flag?.Destroy();
-        flag = hasFlag ? NameSigns.Hoist(Object, hoisted) : null;
+        flag = hasFlag ? NameSigns.AddFlag(Object, flagName) : null;
     }
 
     /// <summary>Celebrates a change with stars and a sound.</summary>
     public void FireSignChangeParticles()
     {
-        new SceneObject("change", Object) { Position = new Vector3(0, 1.2f, 0) }.Add(new Particles(Change) { EndsObject = true });
+        new SceneObject("change", Object) { Position = new Vector3(0, 1.2f, 0) }.Add(new Particles(ChangeParticles) { DestroysObject = true });
         SoundsController.Instance.PlayMagicPoof();
     }
 
@@ -76,7 +76,7 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
             // The badge keeps its size when the view is zoomed out. It is placed beside the sign so that it never covers the sign.
             indicator = new Badge("New signs", Engine.Current.Ui.World)
             {
-                Text = "!", Pivot = At.BottomLeft, Follows = () => Object.WorldPosition + new Vector3(1.05f, 1.6f, -1.05f),
+                Text = "!", Pivot = Anchor.BottomLeft, Follows = () => Object.WorldPosition + new Vector3(1.05f, 1.6f, -1.05f),
             };
         }
     }

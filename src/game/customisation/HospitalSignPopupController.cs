@@ -8,17 +8,17 @@ namespace Wendmoor.Customising;
 /// </summary>
 public sealed class HospitalSignPopupController : UIElement
 {
-    const float Preview = 336, Side = 18;
+    const float PreviewWidth = 336, Margin = 18;
 
-    static Customisation Looks => AllFeatures.Of<Customisation>();
+    static Customisation Customisation => AllFeatures.Get<Customisation>();
     static bool HasGalleries => Game.Instance.gameState().GetHospitalLevel() >= SignsAndFlags.GalleryLevel;
 
     readonly Element[] pages = new Element[3];
     PopupBookmark[] bookmarks = [];
     AdornmentGallery signs = null!, flags = null!;
-    Field nameField = null!;
+    TextField nameField = null!;
     Label nameOnSign = null!, description = null!, lettersLeft = null!, hint = null!;
-    readonly Picture[] signPieces = new Picture[NameSigns.Across * NameSigns.Down];
+    readonly Picture[] signPieces = new Picture[NameSigns.Columns * NameSigns.Rows];
     Element sign = null!;
     Picture flag = null!;
     Button confirm = null!, buy = null!;
@@ -28,12 +28,12 @@ public sealed class HospitalSignPopupController : UIElement
     IAdornment chosenSign = null!, chosenFlag = null!, shownSign = null!, shownFlag = null!;
 
     // The name, sign and flag when the popup was opened.
-    (string? Name, IAdornment Sign, IAdornment Flag) before;
+    (string? Name, IAdornment Sign, IAdornment Flag) initial;
 
     public override UIElementType uiElementType => UIElementType.signCustomization;
 
     /// <summary>Whether the tutorial is waiting for the player to name the hospital.</summary>
-    public override bool AwaitsAnswer => Guides.Chain.CurrentStepTag == StepTag.name_hospital_close;
+    public override bool AwaitsAnswer => TutorialStatus.Chain.CurrentStepTag == StepTag.name_hospital_close;
 
     /// <summary>Called when the back key is pressed. At level 1, when the tutorial asks for a name, this key can't close the popup.</summary>
     public override void OnBackKey()
@@ -45,7 +45,7 @@ public sealed class HospitalSignPopupController : UIElement
     {
         const float titleHeight = 62, tabs = 62;
         var sheet = MakeFrame(912, 600, "HOSPITAL_POPUP_TITLE", titleHeight: titleHeight + tabs);
-        var row = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.Strip(0, 70, titleHeight - 4, 30);
+        var row = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.FillWidth(0, 70, titleHeight - 4, 30);
         bookmarks = [new("Name", row, CustomisationIcons.Name, "HOSPITAL_POPUP_NAME", 170),
             new("Sign", row, CustomisationIcons.Sign, "HOSPITAL_POPUP_SIGN", 170), new("Flag", row, CustomisationIcons.Flag, "HOSPITAL_POPUP_FLAG", 170)];
         for (var i = 0; i < bookmarks.Length; i++)
@@ -56,37 +56,37 @@ public sealed class HospitalSignPopupController : UIElement
         BuildPreview(sheet);
         var all = GameData.Current.SignsAndFlags;
         pages[0] = BuildNamePage(sheet);
-        pages[1] = signs = new AdornmentGallery("Signs", sheet, Looks, all.signs, TryOn);
-        pages[2] = flags = new AdornmentGallery("Flags", sheet, Looks, all.flags, TryOn);
-        foreach (var page in pages) page.Fill(Preview + 2 * Side, 12, 12, 12);
+        pages[1] = signs = new AdornmentGallery("Signs", sheet, Customisation, all.signs, ShowInPreview);
+        pages[2] = flags = new AdornmentGallery("Flags", sheet, Customisation, all.flags, ShowInPreview);
+        foreach (var page in pages) page.Fill(PreviewWidth + 2 * Margin, 12, 12, 12);
     }
 
     void BuildPreview(Element sheet)
     {
-        var scene = new Panel("Preview", sheet, Theme.PictureWell with { Face = Fill.Of(0xCDEBFF, 0xEAF8E0) }) { Clips = true }
-            .Pin(At.TopLeft, Preview, 318, Side, Side);
-        new Panel("Lawn", scene, new PanelStyle(Fill.Of(0xB9E48F, 0x9DD673), 0) { Corners = new(0, 0, 11, 11) }) { BlocksPointer = false }.Strip(1, 74);
-        flag = new Picture("Flag", scene).Centre(At.TopRight, 124, 124, -74, 74);
-        const float square = Preview / NameSigns.Across;
-        sign = new Element("Sign", scene).Centre(At.Bottom, Preview, NameSigns.Down * square, 0, -122);
+        var scene = new Panel("Preview", sheet, Theme.PictureWell with { Face = Fill.Of(0xCDEBFF, 0xEAF8E0) }) { ClipsChildren = true }
+            .Pin(Anchor.TopLeft, PreviewWidth, 318, Margin, Margin);
+        new Panel("Lawn", scene, new PanelStyle(Fill.Of(0xB9E48F, 0x9DD673), 0) { Corners = new(0, 0, 11, 11) }) { BlocksPointer = false }.FillWidth(1, 74);
+        flag = new Picture("Flag", scene).Centre(Anchor.TopRight, 124, 124, -74, 74);
+        const float square = PreviewWidth / NameSigns.Columns;
+        sign = new Element("Sign", scene).Centre(Anchor.Bottom, PreviewWidth, NameSigns.Rows * square, 0, -122);
         for (var i = 0; i < signPieces.Length; i++)
-            signPieces[i] = new Picture($"Piece {i}", sign).Pin(At.TopLeft, square, square, i % NameSigns.Across * square, i / NameSigns.Across * square);
-        var (below, width, height) = NameSigns.NamePlace;
-        nameOnSign = new Label("Name", sign).Centre(At.Middle, width * square, height * square, 0, below * square);
-        description = new Label("Description", sheet, Theme.Name).Pin(At.TopLeft, Preview, 32, Side, 318 + Side + 6);
-        confirm = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = OKButtonClicked, ClickedWhileOff = SayWhyLocked }
-            .Says("HOSPITAL_POPUP_CONFIRM").Pin(At.BottomLeft, Preview - 40, 58, Side + 20, -16);
-        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.Takes(ResourceType.Diamonds)
-            .Pin(At.BottomLeft, Preview - 40, 58, Side + 20, -16);
+            signPieces[i] = new Picture($"Piece {i}", sign).Pin(Anchor.TopLeft, square, square, i % NameSigns.Columns * square, i / NameSigns.Columns * square);
+        var (below, width, height) = NameSigns.NameArea;
+        nameOnSign = new Label("Name", sign).Centre(Anchor.Middle, width * square, height * square, 0, below * square);
+        description = new Label("Description", sheet, Theme.Name).Pin(Anchor.TopLeft, PreviewWidth, 32, Margin, 318 + Margin + 6);
+        confirm = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = OKButtonClicked, ClickedWhileDisabled = ShowLockedMessage }
+            .WithTextKey("HOSPITAL_POPUP_CONFIRM").Pin(Anchor.BottomLeft, PreviewWidth - 40, 58, Margin + 20, -16);
+        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.SetCurrency(ResourceType.Diamonds)
+            .Pin(Anchor.BottomLeft, PreviewWidth - 40, 58, Margin + 20, -16);
     }
 
     Element BuildNamePage(Element sheet)
     {
         var page = new Element("Naming", sheet);
-        new Label("Caption", page, Theme.Name).Says("HOSPITAL_NAME").Strip(0, 34, 96);
-        nameField = new Field("Field", page) { MaxLength = Checkers.HospitalNameLimit, Changed = HospitalNameChanged }.Strip(0, 56, 142, 40);
-        lettersLeft = new Label("Letters", page, Theme.Small) { Align = Align.Right }.Strip(0, 24, 202, 48);
-        hint = new Label("Hint", page, Theme.Sentence) { Wraps = true }.Strip(0, 70, 240, 40);
+        new Label("Caption", page, Theme.Name).WithTextKey("HOSPITAL_NAME").FillWidth(0, 34, 96);
+        nameField = new TextField("Field", page) { MaxLength = Checkers.HospitalNameLimit, Changed = HospitalNameChanged }.FillWidth(0, 56, 142, 40);
+        lettersLeft = new Label("Letters", page, Theme.Small) { Align = Align.Right }.FillWidth(0, 24, 202, 48);
+        hint = new Label("Hint", page, Theme.Sentence) { Wraps = true }.FillWidth(0, 70, 240, 40);
         return page;
     }
 
@@ -96,20 +96,20 @@ public sealed class HospitalSignPopupController : UIElement
 
     public void Open(int tabID)
     {
-        before = (GameState.Get().HospitalName, Looks.CurrentSign, Looks.CurrentFlag);
-        Show(whenDone: () => Begin(tabID));
+        initial = (GameState.Get().HospitalName, Customisation.CurrentSign, Customisation.CurrentFlag);
+        Show(whenDone: () => FillContent(tabID));
     }
 
-    void Begin(int tabID)
+    void FillContent(int tabID)
     {
-        Looks.SeeSigns();
-        name = before.Name is { } own and not HospitalNames.First ? own : "";
-        (chosenSign, chosenFlag) = (shownSign, shownFlag) = (Looks.CurrentSign, Looks.CurrentFlag);
-        (nameField.Text, nameField.Hint) = (name, HospitalNames.Shown(null));
+        Customisation.MarkSignsSeen();
+        name = initial.Name is { } own and not HospitalNames.Default ? own : "";
+        (chosenSign, chosenFlag) = (shownSign, shownFlag) = (Customisation.CurrentSign, Customisation.CurrentFlag);
+        (nameField.Text, nameField.Hint) = (name, HospitalNames.GetDisplayName(null));
         for (var i = 1; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkInteractable(HasGalleries);
         SelectTab(HasGalleries ? tabID : 0);
         // A player who is asked for a name may type it at once. Without the focus, a space in it would press the button that the hand points at.
-        Routines.After(Pace.PopupIn, () => { if (IsVisible && AwaitsAnswer) Engine.Current.Ui.Focus.Set(nameField); }, realTime: true);
+        Routines.After(Durations.PopupIn, () => { if (IsVisible && AwaitsAnswer) Engine.Current.Ui.Focus.Set(nameField); }, realTime: true);
     }
 
     void BookmarkClicked(int tabID)
@@ -143,35 +143,35 @@ public sealed class HospitalSignPopupController : UIElement
         if (currentTabID == 1) signs.Refresh(shownSign);
         if (currentTabID == 2) flags.Refresh(shownFlag);
         var shown = currentTabID == 2 ? shownFlag : shownSign;
-        var isForSale = currentTabID > 0 && shown.IsPremium && !Looks.IsFree(shown);
-        var isLocked = currentTabID > 0 && !isForSale && !Looks.IsFree(shown);
+        var isForSale = currentTabID > 0 && shown.IsPremium && !Customisation.IsFree(shown);
+        var isLocked = currentTabID > 0 && !isForSale && !Customisation.IsFree(shown);
         description.Text = currentTabID == 0 ? "" : isLocked ? Texts.Get("UNLOCKS_AT", shown.unlockLevel) : Texts.Get(shown.NameKey);
-        (confirm.Active, buy.Active, confirm.IsOff) = (!isForSale, isForSale, isLocked);
-        if (isForSale) (buy.Text, buy.Clicked) = (Texts.Number(shown.cost), () => Looks.Offer(shown, () => Exit()).Take(this));
+        (confirm.Active, buy.Active, confirm.IsDisabled) = (!isForSale, isForSale, isLocked);
+        if (isForSale) (buy.Text, buy.Clicked) = (Texts.Number(shown.cost), () => Customisation.CreateOffer(shown, () => Exit()).Buy(this));
     }
 
     void ShowName()
     {
         (nameOnSign.Text, nameOnSign.Style) =
-            (RichText.Escape(NameSigns.Broken(HospitalNames.Shown(name.Trim()))), Theme.Bold(40, NameSigns.InkOf(shownSign.Name)));
+            (RichText.Escape(NameSigns.BreakIntoLines(HospitalNames.GetDisplayName(name.Trim()))), Theme.Bold(40, NameSigns.GetInk(shownSign.Name)));
         lettersLeft.Text = $"{name.Length}/{Checkers.HospitalNameLimit}";
         // Names that this computer has no font for are allowed, because other players' computers may be able to show them. The player is only warned.
-        var canBeRead = Typeface.Heavy.Shows(name);
+        var canBeRead = Typeface.Heavy.CanShow(name);
         (hint.Text, hint.Style) = (Texts.Get(canBeRead ? "HOSPITAL_POPUP_HINT" : "HOSPITAL_POPUP_NO_FONT"),
             canBeRead ? Theme.Sentence : Theme.Sentence with { Fill = Theme.TextBad });
     }
 
     /// <summary>Shows a sign or flag in the preview. If the player can already use it, it is also chosen.</summary>
-    void TryOn(IAdornment what)
+    void ShowInPreview(IAdornment adornment)
     {
-        var picture = what is HospitalSignInfo ? sign : (Element)flag;
-        if (what is HospitalSignInfo) shownSign = what; else shownFlag = what;
-        if (Looks.IsFree(what)) { if (what is HospitalSignInfo) chosenSign = what; else chosenFlag = what; }
+        var picture = adornment is HospitalSignInfo ? sign : (Element)flag;
+        if (adornment is HospitalSignInfo) shownSign = adornment; else shownFlag = adornment;
+        if (Customisation.IsFree(adornment)) { if (adornment is HospitalSignInfo) chosenSign = adornment; else chosenFlag = adornment; }
         Refresh();
-        picture.Animate(Pace.PopupIn, t => picture.Zoom = 0.88f + 0.12f * t, Ease.Pop, channel: nameof(picture.Zoom));
+        picture.Animate(Durations.PopupIn, t => picture.Zoom = 0.88f + 0.12f * t, Ease.OutBack, channel: nameof(picture.Zoom));
     }
 
-    void SayWhyLocked() => MessageController.instance?.ShowMessage(Texts.Get("UNLOCKS_AT", (currentTabID == 2 ? shownFlag : shownSign).unlockLevel));
+    void ShowLockedMessage() => MessageController.instance?.ShowMessage(Texts.Get("UNLOCKS_AT", (currentTabID == 2 ? shownFlag : shownSign).unlockLevel));
 
     // Choosing ------------------------------------------------------------------------------------------------------------
 
@@ -188,9 +188,9 @@ public sealed class HospitalSignPopupController : UIElement
 
     void OKButtonClicked()
     {
-        Looks.PutUp(chosenSign);
-        Looks.PutUp(chosenFlag);
-        Looks.Rename(name);
+        Customisation.PutUp(chosenSign);
+        Customisation.PutUp(chosenFlag);
+        Customisation.Rename(name);
         Exit();
     }
 
@@ -200,8 +200,8 @@ public sealed class HospitalSignPopupController : UIElement
         if (!IsVisible) return;
         base.Exit(hidePopupWithShowMainUI);
         var now = GameState.Get().HospitalName;
-        if (before.Name is null) AnalyticsController.instance.ReportHospitalNameInitialised("", Looks.Name);
-        else if (before.Name != now) AnalyticsController.instance.ReportHospitalNameChanged(before.Name, now!);
-        if (before.Name is null || before != (now, Looks.CurrentSign, Looks.CurrentFlag)) Looks.Sign?.FireSignChangeParticles();
+        if (initial.Name is null) AnalyticsController.instance.ReportHospitalNameInitialised("", Customisation.Name);
+        else if (initial.Name != now) AnalyticsController.instance.ReportHospitalNameChanged(initial.Name, now!);
+        if (initial.Name is null || initial != (now, Customisation.CurrentSign, Customisation.CurrentFlag)) Customisation.Sign?.FireSignChangeParticles();
     }
 }

@@ -11,7 +11,7 @@ public sealed class MedicineChoice(RequestedMedicineInfo need)
     public int donateToSendAmount { get; set; }
 
     /// <summary>The position of the medicine on the screen, from which the reward's icons fly.</summary>
-    public Vector2? Place { get; set; }
+    public Vector2? ScreenPosition { get; set; }
 
     /// <param name="storageAmount">How much of the medicine the player has.</param>
     public bool IncreaseDonation(int storageAmount)

@@ -3,11 +3,11 @@ namespace Wendmoor.Donations;
 /// <summary>Gives access to all requests for help with patients, and remembers which changes still have to be written to the cloud tables.</summary>
 public sealed class TreatmentHelpAPI(Feature owner)
 {
-    readonly AddRequestInTreatmentRoomTransactionController asked = new();
-    readonly RemoveRequestInTreatmentRoomTransactionController withdrawn = new();
-    readonly AddDonationInTreatmentRoomTransactionController given = new();
+    readonly AddRequestInTreatmentRoomTransactionController pendingRequests = new();
+    readonly RemoveRequestInTreatmentRoomTransactionController pendingWithdrawals = new();
+    readonly AddDonationInTreatmentRoomTransactionController pendingDonations = new();
 
-    public bool IsAnyPending => asked.IsAnyPending || withdrawn.IsAnyPending || given.IsAnyPending;
+    public bool IsAnyPending => pendingRequests.IsAnyPending || pendingWithdrawals.IsAnyPending || pendingDonations.IsAnyPending;
 
     /// <summary>Returns a player's requests, with all medicines that others have given in response.</summary>
     public static async Task<List<TreatmentHelpPackage>> Download(string saveID)
@@ -19,61 +19,61 @@ public sealed class TreatmentHelpAPI(Feature owner)
     /// <summary>Returns the player's own requests, including changes that haven't been written to the cloud tables yet.</summary>
     public async Task<List<TreatmentHelpPackage>> DownloadOwn(string saveID)
     {
-        await NewsOfOthers.HaveArrived;
+        await OtherPlayersSync.Completion;
         while (true)
         {
-            var before = asked.Changes + withdrawn.Changes;
+            var before = pendingRequests.ChangeCount + pendingWithdrawals.ChangeCount;
             var requests = await Download(saveID);
-            if (before != asked.Changes + withdrawn.Changes) continue;
-            var gone = withdrawn.Pending.Select(static row => row.PatientID).ToHashSet();
-            requests.RemoveAll(request => gone.Contains(request.PatientID));
-            return [.. requests, .. Unsent.Where(mine => !requests.Exists(request => request.PatientID == mine.PatientID))];
+            if (before != pendingRequests.ChangeCount + pendingWithdrawals.ChangeCount) continue;
+            var withdrawnPatients = pendingWithdrawals.Pending.Select(static row => row.PatientID).ToHashSet();
+            requests.RemoveAll(request => withdrawnPatients.Contains(request.PatientID));
+            return [.. requests, .. UnsentRequests.Where(mine => !requests.Exists(request => request.PatientID == mine.PatientID))];
         }
     }
 
     /// <summary>The player's requests that haven't been written to the cloud tables yet.</summary>
-    public IEnumerable<TreatmentHelpPackage> Unsent => asked.Pending.Select(static row => TreatmentRoomHelpMapper.Map(row));
+    public IEnumerable<TreatmentHelpPackage> UnsentRequests => pendingRequests.Pending.Select(static row => TreatmentRoomHelpMapper.Map(row));
 
     public void AddRequest(TreatmentHelpPackage package)
     {
-        asked.AddTransaction(TreatmentRoomHelpMapper.Map(package));
-        Resend();
+        pendingRequests.AddTransaction(TreatmentRoomHelpMapper.Map(package));
+        SendPendingChanges();
     }
 
     /// <summary>Withdraws the request for a patient who has left.</summary>
     public void RemoveRequest(string saveID, long patientID)
     {
         var row = new TreatmentHelpPackageModel { SaveID = saveID, PatientID = patientID };
-        asked.CompleteTransaction(row.GetKey());
-        withdrawn.AddTransaction(row);
-        Resend();
+        pendingRequests.CompleteTransaction(row.GetKey());
+        pendingWithdrawals.AddTransaction(row);
+        SendPendingChanges();
     }
 
     public void DoHelp(IEnumerable<TreatmentHelpCure> cures)
     {
-        foreach (var cure in cures) given.AddTransaction(TreatmentRoomHelpMapper.Map(cure));
-        Resend();
+        foreach (var cure in cures) pendingDonations.AddTransaction(TreatmentRoomHelpMapper.Map(cure));
+        SendPendingChanges();
     }
 
     /// <summary>
     /// Saves the game and then writes all pending changes to the cloud tables. This only begins when the current action is complete, because a
     /// save must not contain half of it.
     /// </summary>
-    public void Resend() => Routines.After(0, () =>
+    public void SendPendingChanges() => Routines.After(0, () =>
     {
-        _ = asked.Send();
-        _ = withdrawn.Send();
-        _ = given.Send();
+        _ = pendingRequests.Send();
+        _ = pendingWithdrawals.Send();
+        _ = pendingDonations.Send();
     }, tag: owner);
 
     public void Load(Save save)
     {
-        asked.Load(save.AddRequestInTreatmentRoomTransactions);
-        withdrawn.Load(save.RemoveRequestInTreatmentRoomTransaction);
-        given.Load(save.AddDonationInTreatmentRoomTransactions);
+        pendingRequests.Load(save.AddRequestInTreatmentRoomTransactions);
+        pendingWithdrawals.Load(save.RemoveRequestInTreatmentRoomTransaction);
+        pendingDonations.Load(save.AddDonationInTreatmentRoomTransactions);
     }
 
     public void Save(Save save) =>
         (save.AddRequestInTreatmentRoomTransactions, save.RemoveRequestInTreatmentRoomTransaction, save.AddDonationInTreatmentRoomTransactions) =
-            (asked.Save(), withdrawn.Save(), given.Save());
+            (pendingRequests.Save(), pendingWithdrawals.Save(), pendingDonations.Save());
 }

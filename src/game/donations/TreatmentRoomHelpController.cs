@@ -9,15 +9,15 @@ public sealed class TreatmentRoomHelpController
     const float RefreshSeconds = 10;
 
     readonly Feature owner;
-    readonly Bedside bedside;
+    readonly BedPatientHooks hooks;
     readonly TreatmentHelpAPI api;
     readonly TreatmentRoomHelpSynchronizer record;
-    readonly Lookout lookout;
+    readonly PeriodicCheck poller;
 
     List<TreatmentHelpPackage> treatmentRoomHelpPackages = [];
 
     /// <summary>The ids of the patients who were in a bed when the hospital was loaded, or for whom the player has asked for help since then.</summary>
-    readonly HashSet<long> known = [];
+    readonly HashSet<long> currentPatientIDs = [];
 
     /// <summary>
     /// Whether the next check of the cloud tables is the first since the hospital was loaded. The first check withdraws requests for patients who
@@ -26,12 +26,12 @@ public sealed class TreatmentRoomHelpController
     bool isFirstCheck;
 
     /// <summary>Whether the player's requests have been read from the cloud tables. A visit to another hospital doesn't reset this.</summary>
-    bool isKnown;
+    bool hasLoadedRequests;
 
-    public TreatmentRoomHelpController(Feature owner, Bedside bedside, TreatmentHelpAPI api, TreatmentRoomHelpSynchronizer record)
+    public TreatmentRoomHelpController(Feature owner, BedPatientHooks hooks, TreatmentHelpAPI api, TreatmentRoomHelpSynchronizer record)
     {
-        (this.owner, this.bedside, this.api, this.record) = (owner, bedside, api, record);
-        lookout = new(RefreshSeconds, Check);
+        (this.owner, this.hooks, this.api, this.record) = (owner, hooks, api, record);
+        poller = new(RefreshSeconds, Check);
     }
 
     static GameState Player => GameState.Get();
@@ -63,7 +63,7 @@ public sealed class TreatmentRoomHelpController
         who is null ? null : treatmentRoomHelpPackages.Find(request => request.PatientID == who.ID);
 
     /// <summary>Whether friends can be asked for help with this patient at all. Without a diagnosis, nobody knows which medicines are needed.</summary>
-    public static bool IsForFriends(HospitalCharacterInfo who) =>
+    public static bool CanRequestHelpFor(HospitalCharacterInfo who) =>
         HasTreatmentRoomHelpFeatureMinLevel && who is { IsVIP: false, RequiresDiagnosis: false, requiredMedicines.Length: > 0 };
 
     /// <summary>
@@ -71,38 +71,38 @@ public sealed class TreatmentRoomHelpController
     /// </summary>
     public bool RequestHelp(HospitalCharacterInfo who)
     {
-        if (VisitingController.Visiting || !IsForFriends(who) || who.HelpRequested || CognitoEntry.SaveID is not { } me) return false;
+        if (VisitingController.Visiting || !CanRequestHelpFor(who) || who.HelpRequested || CognitoEntry.SaveID is not { } me) return false;
         if (AvailableRequests < 1)
         {
-            BaseGameState.Display.Say(Texts.Get("NEXT_REQUEST_IN", UIController.GetFormattedShortTime((int)NextRequestTime).TrimEnd()));
+            BaseGameState.Display.ShowMessage(Texts.Get("NEXT_REQUEST_IN", UIController.GetFormattedShortTime((int)NextRequestTime).TrimEnd()));
             return false;
         }
         MedicineAmount[] goals = [.. who.requiredMedicines.Select(static need => new MedicineAmount(need.Key.reference, need.Value))];
         record.RequestHelp(Now);
         (who.HelpRequested, Player.wasTreatmentHelpRequested) = (true, true);
-        known.Add(who.ID);
-        Post(new(who.ID, me, goals, [], []));
+        currentPatientIDs.Add(who.ID);
+        SubmitRequest(new(who.ID, me, goals, [], []));
         ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate.Invoke(new ObjectiveTreatmentHelpRequestEventArgs(1));
         AnalyticsController.instance.ReportTreatmentHelpRequest(who.ID, goals);
         return true;
     }
 
     /// <summary>Notifies the given friends of a request, so that they can help sooner.</summary>
-    public void Push(HospitalCharacterInfo who, IReadOnlyCollection<string> friends)
+    public void NotifyFriends(HospitalCharacterInfo who, IReadOnlyCollection<string> friends)
     {
         if (friends.Count == 0 || GetRequestForPatient(who) is not { } request) return;
         record.Push(Now, friends);
-        Post(request with { FriendsSavesIDs = [.. request.FriendsSavesIDs.Union(friends)] });
+        SubmitRequest(request with { FriendsSavesIDs = [.. request.FriendsSavesIDs.Union(friends)] });
     }
 
-    void Post(TreatmentHelpPackage request)
+    void SubmitRequest(TreatmentHelpPackage request)
     {
         treatmentRoomHelpPackages.RemoveAll(old => old.PatientID == request.PatientID);
         treatmentRoomHelpPackages.Add(request);
         api.AddRequest(request);
         SaveSynchronizer.Instance.InstantSave();
-        Watch();
-        ShowOnCard();
+        UpdatePolling();
+        UpdatePublicCard();
     }
 
     /// <summary>Returns the friends who haven't been notified of a request recently.</summary>
@@ -120,52 +120,52 @@ public sealed class TreatmentRoomHelpController
     /// immediately.</param>
     public void Initialize(bool isReturn)
     {
-        known.Clear();
-        known.UnionWith(bedside.Patients().Select(static who => who.ID));
-        (isFirstCheck, isKnown) = (true, isKnown && isReturn);
-        if (isKnown) ShareOut(); else treatmentRoomHelpPackages = [.. api.Unsent];
-        lookout.Close();
+        currentPatientIDs.Clear();
+        currentPatientIDs.UnionWith(hooks.Patients().Select(static who => who.ID));
+        (isFirstCheck, hasLoadedRequests) = (true, hasLoadedRequests && isReturn);
+        if (hasLoadedRequests) ApplyHelpToPatients(); else treatmentRoomHelpPackages = [.. api.UnsentRequests];
+        poller.Stop();
         if (HasTreatmentRoomHelpFeatureMinLevel && CognitoEntry.SaveID is not null) _ = TryToCheck();
     }
 
     /// <summary>Called when another hospital is shown. Stops checking the cloud tables.</summary>
-    public void Rest() => lookout.Close();
+    public void StopChecking() => poller.Stop();
 
     async Task TryToCheck()
     {
-        var stay = Stay.Here;
+        var session = PlayerSession.InHospital;
         try { await Check(); }
-        catch (Exception failure) when (!Content.Stops(failure))
+        catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Warning($"Can't find out who has helped those in bed: {failure.GetBaseException().Message}");
-            if (!stay.IsOver && !lookout.IsOpen) lookout.Open(owner);
+            if (!session.IsOver && !poller.IsRunning) poller.Start(owner);
         }
     }
 
     async Task Check()
     {
-        var stay = Stay.Here;
+        var session = PlayerSession.InHospital;
         var requests = await api.DownloadOwn(CognitoEntry.SaveID!);
-        if (stay.IsOver) return;
-        (treatmentRoomHelpPackages, isKnown) = (requests, true);
-        if (isFirstCheck) SendHome();
+        if (session.IsOver) return;
+        (treatmentRoomHelpPackages, hasLoadedRequests) = (requests, true);
+        if (isFirstCheck) WithdrawOutdatedRequests();
         isFirstCheck = false;
-        ShareOut();
+        ApplyHelpToPatients();
         TryToAddToLastHelpers();
-        ShowOnCard();
-        if (api.IsAnyPending) api.Resend();
-        Watch();
+        UpdatePublicCard();
+        if (api.IsAnyPending) api.SendPendingChanges();
+        UpdatePolling();
     }
 
-    void Watch()
+    void UpdatePolling()
     {
-        if (treatmentRoomHelpPackages.Count == 0 && !api.IsAnyPending) lookout.Close();
-        else if (!lookout.IsOpen) lookout.Open(owner);
+        if (treatmentRoomHelpPackages.Count == 0 && !api.IsAnyPending) poller.Stop();
+        else if (!poller.IsRunning) poller.Start(owner);
     }
 
-    void SendHome()
+    void WithdrawOutdatedRequests()
     {
-        foreach (var request in treatmentRoomHelpPackages.Where(request => !known.Contains(request.PatientID)).ToArray()) Withdraw(request.PatientID);
+        foreach (var request in treatmentRoomHelpPackages.Where(request => !currentPatientIDs.Contains(request.PatientID)).ToArray()) Withdraw(request.PatientID);
     }
 
     void Withdraw(long patientID)
@@ -175,9 +175,9 @@ public sealed class TreatmentRoomHelpController
     }
 
     /// <summary>Updates for each patient in bed whether friends have been asked, and which medicines they have brought.</summary>
-    void ShareOut()
+    void ApplyHelpToPatients()
     {
-        foreach (var who in bedside.Patients())
+        foreach (var who in hooks.Patients())
         {
             var request = GetRequestForPatient(who);
             who.HelpRequested = request is not null;
@@ -190,36 +190,36 @@ public sealed class TreatmentRoomHelpController
     /// <summary>Adds new helpers to the list of recent helpers, and tells the player who they are. Each gift is only reported once.</summary>
     void TryToAddToLastHelpers()
     {
-        HashSet<string> came = [];
+        HashSet<string> newHelpers = [];
         foreach (var cure in treatmentRoomHelpPackages.SelectMany(static request => request.Helpers))
         {
             var key = $"{cure.HelperSaveID}{cure.PatientID}{cure.ID}";
             if (CacheManager.WasHelped(key)) continue;
             CacheManager.AddToHelpers(key);
-            came.Add(cure.HelperSaveID);
+            newHelpers.Add(cure.HelperSaveID);
         }
-        foreach (var helper in came) LastHelpersProvider.Instance.AddLastHelper(helper);
-        if (came.Count > 0) _ = Thank(came);
+        foreach (var helper in newHelpers) LastHelpersProvider.Instance.AddLastHelper(helper);
+        if (newHelpers.Count > 0) _ = ShowHelperNames(newHelpers);
     }
 
-    static async Task Thank(IReadOnlyCollection<string> helpers)
+    static async Task ShowHelperNames(IReadOnlyCollection<string> helpers)
     {
-        var stay = Stay.Here;
+        var session = PlayerSession.InHospital;
         try
         {
             var cards = await PublicSaveConnector.BatchGetAsync(helpers);
-            if (stay.IsOver) return;
-            foreach (var card in cards) BaseGameState.Display.Tell(Texts.Get("HELP/BROUGHT", RichText.Escape(HospitalNames.Shown(card.Name))));
+            if (session.IsOver) return;
+            foreach (var card in cards) BaseGameState.Display.QueueNews(Texts.Get("HELP/BROUGHT", RichText.Escape(HospitalNames.GetDisplayName(card.Name))));
         }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Can't fetch the helpers' names: {failure.GetBaseException().Message}"); }
+        catch (Exception failure) when (!Content.IsFatal(failure)) { Log.Warning($"Can't fetch the helpers' names: {failure.GetBaseException().Message}"); }
     }
 
     /// <summary>Updates the player's public card, which shows friends whether any patient is still waiting for help.</summary>
-    void ShowOnCard()
+    void UpdatePublicCard()
     {
-        var asks = treatmentRoomHelpPackages.Exists(static request => !request.IsComplete);
-        if (Player.HasAnyTreatmentRoomHelpRequests == asks) return;
-        Player.HasAnyTreatmentRoomHelpRequests = asks;
+        var needsHelp = treatmentRoomHelpPackages.Exists(static request => !request.IsComplete);
+        if (Player.HasAnyTreatmentRoomHelpRequests == needsHelp) return;
+        Player.HasAnyTreatmentRoomHelpRequests = needsHelp;
         PublicSaveManager.Instance?.UpdatePublicSave();
     }
 
@@ -227,14 +227,14 @@ public sealed class TreatmentRoomHelpController
 
     /// <summary>Called when a patient has been cured or sent home. Withdraws the request for help with this patient.</summary>
     /// <returns>The players who have brought medicines, if the patient has been cured; otherwise an empty list.</returns>
-    public IReadOnlyList<TreatmentProviderInfo> PatientLeft(HospitalCharacterInfo who)
+    public IReadOnlyList<TreatmentProviderInfo> HandlePatientLeft(HospitalCharacterInfo who)
     {
         var request = GetRequestForPatient(who);
         if (request is null && !who.HelpRequested) return [];
         who.HelpRequested = false;
         Withdraw(who.ID);
-        ShowOnCard();
-        return who.patientCardStatus == HospitalCharacterInfo.PatientCardInfoStatus.Cured ? TreatmentProviderInfo.Of(request) : [];
+        UpdatePublicCard();
+        return who.patientCardStatus == HospitalCharacterInfo.PatientCardInfoStatus.Cured ? TreatmentProviderInfo.GetHelpers(request) : [];
     }
 }
 
@@ -253,7 +253,7 @@ public sealed class TreatmentProviderInfo(string saveID) : BaseFollower(saveID)
     }
 
     /// <summary>Returns each helper once, in the order of their first gifts.</summary>
-    public static IReadOnlyList<TreatmentProviderInfo> Of(TreatmentHelpPackage? request) =>
+    public static IReadOnlyList<TreatmentProviderInfo> GetHelpers(TreatmentHelpPackage? request) =>
         [.. (request?.Helpers ?? []).GroupBy(static cure => cure.HelperSaveID).Select(static cures =>
         {
             var provider = new TreatmentProviderInfo(cures.Key);

@@ -4,11 +4,11 @@ using Wendmoor.Art;
 namespace Wendmoor.Donations;
 
 /// <summary>During a visit, keeps track of which patients need medicines, and gives them what the player has chosen.</summary>
-public sealed class TreatmentRoomHelpProviderController(Bedside bedside, TreatmentHelpAPI api)
+public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, TreatmentHelpAPI api)
 {
-    const float EachMedicine = 0.4f;
+    const float MedicineInterval = 0.4f;
 
-    List<(HospitalCharacterInfo Who, IReadOnlyList<RequestedMedicineInfo> Needs)> wanted = [];
+    List<(HospitalCharacterInfo Who, IReadOnlyList<RequestedMedicineInfo> Needs)> patientsInNeed = [];
 
     /// <summary>Whether the host can still be notified. There is only one notification per visit.</summary>
     bool canSendPushInVisiting;
@@ -20,10 +20,10 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
 
     // Requests ------------------------------------------------------------------------------------------------------------
 
-    public IReadOnlyList<HospitalCharacterInfo> GetPatientsWithRequiredHelp() => [.. wanted.Select(static one => one.Who)];
+    public IReadOnlyList<HospitalCharacterInfo> GetPatientsWithRequiredHelp() => [.. patientsInNeed.Select(static one => one.Who)];
 
     public IReadOnlyList<RequestedMedicineInfo> GetRequestedMedicineInfosForPatient(HospitalCharacterInfo? who) =>
-        wanted.Find(one => one.Who == who).Needs ?? [];
+        patientsInNeed.Find(one => one.Who == who).Needs ?? [];
 
     public bool CheckIsPatientFullfiled(HospitalCharacterInfo who) => GetRequestedMedicineInfosForPatient(who).All(static need => need.IsComplete);
 
@@ -31,51 +31,51 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
     public bool CheckPatientCouldBeDonated(HospitalCharacterInfo who) =>
         GetRequestedMedicineInfosForPatient(who).Any(static need => !need.IsComplete && Player.GetCureCount(need.med) > 0);
 
-    public HelpStatus HelpFor(HospitalCharacterInfo who) => GetRequestedMedicineInfosForPatient(who) is not { Count: > 0 } ? HelpStatus.None
+    public HelpStatus GetHelpStatus(HospitalCharacterInfo who) => GetRequestedMedicineInfosForPatient(who) is not { Count: > 0 } ? HelpStatus.None
         : CheckIsPatientFullfiled(who) ? HelpStatus.HelpRequestFulfilled : HelpStatus.HelpRequested;
 
     /// <summary>Called when a hospital is shown and its patients are in their beds.</summary>
     /// <param name="host">The ID of the host; null at home.</param>
     public void Initialize(string? host)
     {
-        (wanted, canSendPushInVisiting) = ([], true);
-        if (host is not null && host != VisitingController.Wise && TreatmentRoomHelpController.HasTreatmentRoomHelpFeatureMinLevel) _ = Ask(host);
+        (patientsInNeed, canSendPushInVisiting) = ([], true);
+        if (host is not null && host != VisitingController.WiseSaveID && TreatmentRoomHelpController.HasTreatmentRoomHelpFeatureMinLevel) _ = LoadRequests(host);
     }
 
-    internal void ShowSample(List<(HospitalCharacterInfo, IReadOnlyList<RequestedMedicineInfo>)> patients) => wanted = patients;
+    internal void ShowSample(List<(HospitalCharacterInfo, IReadOnlyList<RequestedMedicineInfo>)> patients) => patientsInNeed = patients;
 
-    async Task Ask(string host)
+    async Task LoadRequests(string host)
     {
-        var stay = Stay.Here;
+        var session = PlayerSession.InHospital;
         try
         {
             var requests = await TreatmentHelpAPI.Download(host);
-            if (stay.IsOver) return;
+            if (session.IsOver) return;
             var open = requests.Where(static request => request.MedicinesGoals.Count > 0 && !request.IsComplete)
                 .ToDictionary(static request => request.PatientID);
             // Patients in old saves may share an ID. If so, the request belongs to the one who needs the medicine.
-            bool Lacks(HospitalCharacterInfo who) =>
+            bool NeedsRequestedMedicine(HospitalCharacterInfo who) =>
                 Array.Exists(who.requiredMedicines, need => open[who.ID].MedicinesGoals.Any(goal => goal.medicine == need.Key.reference));
-            var asking = bedside.Patients().Where(who => open.ContainsKey(who.ID)).OrderByDescending(Lacks).DistinctBy(static who => who.ID);
-            wanted = [.. asking.Select(who => (who, (IReadOnlyList<RequestedMedicineInfo>)
+            var asking = hooks.Patients().Where(who => open.ContainsKey(who.ID)).OrderByDescending(NeedsRequestedMedicine).DistinctBy(static who => who.ID);
+            patientsInNeed = [.. asking.Select(who => (who, (IReadOnlyList<RequestedMedicineInfo>)
                 [.. open[who.ID].MedicinesGoals
                     .Select(goal => new RequestedMedicineInfo(who.ID, goal.medicine, goal.amount, open[who.ID].GetDonatedAmount(goal.medicine)))]))];
-            Tell(host);
-            api.Resend();
+            UpdateHostStatus(host);
+            api.SendPendingChanges();
         }
-        catch (Exception failure) when (!Content.Stops(failure))
+        catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Warning($"Can't find out who is waiting for medicine here: {failure.GetBaseException().Message}");
         }
     }
 
     /// <summary>Updates the host's card and the bar with the host's name, so that they show whether any patient here still needs help.</summary>
-    void Tell(string host)
+    void UpdateHostStatus(string host)
     {
-        var asking = wanted.Find(one => !CheckIsPatientFullfiled(one.Who)).Who;
+        var asking = patientsInNeed.Find(one => !CheckIsPatientFullfiled(one.Who)).Who;
         CacheManager.UpdateTreatmentHelpRequest(host, asking is not null);
-        HostBarController.ShowPlea(host, ReportIcons.Bed, "HELP/ASKS_WARD", asking?.Object.WorldPosition);
-        Listeners.Tell(Changed);
+        HostBarController.ShowHelpButton(host, ReportIcons.Bed, "HELP/ASKS_WARD", asking?.Object.WorldPosition);
+        Listeners.Notify(Changed);
     }
 
     // Giving --------------------------------------------------------------------------------------------------------------
@@ -93,41 +93,41 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
             var amount = Math.Min(chosen.donateToSendAmount, need.GetMaxValToDonate());
             chosen.donateToSendAmount = 0;
             if (amount < 1 || !Player.GetCure(need.med, amount, EconomySource.TreatmentRoomHelp)) continue;
-            BaseGameState.Display.ShowSpent(who.Object.WorldPosition with { Y = 1 }, amount, MedicineIcons.Of(need.med), cures.Count * EachMedicine);
+            BaseGameState.Display.ShowSpent(who.Object.WorldPosition with { Y = 1 }, amount, MedicineIcons.Of(need.med), cures.Count * MedicineInterval);
             cures.Add(new(now + cures.Count, who.ID, host, new(need.med, amount), me, isFacebookFriend));
             need.donatedAmount += amount;
-            AddRewardsForDonate(need.med, amount, chosen.Place);
+            AddRewardsForDonate(need.med, amount, chosen.ScreenPosition);
         }
         if (cures.Count == 0) return false;
         cures[^1] = cures[^1] with { SendPush = canSendPushInVisiting };
         canSendPushInVisiting = false;
         AnalyticsController.instance.ReportDonateTreatmentHelp(who.ID, [.. cures.Select(static cure => cure.MedicineInfo)]);
         api.DoHelp(cures);
-        bedside.sendHelpEvent.Invoke(this, new SentHelpEventArgs(who, GetRequestedMedicineInfosForPatient(who)));
+        hooks.sendHelpEvent.Invoke(this, new SentHelpEventArgs(who, GetRequestedMedicineInfosForPatient(who)));
         SaveSynchronizer.Instance.InstantSave();
-        Tell(host);
+        UpdateHostStatus(host);
         return true;
     }
 
     /// <summary>Returns the experience for giving a medicine. It's based on half of the medicine's highest price.</summary>
-    public static int ExperienceFor(MedicineRef medicine, int amount) =>
+    public static int GetExperience(MedicineRef medicine, int amount) =>
         (int)MathF.Ceiling(BalanceableFactory.CreateExpRewardForHelpInTreatmentRoomBalanceable().GetBalancedValue() * (amount * medicine.Entry.maxPrice / 2));
 
     /// <summary>
     /// Returns the highest amount of positive energy that the player can get for giving this number of medicines, or 0 if they can't earn any
     /// yet.
     /// </summary>
-    public static int MostEnergyFor(int amount) => Player.CanAddPositiveEnergy ? amount * Math.Max(LeastEnergy, MostEnergy) : 0;
+    public static int GetMaxEnergy(int amount) => Player.CanAddPositiveEnergy ? amount * Math.Max(MinEnergyPerMedicine, MaxEnergyPerMedicine) : 0;
 
-    static int LeastEnergy => BalanceableFactory.CreateMinPositiveEnergyRewardForTreatmentRoomHelpBalanceable().GetBalancedValue();
-    static int MostEnergy => BalanceableFactory.CreateMaxPositiveEnergyRewardForTreatmentRoomHelpBalanceable().GetBalancedValue();
+    static int MinEnergyPerMedicine => BalanceableFactory.CreateMinPositiveEnergyRewardForTreatmentRoomHelpBalanceable().GetBalancedValue();
+    static int MaxEnergyPerMedicine => BalanceableFactory.CreateMaxPositiveEnergyRewardForTreatmentRoomHelpBalanceable().GetBalancedValue();
 
     static void AddRewardsForDonate(MedicineRef medicine, int amount, Vector2? place)
     {
-        Player.Give(new Gift(ResourceType.Exp, ExperienceFor(medicine, amount)) { Delay = 0.8f, Place = place }, EconomySource.BedPatientDonated);
+        Player.Give(new Gift(ResourceType.Exp, GetExperience(medicine, amount)) { Delay = 0.8f, CanvasPosition = place }, EconomySource.BedPatientDonated);
         if (!Player.CanAddPositiveEnergy) return;
         var energy = 0;
-        for (var i = 0; i < amount; i++) energy += Engine.Current.Chance.Between(LeastEnergy, Math.Max(LeastEnergy, MostEnergy) + 1);
-        Player.Give(new Gift(ResourceType.PositiveEnergy, energy) { Place = place }, EconomySource.BedPatientDonated);
+        for (var i = 0; i < amount; i++) energy += Engine.Current.Random.Between(MinEnergyPerMedicine, Math.Max(MinEnergyPerMedicine, MaxEnergyPerMedicine) + 1);
+        Player.Give(new Gift(ResourceType.PositiveEnergy, energy) { CanvasPosition = place }, EconomySource.BedPatientDonated);
     }
 }

@@ -6,7 +6,7 @@ public sealed record TreatmentRoomPushData(string saveID, long pushTime);
 /// <summary>The player's recent requests for help, and the friends who were notified of them. Times are in seconds since 1970, UTC.</summary>
 public sealed class TreatmentRoomHelpSynchronizer
 {
-    const char Fields = '#', Each = '?', Of = '^';
+    const char FieldSeparator = '#', ItemSeparator = '?', TimeSeparator = '^';
 
     bool helpForAddUsed;
     string[] transactions = [];
@@ -22,33 +22,33 @@ public sealed class TreatmentRoomHelpSynchronizer
     /// <summary>Forgets requests and notifications that are old enough to be repeated.</summary>
     public void Normalize(long now, int requestCooldown, int pushCooldown)
     {
-        for (var i = 0; i < requestTimes.Count; i++) requestTimes[i] = new StoredTime(requestTimes[i]).Since(now);
-        for (var i = 0; i < pushData.Count; i++) pushData[i] = pushData[i] with { pushTime = new StoredTime(pushData[i].pushTime).Since(now) };
+        for (var i = 0; i < requestTimes.Count; i++) requestTimes[i] = new StoredTime(requestTimes[i]).GetStart(now);
+        for (var i = 0; i < pushData.Count; i++) pushData[i] = pushData[i] with { pushTime = new StoredTime(pushData[i].pushTime).GetStart(now) };
         requestTimes.RemoveAll(time => now >= time + requestCooldown);
         pushData.RemoveAll(push => now >= push.pushTime + pushCooldown);
     }
 
     // Example: "False#1772442000?1772443000##anna^1772442000" contains an unused flag, the times of the requests, an unused list, and the friends
     // who were notified.
-    public string SaveToString() => SaveText.Join(Fields, Checkers.CheckedBool(helpForAddUsed),
-        string.Join(Each, requestTimes.Select(static (time, i) => Checkers.CheckedAmount(time, 0, long.MaxValue, $"TreatmentHelpSaveData requestTimes {i} :"))),
-        string.Join(Each, transactions),
-        string.Join(Each, pushData.Select(static push =>
-            SaveText.Join(Of, push.saveID, Checkers.CheckedAmount(push.pushTime, 0, long.MaxValue, "TreatmentRoomPushData pushTime")))));
+    public string SaveToString() => SaveText.Join(FieldSeparator, Checkers.CheckedBool(helpForAddUsed),
+        string.Join(ItemSeparator, requestTimes.Select(static (time, i) => Checkers.CheckedAmount(time, 0, long.MaxValue, $"TreatmentHelpSaveData requestTimes {i} :"))),
+        string.Join(ItemSeparator, transactions),
+        string.Join(ItemSeparator, pushData.Select(static push =>
+            SaveText.Join(TimeSeparator, push.saveID, Checkers.CheckedAmount(push.pushTime, 0, long.MaxValue, "TreatmentRoomPushData pushTime")))));
 
     public void LoadFromString(string? saveString)
     {
         requestTimes.Clear();
         pushData.Clear();
         transactions = [];
-        var fields = (saveString ?? "").Split(Fields);
+        var fields = (saveString ?? "").Split(FieldSeparator);
         if (bool.TryParse(fields[0], out var wasUsed)) helpForAddUsed = wasUsed;
         foreach (var text in Parts(1))
-            if (SaveText.Read(text, out long time) && time >= 0) requestTimes.Add(time);
+            if (SaveText.TryParse(text, out long time) && time >= 0) requestTimes.Add(time);
         transactions = Parts(2);
         foreach (var text in Parts(3))
-            if (text.Split(Of) is [{ Length: > 0 } saveID, var since] && SaveText.Read(since, out long time) && time >= 0) pushData.Add(new(saveID, time));
+            if (text.Split(TimeSeparator) is [{ Length: > 0 } saveID, var since] && SaveText.TryParse(since, out long time) && time >= 0) pushData.Add(new(saveID, time));
 
-        string[] Parts(int field) => fields.ElementAtOrDefault(field)?.Split(Each, StringSplitOptions.RemoveEmptyEntries) ?? [];
+        string[] Parts(int field) => fields.ElementAtOrDefault(field)?.Split(ItemSeparator, StringSplitOptions.RemoveEmptyEntries) ?? [];
     }
 }

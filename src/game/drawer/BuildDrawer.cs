@@ -7,37 +7,37 @@ public sealed class BuildDrawer : Feature
 
     public override Scenes Scenes => Scenes.All;
 
-    public override void Show(BaseUIController hub)
+    public override void SetUpMainScreen(BaseUIController hub)
     {
         drawer = RefactoredDrawerController.Make(hub);
         hub.drawer = drawer;
         hub.Drawers.Add(drawer);
-        NotificationCenter.Instance.DrawerUpdate.Notification += Changed;
-        BaseGameState.OnLevelUp += LookForPaint;
+        NotificationCenter.Instance.DrawerUpdate.Notification += HandleDrawerUpdate;
+        BaseGameState.OnLevelUp += MarkNewPaint;
     }
 
-    public override void Leave()
+    public override void LeaveScene()
     {
-        NotificationCenter.Instance.DrawerUpdate.Notification -= Changed;
-        BaseGameState.OnLevelUp -= LookForPaint;
+        NotificationCenter.Instance.DrawerUpdate.Notification -= HandleDrawerUpdate;
+        BaseGameState.OnLevelUp -= MarkNewPaint;
     }
 
     // The drawer is updated even while it's closed, because its button has a badge.
-    void Changed(DrawerUpdateEventArgs _)
+    void HandleDrawerUpdate(DrawerUpdateEventArgs _)
     {
         if (drawer.IsAlive()) drawer.UpdatePrices(UpdateType.Default);
     }
 
     // Paint ---------------------------------------------------------------------------------------------------------------
 
-    void LookForPaint() => drawer?.MarkPaint(Game.Instance.gameState().GetLevelSceneDependent());
+    void MarkNewPaint() => drawer?.MarkPaintAsNew(Game.Instance.gameState().GetLevelSceneDependent());
 
-    public override void Read(Arrival arrival)
+    public override void Read(LoadContext context)
     {
-        if (drawer is not null && UIController.getMaternity is not null) drawer.NewPaint = [arrival.Save.ShowPaintBadgeMaternityClinic];
+        if (drawer is not null && UIController.getMaternity is not null) drawer.NewPaint = [context.Save.ShowPaintBadgeMaternityClinic];
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.PaintBadges, save =>
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.PaintBadges, save =>
     {
         if (drawer?.NewPaint is [var ward]) save.ShowPaintBadgeMaternityClinic = ward;
         else save.ShowPaintBadgeClinic = save.ShowPaintBadgeLab = true;

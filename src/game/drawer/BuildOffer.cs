@@ -11,10 +11,10 @@ public readonly record struct BuildOffer
     {
         this.info = info;
         numberStored = BaseGameState.StoredObjects.GetValueOrDefault(info.Tag);
-        numberBuilt = BaseGameState.BuildedObjects.GetValueOrDefault(info.Tag) + CoverController.Hidden(info.Tag);
+        numberBuilt = BaseGameState.BuildedObjects.GetValueOrDefault(info.Tag) + CoverController.CountHidden(info.Tag);
         maxNumberOnThisLevel = info.multiple ? Math.Max(1, info.GetMaxAmountOnLvl(currentLevel)) : 1;
         // Objects that the player has been given can be placed before they are unlocked.
-        State = currentLevel < info.unlockLVL || info.Requires is not null ? numberStored < 1 ? ItemBuildState.Locked : ItemBuildState.CanBuild
+        State = currentLevel < info.unlockLVL || info.MissingBuilding is not null ? numberStored < 1 ? ItemBuildState.Locked : ItemBuildState.CanBuild
             : HasLimit && numberBuilt >= maxNumberOnThisLevel ? ItemBuildState.UnlockedCantBuild : ItemBuildState.CanBuild;
     }
 

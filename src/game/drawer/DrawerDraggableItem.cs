@@ -7,21 +7,21 @@ namespace Wendmoor.Drawer;
 sealed class DrawerDraggableItem(IDrawer drawer, Rotations type, Vector2 start) : DraggedPicture
 {
     /// <summary>How many pixels the picture must be dragged to the right before it becomes an object on the map.</summary>
-    const float MapBegins = 50;
+    const float MinDragDistance = 50;
 
-    static Input Hands => Engine.Current.Input;
+    static Input PlayerInput => Engine.Current.Input;
 
-    bool IsOverMap => Hands.Pointer.X > start.X + MapBegins;
+    bool IsOverMap => PlayerInput.Pointer.X > start.X + MinDragDistance;
 
     public static void Make(Element source, IDrawer drawer, Rotations type, Vector2 start) =>
-        Take(source, new Picture("Dragged", Engine.Current.Ui.Tooltips, ((ShopRoomInfo)type.infos).ShopImage).Centre(At.TopLeft, 150, 150),
+        StartDrag(source, new Picture("Dragged", Engine.Current.Ui.Tooltips, ((ShopRoomInfo)type.infos).ShopImage).Centre(Anchor.TopLeft, 150, 150),
             new DrawerDraggableItem(drawer, type, start));
 
-    protected override void Moved()
+    protected override void OnDragged()
     {
-        var isHeld = Hands.IsHeld(MouseButton.Left) || Hands.Touches.Count == 1;
+        var isHeld = PlayerInput.IsHeld(MouseButton.Left) || PlayerInput.Touches.Count == 1;
         if (!isHeld || !IsOverMap && drawer.IsVisible) return;
-        PutAway();
+        EndDrag();
         drawer.GenerateSimpleRotatableItem(type);
     }
 
@@ -29,7 +29,7 @@ sealed class DrawerDraggableItem(IDrawer drawer, Rotations type, Vector2 start) 
     /// Called when the player drops the picture before the object has been created. If the drag was so quick that the picture is already over the
     /// map, the object is created now.
     /// </summary>
-    protected override void Dropped()
+    protected override void OnDropped()
     {
         if (IsOverMap && !BaseCameraController.IsPointerOverInterface()) drawer.GenerateSimpleRotatableItem(type);
     }

@@ -12,9 +12,9 @@ public abstract class DrawerPlan
     /// <param name="Name">The key of the tab's name.</param>
     /// <param name="SubTabs">The keys of the sub-tabs' names. A single sub-tab has no button.</param>
     /// <param name="View">The place to which the camera moves if the player isn't looking at the tab's area.</param>
-    public sealed record Tab(HospitalArea Land, IconArt Icon, string Name, string[] SubTabs, float[] View);
+    public sealed record Tab(HospitalArea Area, IconArt Icon, string Name, string[] SubTabs, float[] View);
 
-    public static DrawerPlan Of(BaseUIController hub) => hub is HospitalUIController ? new HospitalDrawer() : new MaternityDrawer();
+    public static DrawerPlan Of(BaseUIController hub) => hub is HospitalUIController ? new HospitalDrawerPlan() : new MaternityDrawerPlan();
 
     public abstract Tab[] Tabs { get; }
 
@@ -25,39 +25,39 @@ public abstract class DrawerPlan
     public abstract int TabAt(Vector3 view);
 
     /// <summary>Whether the camera usually moves to the area of the current tab when the drawer opens.</summary>
-    public virtual bool LeadsToLand => false;
+    public virtual bool MovesCameraToArea => false;
 
     /// <summary>
     /// Returns the tab and sub-tab that provide the list for the given tab and sub-tab. Usually they are the same, but two tabs can share a list.
     /// </summary>
-    public virtual (int Tab, int SubTab) Shared(int tab, int subTab) => (tab, subTab);
+    public virtual (int Tab, int SubTab) GetSourceShelf(int tab, int subTab) => (tab, subTab);
 
     /// <summary>How far to the right an item must be dragged before it leaves the list, in interface units.</summary>
-    public virtual float PullsAfter => 10;
+    public virtual float DragThreshold => 10;
 
     /// <summary>Returns the height that the rows of a shelf need for their texts.</summary>
     public virtual float RowHeight(int tab, int subTab) => 114;
 
     /// <summary>Returns a message that explains why a tab or sub-tab can't be used yet, or null if it can.</summary>
-    public virtual string? Closes(int tab, int subTab = 0) => null;
+    public virtual string? GetLockedMessage(int tab, int subTab = 0) => null;
 
     /// <summary>The index of the sub-tab with the paint cans, in tabs that have one.</summary>
-    public const int Paint = 1;
+    public const int PaintSubTab = 1;
 
     public abstract int FirstLevelWithPaint { get; }
 
     /// <summary>Returns the initial rotation of a new room or machine.</summary>
-    public virtual Rotation FirstRotation(ShopRoomInfo info, Vector2i origin) => Rotation.North;
+    public virtual Rotation GetInitialRotation(ShopRoomInfo info, Vector2i origin) => Rotation.North;
 
     /// <summary>The index of the tab with the decorations, which is always the last one.</summary>
-    public int Decorations => Tabs.Length - 1;
+    public int DecorationTab => Tabs.Length - 1;
 
     protected static readonly string[] DecorationShelves = ["DRAWER/PLANTS", "DRAWER/STATUES", "DRAWER/MISC"];
 }
 
-public sealed class HospitalDrawer : DrawerPlan
+public sealed class HospitalDrawerPlan : DrawerPlan
 {
-    readonly float[][] views = SitePlaces.Of<float[][]>("drawerViews");
+    readonly float[][] views = SitePlaces.Read<float[][]>("drawerViews");
 
     public override Tab[] Tabs => field ??=
     [
@@ -83,23 +83,23 @@ public sealed class HospitalDrawer : DrawerPlan
     };
 
     /// <summary>The clinic and the laboratory share the same paint cans.</summary>
-    public override (int Tab, int SubTab) Shared(int tab, int subTab) => (tab, subTab) == (0, 1) ? (1, 1) : (tab, subTab);
+    public override (int Tab, int SubTab) GetSourceShelf(int tab, int subTab) => (tab, subTab) == (0, 1) ? (1, 1) : (tab, subTab);
 
-    public override string? Closes(int tab, int subTab = 0) =>
-        tab != Decorations && subTab > 0 && Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithPaint
+    public override string? GetLockedMessage(int tab, int subTab = 0) =>
+        tab != DecorationTab && subTab > 0 && Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithPaint
             ? Texts.Get("UNLOCKS_AT_LEVEL", FirstLevelWithPaint) : null;
 
     /// <summary>Rooms face the corridor that runs between them.</summary>
-    public override Rotation FirstRotation(ShopRoomInfo info, Vector2i origin) => info.Area is HospitalArea.Clinic or HospitalArea.Hospital
+    public override Rotation GetInitialRotation(ShopRoomInfo info, Vector2i origin) => info.Area is HospitalArea.Clinic or HospitalArea.Hospital
         ? (origin.y - 23) switch { >= 3 => Rotation.East, <= -3 => Rotation.West, _ => Rotation.South } : Rotation.North;
 }
 
 /// <summary>The plan for the maternity ward. It offers rooms for mothers, paint and decorations, but no doctors' rooms or machines.</summary>
-sealed class MaternityDrawer : DrawerPlan
+sealed class MaternityDrawerPlan : DrawerPlan
 {
-    const int FirstLevelToAdorn = 3;
+    const int CustomisationLevel = 3;
 
-    readonly float[][] views = SitePlaces.Of<float[][]>("drawerViews", SitePlaces.Ward);
+    readonly float[][] views = SitePlaces.Read<float[][]>("drawerViews", SitePlaces.WardFile);
 
     public override Tab[] Tabs => field ??=
     [
@@ -107,8 +107,8 @@ sealed class MaternityDrawer : DrawerPlan
         new(HospitalArea.MaternityWardPatio, Icons.Tree, "DRAWER/DECORATIONS", DecorationShelves, views[1]),
     ];
 
-    public override int FirstLevelWithPaint => FirstLevelToAdorn;
-    public override float PullsAfter => 7;
+    public override int FirstLevelWithPaint => CustomisationLevel;
+    public override float DragThreshold => 7;
 
     public override (int Tab, int SubTab) ShelfOf(ShopRoomInfo info) => info switch
     {
@@ -118,14 +118,14 @@ sealed class MaternityDrawer : DrawerPlan
         _ => (-1, 0),
     };
 
-    public override int TabAt(Vector3 view) => view is { X: > 23 and < 40, Z: > 45 and < 60 } && Closes(1) is null ? 1 : 0;
+    public override int TabAt(Vector3 view) => view is { X: > 23 and < 40, Z: > 45 and < 60 } && GetLockedMessage(1) is null ? 1 : 0;
 
     // The rooms for mothers have longer descriptions, so their rows are higher.
     public override float RowHeight(int tab, int subTab) => base.RowHeight(tab, subTab) + ((tab, subTab) == (0, 0) ? 20 : 0);
 
-    public override bool LeadsToLand => true;
+    public override bool MovesCameraToArea => true;
 
     // Rooms are available from the beginning, paint and decorations only later.
-    public override string? Closes(int tab, int subTab = 0) =>
-        (tab, subTab) != (0, 0) && Game.Instance.gameState().GetMaternityLevel() < FirstLevelToAdorn ? Texts.Get("UNLOCKS_AT_LEVEL", FirstLevelToAdorn) : null;
+    public override string? GetLockedMessage(int tab, int subTab = 0) =>
+        (tab, subTab) != (0, 0) && Game.Instance.gameState().GetMaternityLevel() < CustomisationLevel ? Texts.Get("UNLOCKS_AT_LEVEL", CustomisationLevel) : null;
 }

@@ -5,23 +5,23 @@ namespace Wendmoor.Drawer;
 public sealed partial class RefactoredDrawerController
 {
     /// <summary>Decorations that are unlocked before this level never get a badge.</summary>
-    const int FirstNewsOfDecorations = 8;
+    const int MinBadgedDecorationLevel = 8;
 
     readonly HashSet<(int Tab, int SubTab)> seenBadges = [];
 
-    static List<Rotations> Badged => Game.Instance.gameState() is BaseGameState player ? player.BadgedMachines ??= [] : [];
+    static List<Rotations> BadgedTypes => Game.Instance.gameState() is BaseGameState player ? player.BadgedMachines ??= [] : [];
 
-    bool IsNew(Rotations type) => Badged.Contains(type) && type.infos switch
+    bool IsNew(Rotations type) => BadgedTypes.Contains(type) && type.infos switch
     {
-        DecorationInfo decoration => decoration.unlockLVL >= FirstNewsOfDecorations && BaseGameState.BuildedObjects.GetValueOrDefault(decoration.Tag) == 0,
-        ShopRoomInfo info => info.WaitsFor is null && new BuildOffer(info, info.CurrentLevel) is { State: BuildOffer.ItemBuildState.CanBuild },
+        DecorationInfo decoration => decoration.unlockLVL >= MinBadgedDecorationLevel && BaseGameState.BuildedObjects.GetValueOrDefault(decoration.Tag) == 0,
+        ShopRoomInfo info => info.ComingSoon is null && new BuildOffer(info, info.CurrentLevel) is { State: BuildOffer.ItemBuildState.CanBuild },
         _ => false,
     };
 
     public void AddBadgeForItems(IEnumerable<Rotations> list)
     {
         foreach (var type in list)
-            if (!Badged.Contains(type)) Badged.Add(type);
+            if (!BadgedTypes.Contains(type)) BadgedTypes.Add(type);
         ShowBadges();
     }
 
@@ -32,19 +32,19 @@ public sealed partial class RefactoredDrawerController
     internal bool[] NewPaint { get; set; } = [];
 
     /// <summary>Marks the paint as new if this is the level that unlocks it.</summary>
-    internal void MarkPaint(int level)
+    internal void MarkPaintAsNew(int level)
     {
         if (level != plan.FirstLevelWithPaint) return;
         Array.Fill(NewPaint, true);
         ShowBadges();
     }
 
-    bool IsNewPaint(int tab, int subTab) => subTab == DrawerPlan.Paint && NewPaint.ElementAtOrDefault(tab);
+    bool IsNewPaint(int tab, int subTab) => subTab == DrawerPlan.PaintSubTab && NewPaint.ElementAtOrDefault(tab);
 
     void ShowBadges()
     {
-        var news = Badged.Where(IsNew).Select(ShelfOf).ToList();
-        news.AddRange(Enumerable.Range(0, NewPaint.Length).Where(tab => NewPaint[tab]).Select(static tab => (tab, DrawerPlan.Paint)));
+        var news = BadgedTypes.Where(IsNew).Select(ShelfOf).ToList();
+        news.AddRange(Enumerable.Range(0, NewPaint.Length).Where(tab => NewPaint[tab]).Select(static tab => (tab, DrawerPlan.PaintSubTab)));
         button.Badge.Count = news.Count;
         for (var i = 0; i < tabs.Length; i++) tabs[i].Badge.Count = news.Count(shelf => shelf.Tab == i);
         for (var i = 0; i < subTabs.Length; i++) ((Badge)subTabs[i].Children[0]).Count = news.Count(shelf => shelf == (currentTab, i));
@@ -53,7 +53,7 @@ public sealed partial class RefactoredDrawerController
     void RemoveSeenBadges()
     {
         if (seenBadges.Count == 0) return;
-        Badged.RemoveAll(type => seenBadges.Contains(ShelfOf(type)));
+        BadgedTypes.RemoveAll(type => seenBadges.Contains(ShelfOf(type)));
         foreach (var (tab, subTab) in seenBadges)
             if (IsNewPaint(tab, subTab)) NewPaint[tab] = false;
         seenBadges.Clear();

@@ -6,7 +6,7 @@ namespace Wendmoor.Drawer;
 public sealed partial class RefactoredDrawerController
 {
     /// <summary>The distance from the middle of the view, in tiles, beyond which the camera moves to a new object.</summary>
-    const int FarAway = 8;
+    const int MaxDistanceFromView = 8;
 
     RotatableObject? rObj;
     Rotation lastRotation;
@@ -24,28 +24,28 @@ public sealed partial class RefactoredDrawerController
     /// Puts an object on the map, on free ground as near to the middle of the view as possible. It then follows the pointer or the arrow keys
     /// until the next click or Enter.
     /// </summary>
-    internal void Carry(Rotations type)
+    internal void StartCarrying(Rotations type)
     {
         if (AreaMapController.Map is { } map && map.engineController.MainCamera?.LookingAt is { } middle)
         {
             var tile = new Vector2i((int)MathF.Round(middle.X), (int)MathF.Round(middle.Z));
-            var room = NearestRoom(map, type, tile);
+            var room = FindNearestSpace(map, type, tile);
             Generate(type, room?.Middle ?? tile, isCarried: true, room?.Rotation);
-            if (room is var (there, _) && Math.Abs(there.x - tile.x) + Math.Abs(there.y - tile.y) > FarAway) map.Dragged?.BringIntoView();
+            if (room is var (there, _) && Math.Abs(there.x - tile.x) + Math.Abs(there.y - tile.y) > MaxDistanceFromView) map.Dragged?.BringIntoView();
         }
     }
 
     /// <summary>Returns whether there is free ground anywhere for an object of this type.</summary>
-    public bool HasRoomFor(string tag) => AreaMapController.Map is { } map && map.GetPrefabInfo(tag) is { } type && NearestRoom(map, type, default) is not null;
+    public bool HasSpaceFor(string tag) => AreaMapController.Map is { } map && map.GetPrefabInfo(tag) is { } type && FindNearestSpace(map, type, default) is not null;
 
     /// <summary>Returns whether buying this land would make room for an object of this type.</summary>
-    public bool WouldHaveRoomFor(string tag, IMapArea land)
+    public bool WouldHaveSpaceFor(string tag, IMapArea land)
     {
         if (AreaMapController.Map is not { } map || map.GetPrefabInfo(tag) is not { infos: ShopRoomInfo info } type || map.GetArea(info.Area) is not { } area)
             return false;
         var added = land.GetRectangles();
         area.avaiableAreas.AddRange(added);
-        try { return NearestRoom(map, type, default, added) is not null; }
+        try { return FindNearestSpace(map, type, default, added) is not null; }
         finally { foreach (var rect in added) area.RemoveRect(rect); }
     }
 
@@ -53,16 +53,16 @@ public sealed partial class RefactoredDrawerController
     /// Returns an object that the player could move to make room for one of this type, or null if there is none. Prefers places where few objects
     /// are in the way, and where these are decorations rather than rooms.
     /// </summary>
-    public RotatableObject? InTheWayOf(string tag)
+    public RotatableObject? FindObstacleFor(string tag)
     {
-        const int Pretty = 1, Room = 9;
+        const int DecorationCost = 1, RoomCost = 9;
         if (AreaMapController.Map is not { } map || map.GetPrefabInfo(tag) is not { infos: ShopRoomInfo info } type || map.GetArea(info.Area) is not { } area)
             return null;
-        var things = map.Placed.Select(static thing =>
+        var things = map.AllObjects.Select(static thing =>
             (Thing: thing, Ground: new Rectangle(thing.position, new Vector2i(thing.actualData.tilesX, thing.actualData.tilesY)))).ToList();
         return Enum.GetValues<Rotation>().SelectMany(Places).Select(place => things.FindAll(thing => thing.Ground.Contains(place)))
             .Where(static all => all.Count > 0 && all.TrueForAll(static one => one.Thing.Controller.draggingEnabled))
-            .MinBy(static all => all.Sum(static one => one.Thing.info.infos is DecorationInfo ? Pretty : Room))?[0].Thing;
+            .MinBy(static all => all.Sum(static one => one.Thing.info.infos is DecorationInfo ? DecorationCost : RoomCost))?[0].Thing;
 
         IEnumerable<Rectangle> Places(Rotation turned)
         {
@@ -78,11 +78,11 @@ public sealed partial class RefactoredDrawerController
     /// fits nowhere in the usual one.
     /// </summary>
     /// <param name="lands">The land to search, or null for all the land that the player owns. The object only has to be partly on it.</param>
-    (Vector2i Middle, Rotation Rotation)? NearestRoom(AreaMapController map, Rotations type, Vector2i tile, IReadOnlyList<RectWallInfo>? lands = null) =>
-        NearestRoom(map, type, tile, null, lands)
-            ?? Enum.GetValues<Rotation>().Select(turned => NearestRoom(map, type, tile, turned, lands)).FirstOrDefault(static room => room is not null);
+    (Vector2i Middle, Rotation Rotation)? FindNearestSpace(AreaMapController map, Rotations type, Vector2i tile, IReadOnlyList<RectWallInfo>? lands = null) =>
+        FindNearestSpace(map, type, tile, null, lands)
+            ?? Enum.GetValues<Rotation>().Select(turned => FindNearestSpace(map, type, tile, turned, lands)).FirstOrDefault(static room => room is not null);
 
-    (Vector2i Middle, Rotation Rotation)? NearestRoom(AreaMapController map, Rotations type, Vector2i tile, Rotation? turned,
+    (Vector2i Middle, Rotation Rotation)? FindNearestSpace(AreaMapController map, Rotations type, Vector2i tile, Rotation? turned,
         IReadOnlyList<RectWallInfo>? lands)
     {
         if (type.infos is not ShopRoomInfo info || map.GetArea(info.Area) is not { } area) return null;
@@ -95,18 +95,18 @@ public sealed partial class RefactoredDrawerController
                 {
                     var (origin, middle) = (new Vector2i(x, y), new Vector2i(x + ground.tilesX / 2, y + ground.tilesY / 2));
                     var (byX, byY) = (middle.x - tile.x, middle.y - tile.y);
-                    var rotation = turned ?? FirstRotation(info, origin);
-                    if (byX * byX + byY * byY >= best || !map.CanAddObject(x, y, type[rotation], info) || !IsOfUse(origin, type[rotation])) continue;
+                    var rotation = turned ?? GetInitialRotation(info, origin);
+                    if (byX * byX + byY * byY >= best || !map.CanAddObject(x, y, type[rotation], info) || !IsUsable(origin, type[rotation])) continue;
                     (nearest, best) = ((middle, rotation), byX * byX + byY * byY);
                 }
         // Checking a position may show the player why it isn't allowed. The player didn't choose these positions, so the message is removed.
-        BaseGameState.Display.Refuse(null);
+        BaseGameState.Display.SetPlacementMessage(null);
         return nearest;
 
         // Paint must be inside a building and away from its edges. Other objects must not block any path.
-        bool IsOfUse(Vector2i place, int objectID) => info.dummyType == BuildDummyType.Can
+        bool IsUsable(Vector2i place, int objectID) => info.dummyType == BuildDummyType.Can
             ? map.GetAreaTypeFromPositionIfNotOnEdge(place) != HospitalArea.Ignore
-            : map.LeavesWaysOpen(place.x, place.y, objectID);
+            : map.KeepsPathsOpen(place.x, place.y, objectID);
     }
 
     void Generate(Rotations type, Vector2i tile, bool isCarried, Rotation? rotation = null)
@@ -116,17 +116,17 @@ public sealed partial class RefactoredDrawerController
         pastDrawerPosition = list.NormalisedPosition;
         var ground = info.NorthPrefab.prefabData;
         var origin = tile - new Vector2i(ground.tilesX / 2, ground.tilesY / 2);
-        rObj = RotatableObject.GenerateRotatableObject(origin.x, origin.y, type, rotation ?? FirstRotation(info, origin));
+        rObj = RotatableObject.GenerateRotatableObject(origin.x, origin.y, type, rotation ?? GetInitialRotation(info, origin));
         rObj.Controller.StartDragging(true, isCarried);
         StartedDraggingEvent?.Invoke(rObj);
         if (IsVisible) ToggleVisible();
     }
 
     /// <summary>Returns the initial rotation of a new object. Decorations get the rotation that was used last.</summary>
-    Rotation FirstRotation(ShopRoomInfo info, Vector2i origin) => info switch
+    Rotation GetInitialRotation(ShopRoomInfo info, Vector2i origin) => info switch
     {
         DecorationInfo decoration => decoration.isDecoration ? lastRotation : Rotation.North,
-        _ => plan.FirstRotation(info, origin),
+        _ => plan.GetInitialRotation(info, origin),
     };
 
     public void ResetDrawerDragableObject() => rObj = null;

@@ -16,10 +16,10 @@ public sealed partial class RefactoredDrawerController
 
     (int Tab, int SubTab) ShelfOf(Rotations type) => type.infos is ShopRoomInfo info ? plan.ShelfOf(info) : (-1, 0);
 
-    IReadOnlyList<Rotations> Shelf(int tab, int subTab) => Shelves.GetValueOrDefault(plan.Shared(tab, subTab)) ?? [];
+    IReadOnlyList<Rotations> Shelf(int tab, int subTab) => Shelves.GetValueOrDefault(plan.GetSourceShelf(tab, subTab)) ?? [];
 
     /// <summary>The area of the hospital that the current tab is for.</summary>
-    internal HospitalArea ShownArea => plan.Tabs[currentTab].Land;
+    internal HospitalArea ShownArea => plan.Tabs[currentTab].Area;
 
     public void SetOpenAtLast(bool open) => openAtLast = open;
 
@@ -34,7 +34,7 @@ public sealed partial class RefactoredDrawerController
             list.ShowItem(Shelf(tab, subTab).ToList().IndexOf(focused));
             CenterCameraToArea(tab);
         }
-        else if (InPatioTutorialMode) ShowTabContent(plan.Decorations, 0);
+        else if (InPatioTutorialMode) ShowTabContent(plan.DecorationTab, 0);
         else if (openAtLast)
         {
             ShowTabContent(currentTab, currentSubTab);
@@ -45,13 +45,13 @@ public sealed partial class RefactoredDrawerController
         else
         {
             ShowTabContent(plan.TabAt(AreaMapController.Map?.engineController.MainCamera?.LookingAt ?? default), 0);
-            if (plan.LeadsToLand) CenterCameraToArea(currentTab);
+            if (plan.MovesCameraToArea) CenterCameraToArea(currentTab);
         }
     }
 
-    void ShowTabContent(int tab, int subTab, string? sought = null)
+    void ShowTabContent(int tab, int subTab, string? searchedTag = null)
     {
-        Sought = sought;
+        SearchedTag = searchedTag;
         RemoveSeenBadges();
         (currentTab, currentSubTab) = (tab, subTab);
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetBookmarkSelected(i == tab);
@@ -59,8 +59,8 @@ public sealed partial class RefactoredDrawerController
         for (var i = 0; i < subTabs.Length; i++)
         {
             subTabs[i].Active = i < names.Length && Shelf(tab, i).Count > 0;
-            if (i < names.Length) subTabs[i].Says(names[i]);
-            subTabs[i].Look = i == subTab ? Theme.Blue : Theme.White;
+            if (i < names.Length) subTabs[i].WithTextKey(names[i]);
+            subTabs[i].Colours = i == subTab ? Theme.Blue : Theme.White;
         }
         // If there is only one sub-tab, it needs no button.
         subTabRow.Active = subTabs.Count(static button => button.Active) > 1;
@@ -72,38 +72,38 @@ public sealed partial class RefactoredDrawerController
         if (list.Items.ToList().FindIndex(IsNew) is >= 0 and var first)
         {
             list.ShowItem(first);
-            seenBadges.Add(plan.Shared(tab, subTab));
+            seenBadges.Add(plan.GetSourceShelf(tab, subTab));
         }
         if (IsNewPaint(tab, subTab)) seenBadges.Add((tab, subTab));
     }
 
     public void SwitchToTab(int index)
     {
-        if (IsLedByTutorial || index < 0 || index >= tabs.Length || index == currentTab) return;
-        if (plan.Closes(index) is { } why)
+        if (IsGuidedByTutorial || index < 0 || index >= tabs.Length || index == currentTab) return;
+        if (plan.GetLockedMessage(index) is { } why)
         {
-            BaseGameState.Display.Say(why);
+            BaseGameState.Display.ShowMessage(why);
             return;
         }
-        if (index != plan.Decorations) CenterCameraToArea(index);
+        if (index != plan.DecorationTab) CenterCameraToArea(index);
         ShowTabContent(index, 0);
     }
 
     public void SwitchToSubtab(int index)
     {
-        if (IsLedByTutorial || index < 0 || index >= plan.Tabs[currentTab].SubTabs.Length || index == currentSubTab) return;
-        if (plan.Closes(currentTab, index) is { } why) BaseGameState.Display.Say(why); else ShowTabContent(currentTab, index);
+        if (IsGuidedByTutorial || index < 0 || index >= plan.Tabs[currentTab].SubTabs.Length || index == currentSubTab) return;
+        if (plan.GetLockedMessage(currentTab, index) is { } why) BaseGameState.Display.ShowMessage(why); else ShowTabContent(currentTab, index);
     }
 
     /// <summary>The tag of the object that the drawer was opened to show, or null.</summary>
-    internal string? Sought { get; private set; }
+    internal string? SearchedTag { get; private set; }
 
     public bool ShowItem(string tag)
     {
         var type = Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == tag);
         if (type?.infos is not ShopRoomInfo room || room.unlockLVL > room.CurrentLevel) return false;
         // While the tutorial is guiding the player to an object, the drawer can't be opened at another one.
-        if (IsLedByTutorial && type != FocusedType()) return false;
+        if (IsGuidedByTutorial && type != FocusedType()) return false;
         if (!IsVisible) ToggleVisible();
         if (!IsVisible) return false;
         var (tab, subTab) = ShelfOf(type);

@@ -8,28 +8,28 @@ public sealed partial class RefactoredDrawerController
     public bool InTutorialMode { get; set; }
     public bool InPatioTutorialMode { get; set; }
 
-    bool IsLedByTutorial => InTutorialMode || InPatioTutorialMode;
+    bool IsGuidedByTutorial => InTutorialMode || InPatioTutorialMode;
 
     /// <summary>Starts or stops guiding the player to one type of object. Players who have switched the tutorial off aren't guided.</summary>
     public void SetDrawerTutorialMode(bool tutorialModeOn, string? targetMachineTag)
     {
-        InTutorialMode = tutorialModeOn && Guides.ShowTutorials;
+        InTutorialMode = tutorialModeOn && TutorialStatus.ShowTutorials;
         currentTutorialMachine = InTutorialMode ? targetMachineTag : null;
-        Lead();
+        ShowTutorialTarget();
     }
 
     public void SetDrawerPatioMode(bool patioModeOn)
     {
-        InPatioTutorialMode = patioModeOn && Guides.ShowTutorials;
-        Lead();
+        InPatioTutorialMode = patioModeOn && TutorialStatus.ShowTutorials;
+        ShowTutorialTarget();
     }
 
     /// <summary>If the drawer is open, shows the object to which the tutorial is guiding the player.</summary>
-    void Lead()
+    void ShowTutorialTarget()
     {
         list.IsLocked = false;
-        if (!IsVisible || !IsLedByTutorial) return;
-        Engine.Current.Input.Spend();
+        if (!IsVisible || !IsGuidedByTutorial) return;
+        Engine.Current.Input.IgnoreDoubleClick();
         ShowAreaTab();
     }
 
@@ -38,17 +38,17 @@ public sealed partial class RefactoredDrawerController
         : InPatioTutorialMode ? FindFirstOwnedDeco() : null;
 
     /// <summary>Returns the first type of decoration in the drawer that the player has in storage, or null if there is none.</summary>
-    public Rotations? FindFirstOwnedDeco() => Enumerable.Range(0, MostSubTabs).SelectMany(subTab => Shelf(plan.Decorations, subTab))
+    public Rotations? FindFirstOwnedDeco() => Enumerable.Range(0, MaxSubTabs).SelectMany(subTab => Shelf(plan.DecorationTab, subTab))
         .FirstOrDefault(static type => BaseGameState.StoredObjects.GetValueOrDefault(type.infos.Tag) > 0);
 
     public void OpenDrawer()
     {
-        if (Guides.ShowTutorials && !IsVisible) ToggleVisible();
+        if (TutorialStatus.ShowTutorials && !IsVisible) ToggleVisible();
     }
 
     public void CloseDrawer()
     {
-        if (Guides.ShowTutorials && IsVisible) ToggleVisible();
+        if (TutorialStatus.ShowTutorials && IsVisible) ToggleVisible();
     }
 
     public static bool ObjectAlreadyBuilt(string tag) => BaseGameState.BuildedObjects.ContainsKey(tag);

@@ -9,12 +9,12 @@ namespace Wendmoor.Drawer;
 public sealed partial class RefactoredDrawerController : UIElement, IDrawer
 {
     const float Width = 430, RowGap = 12, SubTabHeight = 40;
-    const int MostSubTabs = 3;
+    const int MaxSubTabs = 3;
 
     static readonly PanelStyle Board = Theme.Frame with { Lip = 0 }, Sheet = new(Fill.Of(0xFFFFFF, 0xE6F1FE), 18) { Corners = new(0, 18, 0, 0) };
 
     PopupBookmark[] tabs = [];
-    readonly Button[] subTabs = new Button[MostSubTabs];
+    readonly Button[] subTabs = new Button[MaxSubTabs];
     Element subTabRow = null!;
     RowList<Rotations> list = null!;
     BaseUIController hub = null!;
@@ -26,19 +26,19 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
 
     public override UIElementType uiElementType => UIElementType.shopDrawer;
     public SceneObject SceneObject => Object;
-    internal float PullsAfter => plan.PullsAfter;
+    internal float DragThreshold => plan.DragThreshold;
 
     internal static RefactoredDrawerController Make(BaseUIController hub)
     {
         var screen = new Element("BuildDrawer", Engine.Current.Ui.Hud)
         {
-            Active = false, AnchorMax = At.BottomLeft, Pivot = At.Left, Size = new(Width, 0), Shift = new(-Width - 40, 0),
+            Active = false, AnchorMax = Anchor.BottomLeft, Pivot = Anchor.Left, Size = new(Width, 0), Shift = new(-Width - 40, 0),
         };
         var drawer = screen.Add(new RefactoredDrawerController { hub = hub, plan = DrawerPlan.Of(hub) });
         drawer.Build();
         drawer.Initialize(setVisible: false);
         drawer.button = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Build", Theme.Orange, Icons.Hammer, "BUILD", drawer.ToggleVisible);
-        ReferenceHolder.Current?.giftSystem?.Receive(GiftType.Drawer, drawer.button);
+        ReferenceHolder.Current?.giftSystem?.RegisterTarget(GiftType.Drawer, drawer.button);
         return drawer;
     }
 
@@ -46,13 +46,13 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
     {
         // The frame extends beyond the screen, so that only its right side has rounded corners.
         new Panel("Frame", Screen, Board).Fill(-30, -10, 0, -10);
-        new Label("Title", Screen, Theme.Raised(28, Theme.Blue.Outline)) { Align = Align.Left }.Says("BUILD").Pin(At.TopLeft, 250, 48, 22, 8);
-        new Button("Close", Screen, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ((ISlidingDrawer)this).CloseByButton }
-            .Centre(At.TopRight, 44, 44, -34, 33);
+        new Label("Title", Screen, Theme.Outlined(28, Theme.Blue.Outline)) { Align = Align.Left }.WithTextKey("BUILD").Pin(Anchor.TopLeft, 250, 48, 22, 8);
+        new Button("Close", Screen, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = ((ISlidingDrawer)this).CloseByButton }
+            .Centre(Anchor.TopRight, 44, 44, -34, 33);
         tabs = [.. plan.Tabs.Select((tab, i) => new PopupBookmark($"Tab {i + 1}", Screen, tab.Icon, tab.Name) { Clicked = () => SwitchToTab(i) }
-            .Pin(At.TopLeft, 131, 70, 12 + 135 * i, 62))];
+            .Pin(Anchor.TopLeft, 131, 70, 12 + 135 * i, 62))];
         var sheet = new Panel("Sheet", Screen, Sheet).Fill(10, 130, 10, 0);
-        subTabRow = new Element("SubTabs", sheet) { Layout = Layout.Row(8) }.Strip(0, SubTabHeight, 12, 12);
+        subTabRow = new Element("SubTabs", sheet) { Layout = Layout.Row(8) }.FillWidth(0, SubTabHeight, 12, 12);
         for (var i = 0; i < subTabs.Length; i++)
         {
             var subTab = i;
@@ -66,17 +66,17 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
                 ((RefactoredDrawerItem)row).Initialize(type, ((ShopRoomInfo)type.infos).CurrentLevel, IsNew(type)
                     || InTutorialMode && type.infos.Tag == currentTutorialMachine);
             }, gap: RowGap)
-        { Ends = 12 };
+        { EndPadding = 12 };
     }
 
     /// <summary>Raised when an object from the drawer has been placed on the map.</summary>
     public event EventHandler<ObjectBuiltArgs>? objectBuilt;
 
-    protected override void OnCreated() => NotificationCenter.Instance.ObjectAdded.Notification += Built;
-    protected override void OnDestroyed() => NotificationCenter.Instance.ObjectAdded.Notification -= Built;
+    protected override void OnCreated() => NotificationCenter.Instance.ObjectAdded.Notification += HandleObjectAdded;
+    protected override void OnDestroyed() => NotificationCenter.Instance.ObjectAdded.Notification -= HandleObjectAdded;
 
-    void Built(ObjectBuiltEventArgs built) =>
-        Listeners.Tell(objectBuilt, (Drawer: this, Built: new ObjectBuiltArgs(built.obj.Tag)), static (listener, news) => listener(news.Drawer, news.Built));
+    void HandleObjectAdded(ObjectBuiltEventArgs built) =>
+        Listeners.Notify(objectBuilt, (Drawer: this, Built: new ObjectBuiltArgs(built.obj.Tag)), static (listener, news) => listener(news.Drawer, news.Built));
 
     public void UpdatePrices(UpdateType updateType)
     {
@@ -94,12 +94,12 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
 
     public override void ToggleVisible()
     {
-        if (!IsVisible && isBlocked || hub.KnownPopup<BuyResourcesPopUp>() is { IsVisible: true }) return;
+        if (!IsVisible && isBlocked || hub.FindPopup<BuyResourcesPopUp>() is { IsVisible: true }) return;
         if (!IsVisible && AreaMapController.Map?.Dragged is { } held)
         {
             // A player who opens the drawer while carrying an object has changed their mind, so the object is put back first. If it came from the
             // drawer, putting it back already reopens the drawer.
-            held.RefuseDrop();
+            held.CancelDrag();
             if (IsVisible) return;
         }
         hub.SlideObjectivesOut();
@@ -111,13 +111,13 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
             foreach (var other in hub.Drawers)
                 if (other != this && other.IsVisible) other.ToggleVisible();
             ShowAreaTab();
-            Engine.Current.Ui.Focus.Start = Screen;
+            Engine.Current.Ui.Focus.MapPanel = Screen;
             NotificationCenter.Instance.DrawerOpened.Invoke(new DrawerOpenedEventArgs());
         }
         else
         {
             RemoveSeenBadges();
-            hub.ReturnObjectives();
+            hub.RestoreObjectives();
             NotificationCenter.Instance.DrawerClosed.Invoke(new DrawerClosedEventArgs());
         }
     }
@@ -128,14 +128,14 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         IsVisible = visible;
         Object.Active = true;
         var (from, to) = (Screen.Shift.X, visible ? 0 : -Width - 40);
-        Screen.Animate(Pace.Slide, t =>
+        Screen.Animate(Durations.Slide, t =>
         {
             Screen.Shift = new(from + (to - from) * t, 0);
             // The drawer slides in under the pointer, so it ignores clicks until it has stopped. Otherwise the second half of a double click
             // could take something out.
             Screen.IsInteractive = IsVisible && t >= 1;
             if (t >= 1 && !IsVisible) Object.Active = false;
-        }, Ease.Soft, channel: nameof(Screen.Shift));
+        }, Ease.Out, channel: nameof(Screen.Shift));
         if (visible)
         {
             InitializeID();

@@ -8,18 +8,18 @@ namespace Wendmoor.Drawer;
 /// </summary>
 public sealed class RefactoredDrawerItem : Panel
 {
-    const string Beckoning = "new";
+    const string PulseChannel = "new";
     const float TextAt = 146, TextWidth = 230;
 
-    static readonly PanelStyle PriceOff = Theme.Well with { Radius = 13 }, Full = PriceOff with { Face = 0xD8F3CC };
+    static readonly PanelStyle AmountStyle = Theme.Well with { Radius = 13 }, FullAmountStyle = AmountStyle with { Face = 0xD8F3CC };
 
     readonly RefactoredDrawerController drawer;
-    readonly Button hand;
+    readonly Button dragHandle;
     readonly Panel well, amountPill;
     readonly Picture mainImage;
     readonly Icon arrowImage, lockImage, currencyImage;
     readonly Label title, description, priceOrOwnedText, amountText;
-    readonly Badge news;
+    readonly Badge newBadge;
     Rotations? type;
     Vector2 pressedAt;
     bool buildingStarted, isFull;
@@ -27,24 +27,24 @@ public sealed class RefactoredDrawerItem : Panel
     public RefactoredDrawerItem(RefactoredDrawerController drawer, Element parent) : base("Item", parent, Theme.Tile)
     {
         this.drawer = drawer;
-        this.Strip(0, 0, sides: 12);
-        well = new Panel("Well", this, Theme.PictureWell) { BlocksPointer = false }.Pin(At.Left, 122, 98, 7, -1);
+        this.FillWidth(0, 0, sides: 12);
+        well = new Panel("Well", this, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.Left, 122, 98, 7, -1);
         mainImage = new Picture("Picture", well);
-        lockImage = new Icon("Lock", this, Icons.Lock) { Stands = true }.Centre(At.Left, 52, 52, 68, -1);
-        arrowImage = new Icon("Arrow", well, Signs.Right) { Recolour = Theme.Green.Face, Stands = true }.Centre(At.Right, 32, 32, -2);
-        title = new Label("Title", this, Theme.Heading) { Align = Align.Left }.Pin(At.TopLeft, TextWidth, 28, TextAt, 6);
-        description = new Label("Description", this, Theme.Small) { Align = Align.Left, Wraps = true, AtTop = true }.Fill(TextAt, 34, 10, 38);
-        currencyImage = new Icon("Currency", this).Centre(At.BottomLeft, 27, 27, 159, -22);
+        lockImage = new Icon("Lock", this, Icons.Lock) { HasRim = true }.Centre(Anchor.Left, 52, 52, 68, -1);
+        arrowImage = new Icon("Arrow", well, Symbols.Right) { Recolour = Theme.Green.Face, HasRim = true }.Centre(Anchor.Right, 32, 32, -2);
+        title = new Label("Title", this, Theme.Heading) { Align = Align.Left }.Pin(Anchor.TopLeft, TextWidth, 28, TextAt, 6);
+        description = new Label("Description", this, Theme.Small) { Align = Align.Left, Wraps = true, IsAtTop = true }.Fill(TextAt, 34, 10, 38);
+        currencyImage = new Icon("Currency", this).Centre(Anchor.BottomLeft, 27, 27, 159, -22);
         priceOrOwnedText = new Label("Price", this) { Align = Align.Left };
-        amountPill = new Panel("Amount", this) { BlocksPointer = false }.Pin(At.BottomRight, 50, 26, -10, -9);
+        amountPill = new Panel("Amount", this) { BlocksPointer = false }.Pin(Anchor.BottomRight, 50, 26, -10, -9);
         amountText = new Label("Text", amountPill).Fill(4, 0, 4, 0);
-        hand = new Button("Hand", this)
+        dragHandle = new Button("Hand", this)
         {
-            Look = null, DragAxis = Vector2.UnitX, PointerDown = Press, PointerUp = _ => mainImage.Zoom = 1, Dragged = Drag,
+            Colours = null, DragAxis = Vector2.UnitX, PointerDown = Press, PointerUp = _ => mainImage.Zoom = 1, Dragged = Drag,
             DragEnded = _ => mainImage.Zoom = 1, Clicked = TakeOut,
-            ClickedWhileOff = SayWhy, ComesFirst = true,
+            ClickedWhileDisabled = ShowWhyLocked, IsDefaultFocus = true,
         }.Fill();
-        news = new Badge("New", this) { AnchorMin = At.TopLeft, AnchorMax = At.TopLeft, Offset = new(24, 6) };
+        newBadge = new Badge("New", this) { AnchorMin = Anchor.TopLeft, AnchorMax = Anchor.TopLeft, Offset = new(24, 6) };
     }
 
     bool CanBuild { get; set; }
@@ -55,40 +55,40 @@ public sealed class RefactoredDrawerItem : Panel
         var offer = new BuildOffer(info, currentLevel);
         isFull = offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
         // An object in the player's storage can be placed even if its type isn't available yet.
-        var isSoon = info.WaitsFor is not null && offer.numberStored < 1 && !isFull;
+        var isSoon = info.ComingSoon is not null && offer.numberStored < 1 && !isFull;
         (type, Name, CanBuild) = (rotations, info.Tag, offer.State == BuildOffer.ItemBuildState.CanBuild && !isSoon);
         var isLocked = offer.State == BuildOffer.ItemBuildState.Locked || isSoon;
         lockImage.Art = isSoon ? Icons.Clock : Icons.Lock;
-        hand.IsOff = !CanBuild;
+        dragHandle.IsDisabled = !CanBuild;
         // If the drawer was opened to show one object, keyboard navigation starts there.
-        hand.ComesFirst = drawer.Sought is null || drawer.Sought == info.Tag;
-        var isSought = CanBuild && drawer.Sought == info.Tag;
+        dragHandle.IsDefaultFocus = drawer.SearchedTag is null || drawer.SearchedTag == info.Tag;
+        var isSought = CanBuild && drawer.SearchedTag == info.Tag;
         Style = isLocked ? Theme.LockedTile : isSought ? Theme.GiftTile : Theme.Tile;
         (mainImage.Model, mainImage.Zoom) = (info.ShopImage, 1);
-        (well.Grey, lockImage.Active, arrowImage.Active) = (isLocked, isLocked, CanBuild);
+        (well.IsGrey, lockImage.Active, arrowImage.Active) = (isLocked, isLocked, CanBuild);
         // Pictures of rooms get more space.
-        var side = Looks.Of(info.Tag) is { Style: not null } ? 114 : 105;
-        mainImage.Centre(At.Middle, side, side, -5);
+        var side = BuildableModels.Find(info.Tag) is { Style: not null } ? 114 : 105;
+        mainImage.Centre(Anchor.Middle, side, side, -5);
         (title.Text, title.Style) = (Texts.Get(info.ShopTitle), isLocked ? Theme.Bold(18, Theme.TextSoft) : Theme.Heading);
-        var wait = isSoon || CanBuild ? info.WaitsFor : currentLevel >= info.unlockLVL && !isFull ? info.Requires : null;
+        var wait = isSoon || CanBuild ? info.ComingSoon : currentLevel >= info.unlockLVL && !isFull ? info.MissingBuilding : null;
         (description.Text, description.Style) = (Texts.Get(wait ?? info.ShopDescription), wait is null ? Theme.Small : Theme.Body(15, Theme.TextGift));
-        news.Text = shouldBeBadged && CanBuild ? Texts.Get("NEW") : "";
-        Engine.Current.Ui.Motions.Stop(mainImage, Beckoning);
-        if (isSought || shouldBeBadged && CanBuild) Beckon();
+        newBadge.Text = shouldBeBadged && CanBuild ? Texts.Get("NEW") : "";
+        Engine.Current.Ui.Motions.Stop(mainImage, PulseChannel);
+        if (isSought || shouldBeBadged && CanBuild) PulsePicture();
         amountPill.Active = offer.HasLimit && !isSoon;
         var possession = CanBuild ? info.PossessionIn(drawer.ShownArea) : Possession.None;
         if (isSoon) ShowState(Texts.Get("COMING_SOON"), Theme.Bold(16, Theme.TextSoft));
         else if (possession == Possession.Ready) ShowState(Texts.Get("DRAWER/READY_TO_USE"), Theme.Bold(16, Theme.TextGood));
         else ShowPrice(info, offer);
-        if (possession == Possession.InUse) (priceOrOwnedText.Text, currencyImage.Art, currencyImage.Recolour) = ("", Signs.Check, Theme.TextGood);
-        amountPill.Style = isFull ? Full : PriceOff;
+        if (possession == Possession.InUse) (priceOrOwnedText.Text, currencyImage.Art, currencyImage.Recolour) = ("", Symbols.Check, Theme.TextGood);
+        amountPill.Style = isFull ? FullAmountStyle : AmountStyle;
         (amountText.Text, amountText.Style) = ($"{offer.numberBuilt}/{offer.maxNumberOnThisLevel}", Theme.Bold(15, isFull ? Theme.TextGood : Theme.TextSoft));
     }
 
     /// <summary>Draws attention to the object by making its picture grow and shrink until the player presses it or closes the drawer.</summary>
-    void Beckon() => mainImage.Animate(1.4f, t => mainImage.Zoom = 1 + 0.06f * MathF.Sin(t * MathF.PI), channel: Beckoning).Done = () =>
+    void PulsePicture() => mainImage.Animate(1.4f, t => mainImage.Zoom = 1 + 0.06f * MathF.Sin(t * MathF.PI), channel: PulseChannel).Finished = () =>
     {
-        if (drawer.IsVisible) Beckon();
+        if (drawer.IsVisible) PulsePicture();
     };
 
     void ShowPrice(ShopRoomInfo info, BuildOffer offer)
@@ -96,20 +96,20 @@ public sealed class RefactoredDrawerItem : Panel
         var isForSale = CanBuild && offer.numberStored < 1;
         (priceOrOwnedText.Text, priceOrOwnedText.Style) = offer.State switch
         {
-            BuildOffer.ItemBuildState.Locked when info.Requires is not null && info.CurrentLevel >= info.unlockLVL => ("", Theme.Small),
+            BuildOffer.ItemBuildState.Locked when info.MissingBuilding is not null && info.CurrentLevel >= info.unlockLVL => ("", Theme.Small),
             BuildOffer.ItemBuildState.Locked => (Texts.Get("UNLOCKS_AT", info.unlockLVL), Theme.Bold(16, Theme.TextSoft)),
             // No text is needed here, because the number beside it already shows that no more can be built.
             BuildOffer.ItemBuildState.UnlockedCantBuild => ("", Theme.Small),
             _ when !isForSale => (Texts.Get("DRAWER/OWNED", offer.numberStored), Theme.Bold(16, Theme.TextGood)),
             _ when info.isFree && offer.GetItemCost() == 0 => (Texts.InCapitals(Texts.Get("FREE")), Theme.Bold(19, Theme.TextGood)),
-            _ => (Texts.Number(offer.GetItemCost()), Theme.Bold(19, CanPay(offer) ? Theme.Text : Theme.TextBad)),
+            _ => (Texts.Number(offer.GetItemCost()), Theme.Bold(19, CanAfford(offer) ? Theme.Text : Theme.TextBad)),
         };
         currencyImage.Active = isForSale && !(info.isFree && offer.GetItemCost() == 0);
         (currencyImage.Art, currencyImage.Recolour) = (offer.costsDiamonds ? Icons.Diamond : Icons.Coin, null);
         PlacePrice();
     }
 
-    static bool CanPay(BuildOffer offer)
+    static bool CanAfford(BuildOffer offer)
     {
         var player = Game.Instance.gameState();
         return offer.GetItemCost() <= (offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount());
@@ -124,30 +124,30 @@ public sealed class RefactoredDrawerItem : Panel
     void PlacePrice()
     {
         var (before, behind) = (currencyImage.Active ? 32 : 0, amountPill.Active ? 54 : 0);
-        priceOrOwnedText.Pin(At.BottomLeft, TextWidth - before - behind, 32, TextAt + before, -8);
+        priceOrOwnedText.Pin(Anchor.BottomLeft, TextWidth - before - behind, 32, TextAt + before, -8);
     }
 
     void Press(Vector2 at)
     {
         (pressedAt, buildingStarted) = (at, false);
-        Engine.Current.Ui.Motions.Stop(mainImage, Beckoning);
+        Engine.Current.Ui.Motions.Stop(mainImage, PulseChannel);
         mainImage.Zoom = CanBuild ? 1.12f : 0.94f;
     }
 
     void Drag(Vector2 at)
     {
-        if (!CanBuild || buildingStarted || at.X <= pressedAt.X + drawer.PullsAfter || type is null) return;
+        if (!CanBuild || buildingStarted || at.X <= pressedAt.X + drawer.DragThreshold || type is null) return;
         buildingStarted = true;
         // This is where the picture would have appeared if the pointer had moved slowly.
-        DrawerDraggableItem.Make(hand, drawer, type, Engine.Current.Ui.ToPixels(pressedAt + new Vector2(drawer.PullsAfter, 0)));
+        DrawerDraggableItem.Make(dragHandle, drawer, type, Engine.Current.Ui.ToPixels(pressedAt + new Vector2(drawer.DragThreshold, 0)));
     }
 
     /// <summary>Called when the player clicks an object that can't be built now. Shows the reason as a message.</summary>
-    void SayWhy() => BaseGameState.Display.Say(Texts.Get("PATTERN/COLON", title.Text,
+    void ShowWhyLocked() => BaseGameState.Display.ShowMessage(Texts.Get("PATTERN/COLON", title.Text,
         isFull ? Texts.Get("DRAWER/BUILT") : priceOrOwnedText.Text.Length > 0 ? priceOrOwnedText.Text : description.Text));
 
     void TakeOut()
     {
-        if (CanBuild && type is not null) drawer.Carry(type);
+        if (CanBuild && type is not null) drawer.StartCarrying(type);
     }
 }

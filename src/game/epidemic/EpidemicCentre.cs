@@ -5,16 +5,16 @@ namespace Wendmoor.Epidemic;
 /// <summary>A station that sends boxes of medicines to places in need. Friends can help to pack the boxes.</summary>
 public sealed class EpidemicCentre : Feature
 {
-    const int WarnMinutes = 180;
+    const int ReminderMinutes = 180;
 
     PackageHelp? help;
-    SentPackages? sent;
+    SentPackages? sentPackages;
 
     public PackageHelp Help => help ??= new();
-    public SentPackages Sent => sent ??= new(this);
+    public SentPackages SentPackages => sentPackages ??= new(this);
 
     /// <summary>The epidemic centre of the hospital on the screen. During a visit, it belongs to another player.</summary>
-    public EpidemyObjectController? House => HospitalAreasMapController.HospitalMap?.Building<EpidemyObjectController>();
+    public EpidemyObjectController? House => HospitalAreasMapController.HospitalMap?.GetBuilding<EpidemyObjectController>();
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>
         [(nameof(EpidemyObjectController), static () => new EpidemyObjectController()), (nameof(EpidemyHelicopter), static () => new EpidemyHelicopter())];
@@ -27,49 +27,49 @@ public sealed class EpidemicCentre : Feature
         get
         {
             if (House is not { } house || VisitingController.Visiting) yield break;
-            if (house.Finished is { } finished) yield return new(ReminderPlace.EpidemicCentre, finished);
-            if (house.IsOpened && house.Epidemy.GetDurationToEpidemyOutbreakEndWithOffsetInMinutes(WarnMinutes) is > 0 and var seconds)
-                yield return new(ReminderPlace.EpidemicEnds, seconds, ReminderKind.EpidemyEndSoon);
+            if (house.FinishedNotification is { } finished) yield return new(ReminderPriority.EpidemicCentre, finished);
+            if (house.IsOpened && house.Epidemy.GetDurationToEpidemyOutbreakEndWithOffsetInMinutes(ReminderMinutes) is > 0 and var seconds)
+                yield return new(ReminderPriority.EpidemicEnds, seconds, ReminderKind.EpidemyEndSoon);
         }
     }
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
-        ("outbreak", static hub => hub.Popup<EpidemyOnPopUpController>().Open(Epidemy.Sample(isOutbreak: true))),
+        ("outbreak", static hub => hub.Popup<EpidemyOnPopUpController>().Open(Epidemy.CreateSample(isOutbreak: true))),
         ("outbreak-box", static hub =>
         {
             var popup = hub.Popup<EpidemyOnPopUpController>();
-            popup.Open(Epidemy.Sample(isOutbreak: true));
-            popup.ChooseSample();
+            popup.Open(Epidemy.CreateSample(isOutbreak: true));
+            popup.SelectSample();
         }),
-        ("outbreak-next", static hub => hub.Popup<EpidemyOffPopUpController>().Open(Epidemy.Sample(isOutbreak: false))),
+        ("outbreak-next", static hub => hub.Popup<EpidemyOffPopUpController>().Open(Epidemy.CreateSample(isOutbreak: false))),
     ];
 
-    public override IEnumerable<Habit> Habits => [new EpidemicNeighbours()];
+    public override IEnumerable<NeighbourActivity> Habits => [new NeighbourPackageHelp()];
 
-    public override void Teach(PlayVocabulary plays) => EpidemicPlays.Teach(plays, this);
+    public override void AddPlayCommands(PlayVocabulary plays) => EpidemicPlayCommands.AddTo(plays, this);
 
-    public override void Leave()
+    public override void LeaveScene()
     {
         help?.End();
-        sent?.End();
+        sentPackages?.End();
     }
 
     // The record ----------------------------------------------------------------------------------------------------------
 
     public override bool IsSeenByVisitors => true;
 
-    public override void ReadLast(Arrival arrival)
+    public override void ReadAfterRooms(LoadContext context)
     {
         Help.End();
-        if (arrival.IsMoveIn) Help.LoadFromStringList(arrival.Save.OwedPackages);
-        House?.LoadEpidemyDataFromString(arrival.Save.EpidemyData, arrival.Away);
-        if (arrival.IsMoveIn) Sent.LoadFromStringList(arrival.Save.SentPackages);
-        if (!arrival.IsVisit) Help.Begin();
-        else if (House is { IsOpened: true, Epidemy: { Outbreak: true } epidemy } && arrival.Save.ID is { } host) _ = HostPackages.Show(epidemy, host);
+        if (context.IsFullLoad) Help.LoadFromStringList(context.Save.OwedPackages);
+        House?.LoadEpidemyDataFromString(context.Save.EpidemyData, context.TimeAway);
+        if (context.IsFullLoad) SentPackages.LoadFromStringList(context.Save.SentPackages);
+        if (!context.IsVisit) Help.Begin();
+        else if (House is { IsOpened: true, Epidemy: { Outbreak: true } epidemy } && context.Save.ID is { } host) _ = HostPackages.UpdateRequests(epidemy, host);
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
     [
         (RecordPart.EpidemicCentre, save =>
         {
@@ -78,7 +78,7 @@ public sealed class EpidemicCentre : Feature
         }),
     ];
 
-    public override void WriteOnVisit(Save save) => (save.OwedPackages, save.SentPackages) = (Help.SaveToStringList(), Sent.SaveToStringList());
+    public override void WriteOnVisit(Save save) => (save.OwedPackages, save.SentPackages) = (Help.SaveToStringList(), SentPackages.SaveToStringList());
 
-    public override void WriteCard(PublicSaveModel card) => card.EpidemyHelp = Help.HasAnyHelpRequest;
+    public override void WritePublicCard(PublicSaveModel card) => card.EpidemyHelp = Help.HasAnyHelpRequest;
 }

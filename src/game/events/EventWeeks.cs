@@ -5,21 +5,21 @@ namespace Wendmoor.Events;
 /// <summary>Counts the weeks of a calendar of events. All times are UTC, and weeks start on Monday.</summary>
 public static class EventWeeks
 {
-    const int Days = 7;
+    const int DaysPerWeek = 7;
 
     /// <summary>Returns which week of the calendar contains a date, counted from 0, or -1 if the calendar hasn't started yet.</summary>
     /// <param name="weeks">The number of weeks after which the calendar repeats; 0 if it never does.</param>
     public static int WeekOf(DateTime date, DateTime start, int weeks)
     {
         if (date < start) return -1;
-        var week = (SinceMonday(start) + (int)(date - start).TotalDays) / Days;
+        var week = (DaysSinceMonday(start) + (int)(date - start).TotalDays) / DaysPerWeek;
         return weeks == 0 ? week : week % weeks;
     }
 
     /// <summary>Returns when the next week starts, which is at midnight on Monday.</summary>
-    public static DateTime NextMonday(DateTime time) => time.Date.AddDays(Days - SinceMonday(time));
+    public static DateTime NextMonday(DateTime time) => time.Date.AddDays(DaysPerWeek - DaysSinceMonday(time));
 
-    static int SinceMonday(DateTime date) => ((int)date.DayOfWeek + Days - 1) % Days;
+    static int DaysSinceMonday(DateTime date) => ((int)date.DayOfWeek + DaysPerWeek - 1) % DaysPerWeek;
 
     /// <summary>
     /// Reads a start time such as "0 0 29 12 * 2025". The first five fields are a cron expression and the last one is a year. Returns the first
@@ -28,7 +28,7 @@ public static class EventWeeks
     public static DateTime ReadStart(string text)
     {
         var fields = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (fields.Length == 6 && SaveText.Read(fields[5], out int year) && year is >= 1970 and < 9999
+        if (fields.Length == 6 && SaveText.TryParse(fields[5], out int year) && year is >= 1970 and < 9999
             && CronExpression.Parse(string.Join(' ', fields[..5])).GetNextOccurrence(new DateTime(year, 1, 1, 0, 0, 0, DateTimeKind.Utc),
                 inclusive: true) is { } start && start.Year == year)
             return start;

@@ -7,10 +7,10 @@ namespace Wendmoor.Events;
 public static partial class StandardEventConfig
 {
     /// <summary>
-    /// <c>Before</c> is how much earlier a search begins, so that it finds an event that starts at exactly the given time. <c>Moment</c> is the
+    /// <c>SearchMargin</c> is how much earlier a search begins, so that it finds an event that starts at exactly the given time. <c>OneTick</c> is the
     /// shortest possible time span.
     /// </summary>
-    static readonly TimeSpan Before = TimeSpan.FromSeconds(60), Moment = TimeSpan.FromTicks(1);
+    static readonly TimeSpan SearchMargin = TimeSpan.FromSeconds(60), OneTick = TimeSpan.FromTicks(1);
 
     /// <summary>Uses this calendar to find events. Does nothing if the calendar is null or meant for other versions of the game.</summary>
     public static void InitializeEvent(StandardEventsConfigModel? config)
@@ -37,27 +37,27 @@ public static partial class StandardEventConfig
         {
             var current = GetCurrentEvent(config, now);
             // At its exact start time, an event isn't running yet, so it still counts as the next one.
-            var next = GetNextEvent(config, now - Moment);
-            if (current is { } found) Install(new(found.Event.EventUniqueID, found.Start, found.End, found.Event.ArtDecPoint), Read(found.Event));
-            else Install(null);
-            var (installed, until) = (running.Value, EventWeeks.NextMonday(now) + Moment);
+            var next = GetNextEvent(config, now - OneTick);
+            if (current is { } found) SetCurrentEvent(new(found.Event.EventUniqueID, found.Start, found.End, found.Event.ArtDecPoint), ReadEffects(found.Event));
+            else SetCurrentEvent(null);
+            var (installed, until) = (running.Value, EventWeeks.NextMonday(now) + OneTick);
             if (current is not null && current.End < until) until = current.End;
-            if (next is not null && next.Start + Moment < until) until = next.Start + Moment;
+            if (next is not null && next.Start + OneTick < until) until = next.Start + OneTick;
             (installed.Calendar, installed.From, installed.Until) = (config, time, until);
         }
         catch (Exception problem) when (problem is FormatException or ArgumentException)
         {
             Log.Error($"The calendar of special days can't be read, so there are none: {problem.Message}");
-            Install(null);
+            SetCurrentEvent(null);
         }
     }
 
     /// <summary>Reads the effects of an event. If one of them can't be read, it and all later ones are left out.</summary>
-    static IEnumerable<StandardEventPartialData> Read(SingleStandardEventModel model)
+    static IEnumerable<StandardEventPartialData> ReadEffects(SingleStandardEventModel model)
     {
         foreach (var effect in model.Effects ?? [])
         {
-            if (StandardEventPartialData.Of(effect) is not { } factor)
+            if (StandardEventPartialData.FromEffect(effect) is not { } factor)
             {
                 Log.Error($"The special day {model.EventUniqueID}: the effect \"{effect.Type}\" with \"{effect.Parameter}\" can't be read. "
                     + "It and all later ones are left out.");
@@ -82,23 +82,23 @@ public static partial class StandardEventConfig
         while (time < now)
         {
             var end = EventWeeks.NextMonday(time) is var monday && monday < now ? monday : now;
-            if (In(config, start, time, end).FirstOrDefault(one => one.Start < now && one.End > now) is { } found) return found;
+            if (FindEvents(config, start, time, end).FirstOrDefault(one => one.Start < now && one.End > now) is { } found) return found;
             time = end;
         }
         return null;
     }
 
     /// <summary>The maximum number of weeks to search, which is ten years.</summary>
-    const int MostWeeks = 520;
+    const int MaxWeeks = 520;
 
     public static Occurrence? GetNextEvent(StandardEventsConfigModel config, DateTime now)
     {
         var start = EventWeeks.ReadStart(config.StartTime);
         var time = now < start ? start : now;
-        for (var week = 0; week <= Math.Min(config.LenghtInWeeks, MostWeeks); week++)
+        for (var week = 0; week <= Math.Min(config.LenghtInWeeks, MaxWeeks); week++)
         {
             var end = EventWeeks.NextMonday(time);
-            if (In(config, start, time, end).FirstOrDefault(one => one.Start > now) is { } found) return found;
+            if (FindEvents(config, start, time, end).FirstOrDefault(one => one.Start > now) is { } found) return found;
             time = end;
         }
         return null;
@@ -108,12 +108,12 @@ public static partial class StandardEventConfig
     /// Returns the events that start between two times, in order. They may include one that started less than a minute earlier. Both times must
     /// be in the same week. Each event is returned at most once.
     /// </summary>
-    static IEnumerable<Occurrence> In(StandardEventsConfigModel config, DateTime start, DateTime from, DateTime to)
+    static IEnumerable<Occurrence> FindEvents(StandardEventsConfigModel config, DateTime start, DateTime from, DateTime to)
     {
         var week = EventWeeks.WeekOf(from, start, config.LenghtInWeeks);
         return config.Events.Where(one => one.WeekNumber == week)
             .Select(one =>
-                CronExpression.Parse(one.StartTimeCron).GetNextOccurrence(from - Before) is { } begin && begin < to ? new Occurrence(one, begin) : null)
+                CronExpression.Parse(one.StartTimeCron).GetNextOccurrence(from - SearchMargin) is { } begin && begin < to ? new Occurrence(one, begin) : null)
             .OfType<Occurrence>().OrderBy(static one => one.Start);
     }
 }

@@ -16,7 +16,7 @@ public static partial class StandardEventConfig
 
         /// <summary>The factors of this event in their original order, with at most one for each balance number.</summary>
         public StandardEventPartialData[] All = [];
-        public int LeastLevel = int.MaxValue;
+        public int MinLevel = int.MaxValue;
 
         /// <summary>The calendar in which events are looked up, or null if there is no calendar.</summary>
         public StandardEventsConfigModel? Calendar;
@@ -31,7 +31,7 @@ public static partial class StandardEventConfig
     static readonly PerRun<Subscribers> subscribers = new(() => new());
 
     /// <summary>Replaces the current event; null stands for no event. If there are two factors for the same number, the later one is used.</summary>
-    public static void Install(StandardEventGeneralData? generalData, params IEnumerable<StandardEventPartialData> factors)
+    public static void SetCurrentEvent(StandardEventGeneralData? generalData, params IEnumerable<StandardEventPartialData> factors)
     {
         var next = new Running { General = generalData };
         var order = new List<StandardEventKeys>();
@@ -41,7 +41,7 @@ public static partial class StandardEventConfig
             next.Factors[(int)factor.key] = factor;
         }
         next.All = [.. order.Select(key => next.Factors[(int)key]!)];
-        if (next.All.Length > 0) next.LeastLevel = next.All.Min(static factor => factor.minLevel);
+        if (next.All.Length > 0) next.MinLevel = next.All.Min(static factor => factor.minLevel);
         running.Set(next);
     }
 
@@ -60,20 +60,20 @@ public static partial class StandardEventConfig
 
     public static StandardEventGeneralData? GetGeneralEventData() => Current.General;
 
-    public static int GetMinimumLevelFromPartialEventData() => Current.LeastLevel;
+    public static int GetMinimumLevelFromPartialEventData() => Current.MinLevel;
 
     public static DateTimeOffset GetEventEndTime() => Current.General?.endTime ?? Engine.Current.Clock.Now;
 
-    public static bool IsEventHappeningNow() => IsNow(Current);
+    public static bool IsEventHappeningNow() => IsRunning(Current);
 
-    public static bool CanPlayerParticipateInAnyEvent() => Current is var now && IsNow(now) && Level >= now.LeastLevel;
+    public static bool CanPlayerParticipateInAnyEvent() => Current is var now && IsRunning(now) && Level >= now.MinLevel;
 
     /// <summary>Whether an event is running, but none of its changes apply at the player's level.</summary>
     public static bool IsThereAnyEventButPlayerCannotParticipateInAny() =>
-        Current is var now && now.LeastLevel < int.MaxValue && IsNow(now) && Level < now.LeastLevel;
+        Current is var now && now.MinLevel < int.MaxValue && IsRunning(now) && Level < now.MinLevel;
 
     public static bool IsPartialDataIsActiveInEvent(StandardEventKeys key) =>
-        Current is { General: not null } now && now.Factors[(int)key] is { } factor && Level >= factor.minLevel && IsNow(now);
+        Current is { General: not null } now && now.Factors[(int)key] is { } factor && Level >= factor.minLevel && IsRunning(now);
 
     public static float GetValueFromPartialEvent(StandardEventKeys key, float defaultValue) =>
         IsPartialDataIsActiveInEvent(key) ? running.Value.Factors[(int)key]!.eventValue : defaultValue;
@@ -93,7 +93,7 @@ public static partial class StandardEventConfig
 
     static int Level => Game.Instance.gameState().GetHospitalLevel();
 
-    static bool IsNow(Running now) =>
+    static bool IsRunning(Running now) =>
         now.General is { } general && Engine.Current.Clock.Now is var time && general.startTime < time && time < general.endTime;
 
     // The start of an event -----------------------------------------------------------------------------------------------
@@ -108,7 +108,7 @@ public static partial class StandardEventConfig
     public static void OnActivate()
     {
         if (GetGeneralEventData() is not { } general) return;
-        Listeners.Tell(subscribers.Value.Activated, "the beginning of an economy event");
+        Listeners.Notify(subscribers.Value.Activated, "the beginning of an economy event");
         if (!CacheManager.IsGameEventDisplayedCached(general.EventID, general.startTime.UtcDateTime)) IsDisplayed = false;
     }
 

@@ -21,7 +21,7 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
     }
 
     /// <summary>Returns the factor of an effect, or null if the effect has an unknown type or an invalid factor.</summary>
-    public static StandardEventPartialData? Of(EventEffectModel effect) =>
+    public static StandardEventPartialData? FromEffect(EventEffectModel effect) =>
         Enum.TryParse(effect.Type, out StandardEventKeys key) && Enum.GetName(key) == effect.Type && ReadFactor(effect.Parameter) is { } factor
             ? new(key, factor, effect.MinLevel) : null;
 
@@ -29,11 +29,11 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
     /// The highest factor that is accepted. Without this limit, a typing mistake could lengthen a task by years if the player starts it during
     /// the event.
     /// </summary>
-    const float Most = 100;
+    const float MaxFactor = 100;
 
     // Thousands separators aren't allowed, because "1,5" would be read as 15.
     static float? ReadFactor(string text) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var factor) && factor is >= 0 and <= Most ? factor : null;
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var factor) && factor is >= 0 and <= MaxFactor ? factor : null;
 
     /// <summary>Returns the key of the text that describes the change to players, or "-" if there is none.</summary>
     public string GetDetailInfoTerm() => key switch

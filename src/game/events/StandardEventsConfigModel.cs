@@ -54,19 +54,19 @@ sealed class SingleStandardEventModelListConverter : IPropertyConverter
 {
     public object FromEntry(DynamoDBEntry entry) => entry.AsListOfDocument().ConvertAll(static row => new SingleStandardEventModel
     {
-        EventUniqueID = row.Text("EventUniqueID") ?? "", EventDuration = row.Whole("EventDuration"), ArtDecPoint = row.Text("ArtDecPoint") ?? "",
-        StartTimeCron = row.Text("StartTimeCron") ?? "", WeekNumber = row.Whole("WeekNumber"),
+        EventUniqueID = row.GetText("EventUniqueID") ?? "", EventDuration = row.GetInt("EventDuration"), ArtDecPoint = row.GetText("ArtDecPoint") ?? "",
+        StartTimeCron = row.GetText("StartTimeCron") ?? "", WeekNumber = row.GetInt("WeekNumber"),
         Effects = row.TryGetValue("Effects", out var effects) ? EventEffectModelListConverter.Read(effects) : null,
     });
 
-    public DynamoDBEntry ToEntry(object value) => throw Rows.NeverWritten;
+    public DynamoDBEntry ToEntry(object value) => throw ConfigRowReader.ReadOnlyException;
 }
 
 sealed class EventEffectModelListConverter : IPropertyConverter
 {
     public object FromEntry(DynamoDBEntry entry) => Read(entry);
-    public DynamoDBEntry ToEntry(object value) => throw Rows.NeverWritten;
+    public DynamoDBEntry ToEntry(object value) => throw ConfigRowReader.ReadOnlyException;
 
     internal static List<EventEffectModel> Read(DynamoDBEntry entry) => entry.AsListOfDocument().ConvertAll(static row =>
-        new EventEffectModel { MinLevel = row.Whole("MinLevel"), Type = row.Text("Type") ?? "", Parameter = row.Text("Parameter") ?? "" });
+        new EventEffectModel { MinLevel = row.GetInt("MinLevel"), Type = row.GetText("Type") ?? "", Parameter = row.GetText("Parameter") ?? "" });
 }

@@ -16,14 +16,14 @@ public static class TimedEventsCalculator
         Key.decreaseDoctorsWorkingTime or Key.decreaseMedicineProductionTime or Key.decreaseDiagnosticStationsTime or Key.increaseXPForMedicineProduction
             or Key.decreaseCostOfDiagnosis => value,
         Key.increasePositiveEnergyForDoctors => MathF.Ceiling(value),
-        Key.increaseXPForDoctors => MathF.Ceiling(value * Of(BoosterID.DoctorExp, BoosterID.HospitalExp, BoosterID.HospitalCoinsAndExp)),
-        Key.increaseGoldForDoctors => MathF.Ceiling(value * Of(BoosterID.DoctorCoins, BoosterID.HospitalCoins, BoosterID.HospitalCoinsAndExp)),
-        Key.increaseXPForTreatmentRooms => value * Of(BoosterID.BedExp, BoosterID.HospitalExp, BoosterID.HospitalCoinsAndExp),
-        Key.increaseGoldForTreatmentRooms => value * Of(BoosterID.BedCoins, BoosterID.HospitalCoins, BoosterID.HospitalCoinsAndExp),
+        Key.increaseXPForDoctors => MathF.Ceiling(value * GetBoosterFactor(BoosterID.DoctorExp, BoosterID.HospitalExp, BoosterID.HospitalCoinsAndExp)),
+        Key.increaseGoldForDoctors => MathF.Ceiling(value * GetBoosterFactor(BoosterID.DoctorCoins, BoosterID.HospitalCoins, BoosterID.HospitalCoinsAndExp)),
+        Key.increaseXPForTreatmentRooms => value * GetBoosterFactor(BoosterID.BedExp, BoosterID.HospitalExp, BoosterID.HospitalCoinsAndExp),
+        Key.increaseGoldForTreatmentRooms => value * GetBoosterFactor(BoosterID.BedCoins, BoosterID.HospitalCoins, BoosterID.HospitalCoinsAndExp),
         _ => throw new ArgumentOutOfRangeException(nameof(key), key, "No such number."),
     };
 
     public static int GetParamValueAfterEventAndBooster(Key key, int value) => (int)GetParamValueAfterEventAndBooster(key, (float)value);
 
-    static float Of(params BoosterID[] boosters) => new BoosterableMutator(boosters).GetValue();
+    static float GetBoosterFactor(params BoosterID[] boosters) => new BoosterableMutator(boosters).GetValue();
 }

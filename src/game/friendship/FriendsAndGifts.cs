@@ -7,16 +7,16 @@ public sealed class FriendsAndGifts : Feature
 {
     const int GiftsBadgeUnlockLevel = 8;
 
-    readonly GiftsSynchronizer record = new();
-    readonly Company company = new();
+    readonly GiftsSynchronizer giftData = new();
+    readonly NeighbourFriendships neighbourFriendships = new();
     readonly FacebookFriends facebook = new();
-    readonly CodePlate plate = new();
+    readonly FriendCodeSign codeSign = new();
 
     public FriendsAndGifts()
     {
-        (Codes, Gifts, Sender) = (new(Friends), new(), new(record));
-        Receiver = new(Gifts, record);
-        Mail = new(Receiver, Friends);
+        (Codes, Gifts, Sender) = (new(Friends), new(), new(giftData));
+        Receiver = new(Gifts, giftData);
+        Mailbox = new(Receiver, Friends);
     }
 
     public InGameFriendsProvider Friends { get; } = new();
@@ -24,56 +24,56 @@ public sealed class FriendsAndGifts : Feature
     public GiftsAPI Gifts { get; }
     public GiftsSendController Sender { get; }
     public GiftsReceiveController Receiver { get; }
-    public GiftsMailBoxStandController Mail { get; }
+    public GiftsMailBoxStandController Mailbox { get; }
 
-    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(GiftsMailBoxStandObject), () => new GiftsMailBoxStandObject(Mail))];
-    public override IEnumerable<Habit> Habits => [company, new Presents()];
-    public override IEnumerable<(string, Action<BaseUIController>)> Screens => SampleCompany.All;
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(GiftsMailBoxStandObject), () => new GiftsMailBoxStandObject(Mailbox))];
+    public override IEnumerable<NeighbourActivity> Habits => [neighbourFriendships, new NeighbourPresents()];
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens => SampleFriends.All;
 
     // The scene -----------------------------------------------------------------------------------------------------------
 
-    public override void Enter(SceneObject scene)
+    public override void EnterScene(SceneObject scene)
     {
         Friends.Enter();
         facebook.Enter();
-        if (BackendSettings.Current.SharesTables) Strangers.Source = FriendsDesk.FromTheTown;
-        BaseGameState.OnLevelUp += LevelReached;
+        if (BackendSettings.Current.SharesTables) PlayerFinder.Source = LocalFriendService.FindNearLevel;
+        BaseGameState.OnLevelUp += OnLevelUp;
     }
 
-    public override void Leave()
+    public override void LeaveScene()
     {
-        BaseGameState.OnLevelUp -= LevelReached;
-        FriendsController.Instance.updateGiftsBadge -= ShowBadge;
+        BaseGameState.OnLevelUp -= OnLevelUp;
+        FriendsController.Instance.updateGiftsBadge -= UpdateBadge;
         Friends.Leave();
         facebook.Leave();
         Sender.Leave();
         Receiver.Leave();
     }
 
-    void LevelReached()
+    void OnLevelUp()
     {
         Sender.Initialize();
-        Mail.MailboxChange();
+        Mailbox.MailboxChange();
         if (Game.Instance.gameState().GetHospitalLevel() == GiftsAPI.GiftsFeatureMinLevel && !VisitingController.Visiting) _ = Receiver.FetchGifts();
     }
 
-    public override void Show(HospitalUIController hub)
+    public override void SetUpMainScreen(HospitalUIController hub)
     {
-        var social = AllFeatures.Of<Friends>();
-        GiftsToSend.AddTo(social.Drawer, Sender);
+        var social = AllFeatures.Get<Friends>();
+        GiftsToSendButton.AddTo(social.Drawer, Sender);
         var mailbox = social.Drawer.AddButton("Mailbox", Theme.Orange, FriendsIcons.Letter,
             static () => UIController.get.Popup<MailboxPopupController>().Open());
         var mark = new Badge("News", mailbox);
-        Mail.Changed += () =>
+        Mailbox.Changed += () =>
         {
-            mark.Text = Mail.State is GiftsMailBoxStandController.MailBoxState.Empty ? "" : "!";
-            ShowBadge();
+            mark.Text = Mailbox.State is GiftsMailBoxStandController.MailBoxState.Empty ? "" : "!";
+            UpdateBadge();
         };
-        Sender.onUpdate += _ => ShowBadge();
-        FriendsController.Instance.updateGiftsBadge += ShowBadge;
-        social.Drawer.AddButton("Add friends", Theme.Green, FriendsIcons.Add, static () => UIController.get.Popup<AddFriendsPopupController>().Open());
-        social.OnCards.Add(card => GiftButton.AddTo(card, Sender));
-        social.OnCards.Add(card => FriendshipButton.AddTo(card, Friends));
+        Sender.onUpdate += _ => UpdateBadge();
+        FriendsController.Instance.updateGiftsBadge += UpdateBadge;
+        social.Drawer.AddButton("Add friends", Theme.Green, FriendsIcons.AddFriend, static () => UIController.get.Popup<AddFriendsPopupController>().Open());
+        social.CardExtensions.Add(card => GiftButton.AddTo(card, Sender));
+        social.CardExtensions.Add(card => FriendshipButton.AddTo(card, Friends));
         FriendshipButton.AddTo(hub, Friends);
     }
 
@@ -81,7 +81,7 @@ public sealed class FriendsAndGifts : Feature
     /// Updates the badge of the friends button. It shows "!" if there is something in the mailbox. Otherwise, it may show how many more presents
     /// the player can send.
     /// </summary>
-    void ShowBadge() => AllFeatures.Of<Friends>().Badge.Text = Mail.State is not GiftsMailBoxStandController.MailBoxState.Empty ? "!"
+    void UpdateBadge() => AllFeatures.Get<Friends>().Badge.Text = Mailbox.State is not GiftsMailBoxStandController.MailBoxState.Empty ? "!"
         : Game.Instance.gameState().GetHospitalLevel() >= GiftsBadgeUnlockLevel && Sender.AreThereAnyFriendsToGiveGift()
             ? Texts.Number(Sender.AvailableGifts) : "";
 
@@ -89,23 +89,23 @@ public sealed class FriendsAndGifts : Feature
 
     public override bool IsSeenByVisitors => true;
 
-    public override void ReadLast(Arrival arrival)
+    public override void ReadAfterRooms(LoadContext context)
     {
-        if (arrival.IsMoveIn)
+        if (context.IsFullLoad)
         {
-            record.Load(arrival.Save);
+            giftData.Load(context.Save);
             // Forget the friends and presents of the hospital that was loaded before, because it may have been a different one.
             Gifts.Clear();
-            Friends.Forget();
+            Friends.Clear();
             Sender.Initialize();
         }
-        if (arrival.IsVisit) _ = plate.PutUp(arrival.Save.ID);
+        if (context.IsVisit) _ = codeSign.Show(context.Save.ID);
         else Friends.FetchFriends();
-        Receiver.Initialize(arrival.IsVisit);
+        Receiver.Initialize(context.IsVisit);
     }
 
-    public override void Clear() => plate.TakeDown();
+    public override void LeaveHospital() => codeSign.Remove();
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Gifts, record.SaveTo)];
-    public override void WriteOnVisit(Save save) => record.SaveTo(save);
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Gifts, giftData.SaveTo)];
+    public override void WriteOnVisit(Save save) => giftData.SaveTo(save);
 }

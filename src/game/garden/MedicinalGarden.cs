@@ -5,57 +5,57 @@ namespace Wendmoor.Garden;
 /// <summary>A garden behind the patio for herbs that no machine can make.</summary>
 public sealed class MedicinalGarden : Feature
 {
-    SentGardenHelp? sent;
+    SentGardenHelp? sentHelp;
 
-    public SentGardenHelp Sent => sent ??= new(this);
+    public SentGardenHelp SentHelp => sentHelp ??= new(this);
 
     /// <summary>The garden of the hospital on the screen. Null in the maternity ward, and as long as no hospital has been loaded.</summary>
-    public Plantation? Garden => HospitalAreasMapController.HospitalMap?.Building<Plantation>();
+    public Plantation? Garden => HospitalAreasMapController.HospitalMap?.GetBuilding<Plantation>();
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>
         [(nameof(Plantation), static () => new Plantation()), (nameof(PlantationShed), static () => new PlantationShed())];
 
-    public override IEnumerable<Habit> Habits => [new GardenNeighbours()];
+    public override IEnumerable<NeighbourActivity> Habits => [new NeighbourGardenHelp()];
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => Garden is { IsVisited: false, IsOpened: true }
         ? [DailyTask.DailyTaskType.UseShovels, DailyTask.DailyTaskType.HelpInMedicinalGardens, DailyTask.DailyTaskType.AskForHelp] : [];
 
     public override IEnumerable<Reminder> Reminders =>
-        Garden?.Open.Where(static patch => patch.PatchState == EPatchState.producing).ToArray() is { Length: > 0 } growing
-        ? [new(ReminderPlace.GardenReady, growing.Max(static patch => patch.GetTimeToEndProducing()), ReminderKind.Plantation)] : [];
+        Garden?.OpenPatches.Where(static patch => patch.PatchState == EPatchState.producing).ToArray() is { Length: > 0 } growing
+        ? [new(ReminderPriority.GardenReady, growing.Max(static patch => patch.GetTimeToEndProducing()), ReminderKind.Plantation)] : [];
 
-    public override int WantedOf(MedicineRef goods) => goods is { type: MedicineType.Special, id: 3 } ? Garden?.GetFieldOnlyToExcavateAmount() ?? 0 : 0;
+    public override int GetNeededAmount(MedicineRef goods) => goods is { type: MedicineType.Special, id: 3 } ? Garden?.GetFieldOnlyToExcavateAmount() ?? 0 : 0;
 
-    public override void Enter(SceneObject scene)
+    public override void EnterScene(SceneObject scene)
     {
-        BaseGameState.OnLevelUp += Grow;
+        BaseGameState.OnLevelUp += OnLevelUp;
         ShopFront.SellsShovels = true;
     }
 
-    public override void Leave()
+    public override void LeaveScene()
     {
-        BaseGameState.OnLevelUp -= Grow;
-        sent?.End();
+        BaseGameState.OnLevelUp -= OnLevelUp;
+        sentHelp?.End();
     }
 
-    void Grow()
+    void OnLevelUp()
     {
         if (!VisitingController.Visiting) Garden?.enableOnLevelUp();
     }
 
-    public override void Teach(PlayVocabulary plays) => GardenPlays.Teach(plays, this);
+    public override void AddPlayCommands(PlayVocabulary plays) => GardenPlayCommands.AddTo(plays, this);
 
     // The record ----------------------------------------------------------------------------------------------------------
 
     public override bool IsSeenByVisitors => true;
 
-    public override void ReadLast(Arrival arrival)
+    public override void ReadAfterRooms(LoadContext context)
     {
-        Garden?.LoadFromStringList(arrival.Save.Plantation, arrival.Away, arrival.Save.ID, arrival.IsVisit);
-        if (arrival.IsMoveIn) Sent.LoadFromStringList(arrival.Save.SentGardenHelp);
+        Garden?.LoadFromStringList(context.Save.Plantation, context.TimeAway, context.Save.ID, context.IsVisit);
+        if (context.IsFullLoad) SentHelp.LoadFromStringList(context.Save.SentGardenHelp);
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
     [
         (RecordPart.Garden, save =>
         {
@@ -64,12 +64,12 @@ public sealed class MedicinalGarden : Feature
         }),
     ];
 
-    public override void WriteOnVisit(Save save) => save.SentGardenHelp = Sent.SaveToStringList();
+    public override void WriteOnVisit(Save save) => save.SentGardenHelp = SentHelp.SaveToStringList();
 
     public override void EmulateTime(TimePassedObject away)
     {
         if (!VisitingController.Visiting) Garden?.EmulateTime(away);
     }
 
-    public override void WriteCard(PublicSaveModel card) => card.PlantationHelp = GardenHelp.HaveHelpRequests;
+    public override void WritePublicCard(PublicSaveModel card) => card.PlantationHelp = GardenHelp.HaveHelpRequests;
 }

@@ -8,7 +8,7 @@ namespace Wendmoor.Garden;
 // Creates the ground and the gardener, and makes ripe plants glitter.
 public sealed partial class Plantation
 {
-    static readonly PerRun<Dictionary<int, StillShape>> grounds = new(static () => []);
+    static readonly PerRun<Dictionary<int, StillShape>> groundShapes = new(static () => []);
 
     SceneObject? gardener;
     Glitter? glitter;
@@ -16,45 +16,45 @@ public sealed partial class Plantation
     void ShowGround()
     {
         if (Get<StillModel>() is not { } ground) return;
-        if (!grounds.Value.TryGetValue(PlantationLevel, out var shape))
-            grounds.Value[PlantationLevel] = shape = IsOpened ? HerbGarden.Ground(Width, Depth, PlantationLevel) : SiteLooks.Orchard(Width, Depth);
+        if (!groundShapes.Value.TryGetValue(PlantationLevel, out var shape))
+            groundShapes.Value[PlantationLevel] = shape = IsOpened ? HerbGarden.Ground(Width, Depth, PlantationLevel) : SiteModels.Orchard(Width, Depth);
         ground.Shape = shape;
         foreach (var patch in rows.SelectMany(static row => row)) patch.Object.Active = IsOpened;
         if (!IsOpened || gardener is not null) return;
         // Prepare the models of the herbs in advance. Otherwise, this would happen when a herb is first shown.
         _ = Background.Run(Plants.Prepare);
         // Also create the rows that aren't open yet. They look overgrown.
-        Build(Numbers.unlockLevels.Length);
+        CreateRows(Settings.unlockLevels.Length);
         gardener = new SceneObject("gardener", Object) { Position = new Vector3(-7.1f, 0, -1.1f) };
         var person = gardener.Add(new Person { Look = Gardener });
         person.Play("STAND_IDLE");
         person.FaceScreen(-1, -1);
         glitter = new SceneObject("ripe", Object).Add(new Glitter());
-        ShowRipe();
+        UpdateGlitter();
         new SceneObject("hearts", Object) { Position = new Vector3(0, 0.6f, 0) }.Add(new ValentineHearts(Hearts));
     }
 
-    static readonly ParticleLook Hearts = new()
+    static readonly ParticleStyle Hearts = new()
     {
-        Shape = ParticleShape.Heart, Rate = 5, Life = new(3f, 5f), Speed = new(0.15f, 0.4f), Spread = 0.4f, Reach = 6, Size = new(0.16f, 0.34f), Growth = 1.2f,
-        Colours = [Palette.Pink, Palette.Coral, Palette.White], InFront = true,
+        Shape = ParticleShape.Heart, Rate = 5, Lifetime = new(3f, 5f), Speed = new(0.15f, 0.4f), Spread = 0.4f, SpawnRadius = 6, Size = new(0.16f, 0.34f), Growth = 1.2f,
+        Colours = [Palette.Pink, Palette.Coral, Palette.White], IsInFront = true,
     };
 
     const int Width = 16, Depth = 12;
 
-    static readonly PersonLook Gardener = Wardrobe.Of(PersonGroup.Patient, 0, 0, 1, 1, 1) with
+    static readonly PersonLook Gardener = Wardrobe.GetLook(PersonGroup.Patient, 0, 0, 1, 1, 1) with
     {
         Head = new HeadLook(Hair.SunHat, Palette.Sun, FaceWear.Moustache, Palette.Coral),
         Body = new BodyLook(Outfit.Dungarees, Palette.Green, Palette.Cream),
     };
 
     /// <summary>Makes ripe plants glitter.</summary>
-    internal void ShowRipe()
+    internal void UpdateGlitter()
     {
         if (glitter is null) return;
-        glitter.Places.Clear();
-        glitter.Places.AddRange(Open.Where(static patch => patch.PatchState == EPatchState.waitingForUser).Select(static patch => patch.Middle));
-        glitter.Object.Active = glitter.Places.Count > 0;
+        glitter.Positions.Clear();
+        glitter.Positions.AddRange(OpenPatches.Where(static patch => patch.PatchState == EPatchState.waitingForUser).Select(static patch => patch.Middle));
+        glitter.Object.Active = glitter.Positions.Count > 0;
     }
 
     readonly Remarks remarks = new();

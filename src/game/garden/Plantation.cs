@@ -12,11 +12,11 @@ public sealed partial class Plantation : SuperObject
     readonly List<PlantationPatch[]> rows = [];
 
     /// <summary>The number of rows in the save, which may include rows that aren't open yet.</summary>
-    int kept;
+    int savedRows;
 
     public Plantation() => Help = new(this);
 
-    static GardenNumbers Numbers => GardenNumbers.Current;
+    static GardenSettings Settings => GardenSettings.Current;
 
     public GardenHelp Help { get; }
 
@@ -31,12 +31,12 @@ public sealed partial class Plantation : SuperObject
     public override bool IsOpened => PlantationLevel > 0;
 
     /// <summary>All patches of the rows that are open, row by row.</summary>
-    public IEnumerable<PlantationPatch> Open => rows.Take(PlantationLevel).SelectMany(static row => row);
+    public IEnumerable<PlantationPatch> OpenPatches => rows.Take(PlantationLevel).SelectMany(static row => row);
 
-    public PlantationPatch? At(Vector2i place) =>
-        place.y >= 0 && place.y < PlantationLevel && place.x >= 0 && place.x < Numbers.rowWidth ? rows[place.y][place.x] : null;
+    public PlantationPatch? FindPatch(Vector2i place) =>
+        place.y >= 0 && place.y < PlantationLevel && place.x >= 0 && place.x < Settings.rowWidth ? rows[place.y][place.x] : null;
 
-    public PlantationPatch? At(Vector2 ground)
+    public PlantationPatch? FindPatch(Vector2 ground)
     {
         foreach (var row in rows)
             foreach (var patch in row)
@@ -45,7 +45,7 @@ public sealed partial class Plantation : SuperObject
     }
 
     /// <summary>Returns how many patches can only be restored with a shovel.</summary>
-    public int GetFieldOnlyToExcavateAmount() => Open.Count(static patch => patch is { PatchState: EPatchState.fallow, RegrowthLeft: < 0 });
+    public int GetFieldOnlyToExcavateAmount() => OpenPatches.Count(static patch => patch is { PatchState: EPatchState.fallow, RegrowthLeft: < 0 });
 
     // Creation and growth -------------------------------------------------------------------------------------------------
 
@@ -62,28 +62,28 @@ public sealed partial class Plantation : SuperObject
     /// <summary>Opens the rows that the hospital's level allows. Rows never close again.</summary>
     public void enableOnLevelUp()
     {
-        var level = Numbers.RowsAt(IsVisited ? SaveLoadController.SaveState.Level : Game.Instance.gameState().GetHospitalLevel());
+        var level = Settings.CountOpenRows(IsVisited ? SaveLoadController.SaveState.Level : Game.Instance.gameState().GetHospitalLevel());
         if (level <= PlantationLevel) return;
         PlantationLevel = level;
-        Keep(level);
-        foreach (var patch in Open) patch.Open();
+        EnsureSavedRows(level);
+        foreach (var patch in OpenPatches) patch.Open();
         ShowGround();
     }
 
-    void Keep(int count)
+    void EnsureSavedRows(int count)
     {
-        kept = Math.Min(Math.Max(kept, count), Numbers.unlockLevels.Length);
-        Build(kept);
+        savedRows = Math.Min(Math.Max(savedRows, count), Settings.unlockLevels.Length);
+        CreateRows(savedRows);
     }
 
-    void Build(int count)
+    void CreateRows(int count)
     {
         while (rows.Count < count)
         {
             var row = rows.Count;
-            rows.Add([.. Enumerable.Range(0, Numbers.rowWidth).Select(column =>
+            rows.Add([.. Enumerable.Range(0, Settings.rowWidth).Select(column =>
             {
-                var at = HerbGarden.PatchAt(row, column);
+                var at = HerbGarden.GetPatchPosition(row, column);
                 return new SceneObject($"patch {column} {row}", Object) { Position = new Vector3(at.X, 0, at.Y) }
                     .Add(new PlantationPatch(this, new(column, row)));
             })]);
@@ -96,7 +96,7 @@ public sealed partial class Plantation : SuperObject
     {
         (IsVisited, HostID) = (isVisit, hostID ?? "");
         // Restores all saved rows, even those that aren't open yet. Otherwise, they would be missing from the next save.
-        Keep(Math.Max(Numbers.startRows, saved?.Count ?? 0));
+        EnsureSavedRows(Math.Max(Settings.startRows, saved?.Count ?? 0));
         foreach (var (row, text) in rows.Zip(saved ?? []))
             foreach (var (patch, part) in row.Zip(text.Split(';')))
                 if (part.Length > 0) patch.LoadFromString(part, away.GetTimePassed());
@@ -105,7 +105,7 @@ public sealed partial class Plantation : SuperObject
         Help.Begin();
     }
 
-    public List<string> SaveToStringList() => [.. rows.Take(kept).Select(static row => string.Join(';', row.Select(static patch => patch.SaveToString())))];
+    public List<string> SaveToStringList() => [.. rows.Take(savedRows).Select(static row => string.Join(';', row.Select(static patch => patch.SaveToString())))];
 
     public void EmulateTime(TimePassedObject away)
     {
@@ -117,15 +117,15 @@ public sealed partial class Plantation : SuperObject
     protected override void OnClick()
     {
         if (UIController.Current is { IsDrawerOpen: true } hub) { hub.CloseDrawers(); return; }
-        if (IsOpened) At(PlantationPatchTool.Under(Engine.Current.Input.Pointer))?.Tap();
-        else Announce();
+        if (IsOpened) FindPatch(PlantationPatchTool.GetGroundPoint(Engine.Current.Input.Pointer))?.Tap();
+        else ShowUnlockLevel();
     }
 
     public override IEnumerable<Vector3> PlacesToTap(Vector3 middle) => !IsOpened ? base.PlacesToTap(middle)
-        : Open.Where(patch => !IsVisited || patch.PatchState == EPatchState.waitingForHelp).Select(static patch => patch.Soil);
+        : OpenPatches.Where(patch => !IsVisited || patch.PatchState == EPatchState.waitingForHelp).Select(static patch => patch.SoilPosition);
 
     /// <summary>Tells the player at which level the garden opens. Does nothing during a visit.</summary>
-    internal static void Announce()
+    internal static void ShowUnlockLevel()
     {
         if (!VisitingController.Visiting)
             BaseGameState.Display.Show(static hub => hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Plantation, canUnlock: false));
@@ -134,19 +134,19 @@ public sealed partial class Plantation : SuperObject
     // During a visit ------------------------------------------------------------------------------------------------------
 
     /// <summary>Lets the gardener thank a visiting player for their help.</summary>
-    internal void Thank() => Speak("HELP/THANKS_GARDEN_", Thanks);
+    internal void Thank() => Speak("HELP/THANKS_GARDEN_", ThanksCount);
 
     /// <summary>Lets the gardener ask for help.</summary>
-    internal void Plead() => Speak("HELP/PLEA_GARDEN_", PleaCount);
+    internal void AskForHelp() => Speak("HELP/PLEA_GARDEN_", PleaCount);
 
     /// <summary>Updates everything that shows whether the host still needs help in the garden.</summary>
     public void UpdateHelpRequestsStatus()
     {
         if (!IsVisited) return;
-        var asking = Open.FirstOrDefault(static patch => patch.PatchState == EPatchState.waitingForHelp);
+        var asking = OpenPatches.FirstOrDefault(static patch => patch.PatchState == EPatchState.waitingForHelp);
         CacheManager.UpdatePlantationHelpRequest(HostID, asking is not null);
-        HostBarController.ShowPlea(HostID, Icons.Tree, "HELP/ASKS_GARDEN", asking?.Middle);
+        HostBarController.ShowHelpButton(HostID, Icons.Tree, "HELP/ASKS_GARDEN", asking?.Middle);
     }
 
-    const int Thanks = 3, PleaCount = 6;
+    const int ThanksCount = 3, PleaCount = 6;
 }

@@ -6,6 +6,6 @@ sealed class PlantationShed : SuperObjectWithVisiting
     protected override void OnClick()
     {
         if (UIController.Current is { IsDrawerOpen: true } hub) hub.CloseDrawers();
-        else if (AllFeatures.Of<MedicinalGarden>().Garden is not { IsOpened: true }) Plantation.Announce();
+        else if (AllFeatures.Get<MedicinalGarden>().Garden is not { IsOpened: true }) Plantation.ShowUnlockLevel();
     }
 }

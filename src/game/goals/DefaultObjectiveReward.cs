@@ -26,7 +26,7 @@ public sealed class DefaultObjectiveReward(ResourceType type, int innerAmount, b
         if (Claimed) return false;
         Claimed = true;
         if (type is ResourceType.Coin or ResourceType.Diamonds)
-            Game.Instance.gameState().Give(new Gift(type, Amount) { Place = from, Delay = delay }, EconomySource.LevelGoalReward);
+            Game.Instance.gameState().Give(new Gift(type, Amount) { CanvasPosition = from, Delay = delay }, EconomySource.LevelGoalReward);
         return true;
     }
 
@@ -36,7 +36,7 @@ public sealed class DefaultObjectiveReward(ResourceType type, int innerAmount, b
 
     /// <summary>Reads a reward from a text. Returns null if the text isn't valid.</summary>
     public static DefaultObjectiveReward? Parse(string text) =>
-        text.Split('^') is [var type, var amount, var claimed] && SaveText.Read(type, out ResourceType known)
-            && SaveText.Read(amount, out int count) && bool.TryParse(claimed, out var isClaimed)
+        text.Split('^') is [var type, var amount, var claimed] && SaveText.TryParse(type, out ResourceType known)
+            && SaveText.TryParse(amount, out int count) && bool.TryParse(claimed, out var isClaimed)
             ? new(known, count, isClaimed) : null;
 }

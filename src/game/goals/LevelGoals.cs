@@ -15,52 +15,52 @@ public sealed class LevelGoals : Feature
     /// <summary>Goals can also make progress in other scenes. New lists of goals are only created in the hospital.</summary>
     public override Scenes Scenes => Scenes.All;
 
-    public override void Enter(SceneObject scene)
+    public override void EnterScene(SceneObject scene)
     {
-        if (IsInHospital) BaseGameState.OnLevelUp += Goals.LevelReached;
+        if (IsInHospital) BaseGameState.OnLevelUp += Goals.OnLevelReached;
         // If a goal is reached in another scene, the button of the goals shows a badge when the player is back in the hospital.
         else Goals.List.Reached += _ => Goals.List.RewardSeen = false;
     }
 
-    public override void Leave()
+    public override void LeaveScene()
     {
-        BaseGameState.OnLevelUp -= Goals.LevelReached;
+        BaseGameState.OnLevelUp -= Goals.OnLevelReached;
         Goals.List.Deinitialize();
     }
 
-    public override void Show(HospitalUIController hub)
+    public override void SetUpMainScreen(HospitalUIController hub)
     {
         hub.ObjectivesPanel = new ObjectivesPanelUI(hub, Goals, () => !Campaigns.hintSystemEnabled);
-        hub.VisitChanged += visit => { if (visit is null) Goals.ComeHome(); };
+        hub.VisitChanged += visit => { if (visit is null) Goals.OnReturnFromVisit(); };
     }
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
-        [("goals-explained", static hub => hub.Popup<ObjectivesInfoPopup>().Open(Sample(reached: 1)))];
+        [("goals-explained", static hub => hub.Popup<ObjectivesInfoPopup>().Open(ShowSampleGoals(reachedCount: 1)))];
 
     /// <summary>Replaces the player's goals with made-up ones, so that developers can look at the panel without playing.</summary>
-    public static ObjectiveController Sample(int reached, bool areClaimed = false)
+    public static ObjectiveController ShowSampleGoals(int reachedCount, bool areClaimed = false)
     {
-        var list = AllFeatures.Of<LevelGoals>();
-        list.Campaigns.hintSystemEnabled = false;
+        var feature = AllFeatures.Get<LevelGoals>();
+        feature.Campaigns.hintSystemEnabled = false;
         string[] goals =
         [
             "BuildRotatableObjective!0!0!1!Coin^49^False!NoseLab", "CurePatientDoctorRoomObjective!0!0!12!Coin^49^False!SingleRoom!BlueDoc",
             "CurePatientHospitalRoomObjective!3!3!8!Coin^49^False!AnyPatient",
             "CurePatientHospitalRoomObjective!1!1!4!Coin^49^False!RandomGender!1", "LevelUpObjective!0!0!1!Coin^49^False",
         ];
-        list.Goals.List.LoadFromString($"13#True#{string.Join('?', goals).Replace("False", $"{areClaimed}")}##True");
-        foreach (var goal in list.Goals.List.Objectives.Take(reached)) goal.CompleteGoal();
-        return list.Goals;
+        feature.Goals.List.LoadFromString($"13#True#{string.Join('?', goals).Replace("False", $"{areClaimed}")}##True");
+        foreach (var goal in feature.Goals.List.Objectives.Take(reachedCount)) goal.CompleteGoal();
+        return feature.Goals;
     }
 
-    public override void Read(Arrival arrival)
+    public override void Read(LoadContext context)
     {
-        Campaigns.SetCampaignConfigs(arrival.Save.CampaignConfigs);
-        Goals.List.LoadFromString(arrival.Save.LevelGoals);
+        Campaigns.SetCampaignConfigs(context.Save.CampaignConfigs);
+        Goals.List.LoadFromString(context.Save.LevelGoals);
     }
 
     // New goals are created after everything else has been loaded, because rooms that already exist count towards them.
-    public override void ReadLast(Arrival arrival)
+    public override void ReadAfterRooms(LoadContext context)
     {
         if (!IsInHospital) return;
         if (!Goals.List.ObjectivesSet) Goals.UpdateObjectives();
@@ -70,11 +70,11 @@ public sealed class LevelGoals : Feature
     /// <summary>A reminder for the time when the doctors will have cured enough patients to reach a goal. Only the first such goal is considered.</summary>
     public override IEnumerable<Reminder> Reminders =>
         IsInHospital && Goals.List.Objectives.OfType<CurePatientDoctorRoomObjective>().FirstOrDefault() is { IsCompleted: false } goal
-        && (int)AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(goal.Rooms.Select(static room => room.WorkLeft),
+        && (int)AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(goal.Rooms.Select(static room => room.CureProgress),
             goal.ProgressObjective - goal.Progress) is >= 1 and var seconds
-            ? [new(ReminderPlace.LevelGoal, seconds, ReminderKind.LevelGoal)] : [];
+            ? [new(ReminderPriority.LevelGoal, seconds, ReminderKind.LevelGoal)] : [];
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.LevelGoals, WriteOnVisit)];
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.LevelGoals, WriteOnVisit)];
 
     // A reward may be paid when a visit is already beginning, so the goals are also saved during visits.
     public override void WriteOnVisit(Save save) => (save.LevelGoals, save.CampaignConfigs) = (Goals.List.SaveToString(), Campaigns.SaveToString());

@@ -6,7 +6,7 @@ namespace Wendmoor.Goals;
 /// </summary>
 public abstract class Objective(ObjectivesSynchronizer list)
 {
-    static readonly Dictionary<string, Func<ObjectivesSynchronizer, Objective>> kinds = new()
+    static readonly Dictionary<string, Func<ObjectivesSynchronizer, Objective>> factories = new()
     {
         // Saves contain the names of these classes, so saved goals would be lost if a class were renamed.
         [nameof(BuildRotatableObjective)] = static list => new BuildRotatableObjective(list),
@@ -44,14 +44,14 @@ public abstract class Objective(ObjectivesSynchronizer list)
     {
         if (IsCompleted || value <= 0) return;
         Progress = (int)Math.Min((long)Progress + value, ProgressObjective);
-        list.Tell(this);
+        list.NotifyProgress(this);
     }
 
     public void CompleteGoal()
     {
         if (IsCompleted) return;
         Progress = ProgressObjective;
-        list.Tell(this);
+        list.NotifyProgress(this);
     }
 
     // Reports -------------------------------------------------------------------------------------------------------------
@@ -61,12 +61,12 @@ public abstract class Objective(ObjectivesSynchronizer list)
     public void AddListener()
     {
         RemoveListener();
-        Listen();
+        SubscribeToReports();
     }
 
     public void RemoveListener()
     {
-        Listeners.Tell(unsubscribe);
+        Listeners.Notify(unsubscribe);
         unsubscribe = null;
     }
 
@@ -79,7 +79,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
     // Defined by each kind ------------------------------------------------------------------------------------------------
 
     /// <summary>Calls <see cref="Subscribe"/> for each kind of notification that may count towards the goal.</summary>
-    protected abstract void Listen();
+    protected abstract void SubscribeToReports();
 
     /// <summary>Returns a short text that says what has to be done.</summary>
     public abstract string GetDescription();
@@ -90,15 +90,15 @@ public abstract class Objective(ObjectivesSynchronizer list)
     public virtual string GetObjectiveNameForAnalitics() => GetType().Name;
 
     /// <summary>The parameters that only this kind of goal has, such as the tag of a room.</summary>
-    protected virtual IEnumerable<object?> Own => [];
+    protected virtual IEnumerable<object?> Parameters => [];
 
     /// <summary>
     /// Reads the parameters that only this kind of goal has. Returns false if they aren't valid, for example because there is no such room.
     /// </summary>
-    protected virtual bool ReadOwn(string[] own) => true;
+    protected virtual bool ReadParameters(string[] parameters) => true;
 
     /// <summary>Whether the goal has been reached before the player gets it, for example because the room already exists.</summary>
-    protected virtual bool IsDoneAlready => false;
+    protected virtual bool IsAlreadyReached => false;
 
     /// <summary>
     /// Called when the hospital has been loaded. Completes goals that can't make any more progress, for example because there is no land left to
@@ -113,12 +113,12 @@ public abstract class Objective(ObjectivesSynchronizer list)
     // Creating goals ------------------------------------------------------------------------------------------------------
 
     /// <summary>Creates a goal from its definition in the settings.</summary>
-    public static Objective? Of(ObjectiveData entry, ObjectivesSynchronizer list)
+    public static Objective? Create(ObjectiveData definition, ObjectivesSynchronizer list)
     {
-        if (DefaultObjectiveReward.Parse(entry.Reward) is { } reward
-            && kinds.GetValueOrDefault(entry.Type)?.Invoke(list) is { } goal && goal.ReadOwn(entry.OtherParameters))
-            return goal.With(entry.Progress, reward);
-        Log.Warning($"The goals of level {entry.Level}: \"{entry.Type}\" can't be created from its definition and is left out.");
+        if (DefaultObjectiveReward.Parse(definition.Reward) is { } reward
+            && factories.GetValueOrDefault(definition.Type)?.Invoke(list) is { } goal && goal.ReadParameters(definition.OtherParameters))
+            return goal.SetUp(definition.Progress, reward);
+        Log.Warning($"The goals of level {definition.Level}: \"{definition.Type}\" can't be created from its definition and is left out.");
         return null;
     }
 
@@ -126,14 +126,14 @@ public abstract class Objective(ObjectivesSynchronizer list)
     public bool InitWithRandom()
     {
         if (PickParameters() is not { } amount) return false;
-        With(amount, new DefaultObjectiveReward(ResourceType.Coin, AlgorithmHolder.GetObjectiveRewardAmount(list.ObjectivesCounter)));
+        SetUp(amount, new DefaultObjectiveReward(ResourceType.Coin, AlgorithmHolder.GetObjectiveRewardAmount(list.ObjectivesCounter)));
         return true;
     }
 
-    Objective With(int amount, DefaultObjectiveReward reward)
+    Objective SetUp(int amount, DefaultObjectiveReward reward)
     {
         (ProgressObjective, Reward, Progress, ProgressUI) = (Math.Max(amount, 1), reward, 0, 0);
-        if (IsDoneAlready) Progress = ProgressObjective;
+        if (IsAlreadyReached) Progress = ProgressObjective;
         return this;
     }
 
@@ -141,19 +141,19 @@ public abstract class Objective(ObjectivesSynchronizer list)
     // panel has shown two of them.
     public string SaveToString() => SaveText.Join('!',
     [
-        GetType().Name, Checked(Progress, "progressCounter"), Checked(ProgressUI, "uiProgressCounter"),
-        Checked(ProgressObjective, "progressGoal"), Reward.SaveToString(), .. Own,
+        GetType().Name, CheckAmount(Progress, "progressCounter"), CheckAmount(ProgressUI, "uiProgressCounter"),
+        CheckAmount(ProgressObjective, "progressGoal"), Reward.SaveToString(), .. Parameters,
     ]);
 
-    static int Checked(int value, string what) => Checkers.CheckedAmount(value, 0, int.MaxValue, $"Objective {what}: ");
+    static int CheckAmount(int value, string counter) => Checkers.CheckedAmount(value, 0, int.MaxValue, $"Objective {counter}: ");
 
     /// <summary>Reads a saved goal. Returns null if the text isn't valid.</summary>
     public static Objective? Read(string text, ObjectivesSynchronizer list)
     {
-        if (text.Split('!') is [var kind, var progress, var shown, var wanted, var reward, .. var own]
-            && kinds.GetValueOrDefault(kind)?.Invoke(list) is { } goal
-            && SaveText.Read(progress, out int done) && SaveText.Read(shown, out int seen) && SaveText.Read(wanted, out int all)
-            && DefaultObjectiveReward.Parse(reward) is { } paid && goal.ReadOwn(own))
+        if (text.Split('!') is [var kind, var progress, var shown, var wanted, var reward, .. var parameters]
+            && factories.GetValueOrDefault(kind)?.Invoke(list) is { } goal
+            && SaveText.TryParse(progress, out int done) && SaveText.TryParse(shown, out int seen) && SaveText.TryParse(wanted, out int all)
+            && DefaultObjectiveReward.Parse(reward) is { } paid && goal.ReadParameters(parameters))
         {
             (goal.ProgressObjective, goal.Reward) = (Math.Max(all, 1), paid);
             goal.Progress = Math.Clamp(done, 0, goal.ProgressObjective);

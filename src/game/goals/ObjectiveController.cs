@@ -12,7 +12,7 @@ public sealed class ObjectiveController
     public ObjectivesSynchronizer List { get; } = new();
 
     /// <summary>The number in the title of a random list of goals. The player's first random list is number 1.</summary>
-    public int ToDoCounter => List.ObjectivesCounter - ObjectivesSynchronizer.BeforeFirstToDo;
+    public int ToDoCounter => List.ObjectivesCounter - ObjectivesSynchronizer.LevelListCount;
 
     /// <summary>Sets the next list of goals: the one that is defined for the player's level or, if there is none, a random one.</summary>
     public void UpdateObjectives()
@@ -21,16 +21,16 @@ public sealed class ObjectiveController
             List.SetObjectives(generator.GetDynamicObjectives(), isDynamic: true);
     }
 
-    bool isLevelNew;
+    bool hasPendingLevel;
 
     /// <summary>
     /// Called when the player has reached a new level. Pays the rewards that haven't been collected yet and replaces the goals of the old level.
     /// A random list stays until it has been completed.
     /// </summary>
-    public void LevelReached()
+    public void OnLevelReached()
     {
         // On a visit, the new goals have to wait until the player is back, because they depend on what has been built at home.
-        if (isLevelNew = VisitingController.Visiting) return;
+        if (hasPendingLevel = VisitingController.Visiting) return;
         if (List is { ObjectivesSet: true, IsDynamicObjective: true }) return;
         foreach (var goal in List.Objectives)
             AnalyticsController.instance.ReportObjectivesStatus(goal.GetObjectiveNameForAnalitics(), goal.Progress, goal.ProgressObjective, goal.IsCompleted);
@@ -41,9 +41,9 @@ public sealed class ObjectiveController
     }
 
     /// <summary>Called when the player is back from a visit. If a new level was reached there, its goals are set now.</summary>
-    public void ComeHome()
+    public void OnReturnFromVisit()
     {
-        if (isLevelNew) LevelReached();
+        if (hasPendingLevel) OnLevelReached();
     }
 
     /// <summary>For testing: completes all goals of the current list. Their rewards are still waiting afterwards.</summary>
@@ -71,7 +71,7 @@ public sealed class ObjectiveController
         if (List is not { ObjectivesSet: true, IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) return false;
         UpdateObjectives();
         var tools = GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines;
-        Game.Instance.gameState().Give(new Gift(tools[BaseGameState.RandomNumber(tools.Count)].reference, 1) { Place = from, Delay = 0.75f },
+        Game.Instance.gameState().Give(new Gift(tools[BaseGameState.RandomNumber(tools.Count)].reference, 1) { CanvasPosition = from, Delay = 0.75f },
             EconomySource.LevelGoalReward);
         SaveSynchronizer.Instance.InstantSave();
         return true;

@@ -3,32 +3,32 @@ namespace Wendmoor.Goals;
 /// <summary>Creates the lists of goals. A list either belongs to a level or is drawn at random.</summary>
 public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectiveParser parser)
 {
-    const int FirstLevel = 3, MostGoals = 5;
+    const int FirstLevel = 3, MaxGoals = 5;
 
     /// <summary>Returns the goals that the settings define for a level. Most levels have none.</summary>
     public List<Objective> GetObjectives(int level)
     {
         if (level < FirstLevel) return [];
-        if (list.ObjectivesCounter == 0) list.ObjectivesCounter = Math.Min(level, ObjectivesSynchronizer.BeforeFirstToDo);
-        return [.. parser.GetObjectives(level).Select(entry => Objective.Of(entry, list)).OfType<Objective>()];
+        if (list.ObjectivesCounter == 0) list.ObjectivesCounter = Math.Min(level, ObjectivesSynchronizer.LevelListCount);
+        return [.. parser.GetObjectives(level).Select(entry => Objective.Create(entry, list)).OfType<Objective>()];
     }
 
     public List<Objective> GetDynamicObjectives()
     {
         if (!ObjectivesSynchronizer.IsTODOsActive) return [];
-        list.ObjectivesCounter = Math.Max(list.ObjectivesCounter, ObjectivesSynchronizer.BeforeFirstToDo);
+        list.ObjectivesCounter = Math.Max(list.ObjectivesCounter, ObjectivesSynchronizer.LevelListCount);
         if (!parser.IsObjectivesCanBeDynamicGenerates()) return [];
         List<Objective> goals = [];
         if (RandomFirstObjective() is { } first) goals.Add(first);
         if (new LevelUpObjective(list) is var levelUp && levelUp.InitWithRandom()) goals.Add(levelUp);
-        return [.. goals, .. RandomOtherObjectives(MostGoals - goals.Count)];
+        return [.. goals, .. RandomOtherObjectives(MaxGoals - goals.Count)];
     }
 
     /// <summary>Returns a random goal: to build something, to renovate a building, or to buy land. Returns null if none of these is possible.</summary>
     Objective? RandomFirstObjective()
     {
-        var offered = Offered(new BuildRotatableObjective(list), new RenovateSpecialObjective(list), new ExpandAreaObjective(list));
-        return offered.Count > 0 ? offered[BaseGameState.RandomNumber(offered.Count)] : null;
+        var possible = InitPossible(new BuildRotatableObjective(list), new RenovateSpecialObjective(list), new ExpandAreaObjective(list));
+        return possible.Count > 0 ? possible[BaseGameState.RandomNumber(possible.Count)] : null;
     }
 
     // Creates goals to cure or examine patients, and then removes goals at random until no more than the requested number are left.
@@ -36,25 +36,25 @@ public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectivePa
     {
         List<Objective> goals =
         [
-            .. OneOf(new CurePatientDoctorRoomObjective(list, DoctorPatientType.SingleRoom), new CurePatientDoctorRoomObjective(list)),
-            .. Offered(new CurePatientDoctorRoomObjective(list, DoctorPatientType.Kid),
-                Cure(HospitalPatientType.RandomDisease), Cure(HospitalPatientType.AnyPatient),
-                Cure(HospitalPatientType.RandomGender), Cure(HospitalPatientType.RandomBloodType),
-                Cure(HospitalPatientType.Plant), Cure(HospitalPatientType.VIP), Cure(HospitalPatientType.Bacteria)),
-            .. OneOf(new DiagnosePatientObjective(list, DiagnosePatientType.SingleMachine), new DiagnosePatientObjective(list)),
+            .. PickOne(new CurePatientDoctorRoomObjective(list, DoctorPatientType.SingleRoom), new CurePatientDoctorRoomObjective(list)),
+            .. InitPossible(new CurePatientDoctorRoomObjective(list, DoctorPatientType.Kid),
+                CreateCureGoal(HospitalPatientType.RandomDisease), CreateCureGoal(HospitalPatientType.AnyPatient),
+                CreateCureGoal(HospitalPatientType.RandomGender), CreateCureGoal(HospitalPatientType.RandomBloodType),
+                CreateCureGoal(HospitalPatientType.Plant), CreateCureGoal(HospitalPatientType.VIP), CreateCureGoal(HospitalPatientType.Bacteria)),
+            .. PickOne(new DiagnosePatientObjective(list, DiagnosePatientType.SingleMachine), new DiagnosePatientObjective(list)),
         ];
         while (goals.Count > howManyToRandom) goals.RemoveAt(BaseGameState.RandomNumber(goals.Count));
         return goals;
     }
 
-    CurePatientHospitalRoomObjective Cure(HospitalPatientType kind) => new(list, kind);
+    CurePatientHospitalRoomObjective CreateCureGoal(HospitalPatientType kind) => new(list, kind);
 
-    static List<Objective> OneOf(Objective one, Objective other)
+    static List<Objective> PickOne(Objective one, Objective other)
     {
-        var offered = Offered(one, other);
-        if (offered.Count > 1) offered.RemoveAt(BaseGameState.RandomNumber(offered.Count));
-        return offered;
+        var possible = InitPossible(one, other);
+        if (possible.Count > 1) possible.RemoveAt(BaseGameState.RandomNumber(possible.Count));
+        return possible;
     }
 
-    static List<Objective> Offered(params Objective[] goals) => [.. goals.Where(static goal => goal.InitWithRandom())];
+    static List<Objective> InitPossible(params Objective[] goals) => [.. goals.Where(static goal => goal.InitWithRandom())];
 }

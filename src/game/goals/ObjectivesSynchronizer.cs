@@ -16,22 +16,22 @@ public enum ObjectiveGeneratorDataType
 public sealed class ObjectivesSynchronizer
 {
     /// <summary>The value of ObjectivesCounter before the first random list. It is also the level from which random lists are used.</summary>
-    public const int BeforeFirstToDo = 10;
+    public const int LevelListCount = 10;
 
     readonly List<Objective> objectives = [];
-    readonly OrderedDictionary<ObjectiveGeneratorDataType, ObjectiveGeneratorData> memory = [];
+    readonly OrderedDictionary<ObjectiveGeneratorDataType, ObjectiveGeneratorData> generatorData = [];
 
     /// <summary>
     /// Whether the player's level is high enough for an endless series of random lists. At lower levels, there is at most one list for each
     /// level.
     /// </summary>
-    public static bool IsTODOsActive => Game.Instance.gameState().GetHospitalLevel() >= BeforeFirstToDo;
+    public static bool IsTODOsActive => Game.Instance.gameState().GetHospitalLevel() >= LevelListCount;
 
     /// <summary>
     /// The stage at which a new room, machine or building counts towards a goal: at low levels when construction begins, and at higher levels
     /// when it is unwrapped.
     /// </summary>
-    internal static ObjectiveRotatableEventArgs.EventType CountedStep =>
+    internal static ObjectiveRotatableEventArgs.EventType CountedBuildStage =>
         IsTODOsActive ? ObjectiveRotatableEventArgs.EventType.Unwrap : ObjectiveRotatableEventArgs.EventType.StartBuilding;
 
     public IReadOnlyList<Objective> Objectives => objectives;
@@ -53,11 +53,11 @@ public sealed class ObjectivesSynchronizer
         {
             if (field == value) return;
             field = value;
-            Listeners.Tell(SeenChanged);
+            Listeners.Notify(RewardSeenChanged);
         }
     } = true;
 
-    public event Action? SeenChanged;
+    public event Action? RewardSeenChanged;
 
     public bool ObjectivesSet => objectives.Count > 0;
     public bool ObjectivesCompleted => ObjectivesSet && objectives.TrueForAll(static goal => goal.IsCompleted);
@@ -69,34 +69,34 @@ public sealed class ObjectivesSynchronizer
     /// <summary>Progressed is raised when a goal has made progress, and Reached when a goal has been reached.</summary>
     public event Action<Objective>? Progressed, Reached;
 
-    internal void Tell(Objective goal)
+    internal void NotifyProgress(Objective goal)
     {
-        Listeners.Tell(Progressed, goal);
+        Listeners.Notify(Progressed, goal);
         if (!goal.IsCompleted || !objectives.Contains(goal)) return;
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
-        Listeners.Tell(Reached, goal);
+        Listeners.Notify(Reached, goal);
     }
 
     /// <returns>False if the new list is empty. The old list is removed in either case.</returns>
     public bool SetObjectives(IReadOnlyCollection<Objective> goals, bool isDynamic)
     {
-        Drop();
+        RemoveGoals();
         if (goals.Count > 0)
         {
             (IsDynamicObjective, ObjectivesCounter) = (isDynamic, isDynamic ? ObjectivesCounter + 1 : Game.Instance.gameState().GetHospitalLevel());
-            Take(goals);
+            AddGoals(goals);
         }
-        Listeners.Tell(ListChanged);
+        Listeners.Notify(ListChanged);
         return ObjectivesSet;
     }
 
-    void Take(IEnumerable<Objective> goals)
+    void AddGoals(IEnumerable<Objective> goals)
     {
         objectives.AddRange(goals);
         foreach (var goal in objectives) goal.AddListener();
     }
 
-    void Drop()
+    void RemoveGoals()
     {
         Deinitialize();
         objectives.Clear();
@@ -110,34 +110,34 @@ public sealed class ObjectivesSynchronizer
 
     // What is remembered --------------------------------------------------------------------------------------------------
 
-    ObjectiveGeneratorData Remembered(ObjectiveGeneratorDataType kind)
+    ObjectiveGeneratorData GetOrAddData(ObjectiveGeneratorDataType kind)
     {
-        if (!memory.TryGetValue(kind, out var known)) memory[kind] = known = new();
+        if (!generatorData.TryGetValue(kind, out var known)) generatorData[kind] = known = new();
         return known;
     }
 
     /// <summary>
-    /// Picks a candidate at random, or returns null if there are none. Recent picks are excluded if there are more than <paramref name="few"/>
+    /// Picks a candidate at random, or returns null if there are none. Recent picks are excluded if there are more than <paramref name="smallCount"/>
     /// candidates.
     /// </summary>
-    internal string? PickNew(ObjectiveGeneratorDataType kind, List<string> candidates, int few)
+    internal string? PickNew(ObjectiveGeneratorDataType kind, List<string> candidates, int smallCount)
     {
-        if (candidates.Count > few && memory.TryGetValue(kind, out var known)) candidates.RemoveAll(known.CheckParamExist);
+        if (candidates.Count > smallCount && generatorData.TryGetValue(kind, out var known)) candidates.RemoveAll(known.CheckParamExist);
         if (candidates.Count == 0) return null;
-        var drawn = candidates[BaseGameState.RandomNumber(candidates.Count)];
-        Remembered(kind).UpdateParam(drawn);
-        return drawn;
+        var picked = candidates[BaseGameState.RandomNumber(candidates.Count)];
+        GetOrAddData(kind).UpdateParam(picked);
+        return picked;
     }
 
     /// <summary>
-    /// Returns whether a rare kind of goal may be on the list that is being drawn. This is true for about one in every <paramref name="lists"/>
+    /// Returns whether a rare kind of goal may be on the list that is being drawn. This is true for about one in every <paramref name="interval"/>
     /// lists.
     /// </summary>
-    internal bool TakeTurnOf(ObjectiveGeneratorDataType kind, int lists)
+    internal bool CanAppearNow(ObjectiveGeneratorDataType kind, int interval)
     {
-        var place = ObjectivesCounter % lists;
-        var isTurn = memory.TryGetValue(kind, out var known) && known.Trigger == place;
-        if (place == 0) Remembered(kind).Trigger = BaseGameState.RandomNumber(lists);
+        var position = ObjectivesCounter % interval;
+        var isTurn = generatorData.TryGetValue(kind, out var known) && known.Trigger == position;
+        if (position == 0) GetOrAddData(kind).Trigger = BaseGameState.RandomNumber(interval);
         return isTurn;
     }
 
@@ -149,27 +149,27 @@ public sealed class ObjectivesSynchronizer
     public string SaveToString() => !ObjectivesSet ? "" : SaveText.Join('#',
         Checkers.CheckedAmount(ObjectivesCounter, 0, int.MaxValue, "Objectives currentObjectivesLevel: "), IsDynamicObjective,
         string.Join('?', objectives.Select(static goal => goal.SaveToString())),
-        string.Join('?', memory.Select(static kind => $"{kind.Key}@{kind.Value.SaveToString()}")), RewardSeen);
+        string.Join('?', generatorData.Select(static kind => $"{kind.Key}@{kind.Value.SaveToString()}")), RewardSeen);
 
     public void LoadFromString(string? saveString)
     {
-        Drop();
-        memory.Clear();
+        RemoveGoals();
+        generatorData.Clear();
         (ObjectivesCounter, IsDynamicObjective, RewardSeen) = (0, false, true);
-        if (saveString?.Split('#') is [var counter, var isDynamic, var goals, .. var rest] && SaveText.Read(counter, out int number)
+        if (saveString?.Split('#') is [var counter, var isDynamic, var goals, .. var rest] && SaveText.TryParse(counter, out int number)
             && bool.TryParse(isDynamic, out var wasDrawn))
         {
             (ObjectivesCounter, IsDynamicObjective) = (number, wasDrawn);
             foreach (var item in Pieces(rest.ElementAtOrDefault(0)))
-                if (item.Split('@') is [var kind, var text] && SaveText.Read(kind, out ObjectiveGeneratorDataType known)
+                if (item.Split('@') is [var kind, var text] && SaveText.TryParse(kind, out ObjectiveGeneratorDataType known)
                     && ObjectiveGeneratorData.Read(text) is { } data)
-                    memory[known] = data;
+                    generatorData[known] = data;
                 else Log.Warning($"Level goals: cannot read \"{item}\"; later lists may repeat themselves.");
             RewardSeen = !bool.TryParse(rest.ElementAtOrDefault(1), out var isSeen) || isSeen;
-            Take(Pieces(goals).Select(goal => Objective.Read(goal, this)).OfType<Objective>());
+            AddGoals(Pieces(goals).Select(goal => Objective.Read(goal, this)).OfType<Objective>());
         }
         else if (!string.IsNullOrEmpty(saveString)) Log.Warning($"Level goals: cannot read \"{saveString}\"; the player gets new ones.");
-        Listeners.Tell(ListChanged);
+        Listeners.Notify(ListChanged);
 
         static string[] Pieces(string? text) => string.IsNullOrEmpty(text) ? [] : text.Split('?');
     }
@@ -178,11 +178,11 @@ public sealed class ObjectivesSynchronizer
 /// <summary>What the game remembers about one kind of goal, so that the random lists vary.</summary>
 public sealed class ObjectiveGeneratorData
 {
-    const int Remembered = 3;
+    const int MaxParams = 3;
 
     readonly string[] lastParams = ["", "", ""];
 
-    /// <summary>For rare kinds of goals, determines which lists may contain them. See <see cref="ObjectivesSynchronizer.TakeTurnOf"/>.</summary>
+    /// <summary>For rare kinds of goals, determines which lists may contain them. See <see cref="ObjectivesSynchronizer.CanAppearNow"/>.</summary>
     public int Trigger { get; set => field = Math.Max(value, 0); }
 
     public bool CheckParamExist(string param) => lastParams.Contains(param);
@@ -192,7 +192,7 @@ public sealed class ObjectiveGeneratorData
     {
         if (CheckParamExist(param)) return;
         var free = Array.IndexOf(lastParams, "");
-        if (free < 0) Array.Copy(lastParams, 1, lastParams, 0, free = Remembered - 1);
+        if (free < 0) Array.Copy(lastParams, 1, lastParams, 0, free = MaxParams - 1);
         lastParams[free] = param;
     }
 
@@ -202,7 +202,7 @@ public sealed class ObjectiveGeneratorData
 
     public static ObjectiveGeneratorData? Read(string text)
     {
-        if (text.Split('!') is not [var trigger, .. var rest] || !SaveText.Read(trigger, out int place)) return null;
+        if (text.Split('!') is not [var trigger, .. var rest] || !SaveText.TryParse(trigger, out int place)) return null;
         var data = new ObjectiveGeneratorData { Trigger = place };
         foreach (var param in (rest.FirstOrDefault() ?? "").Split('^', StringSplitOptions.RemoveEmptyEntries)) data.UpdateParam(param);
         return data;

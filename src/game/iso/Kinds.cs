@@ -26,7 +26,7 @@ public enum PathType
 /// <summary>The side on which an object needs a free row of tiles next to it. The numeric values differ from those of <see cref="Rotation"/>.</summary>
 public enum MutalType { None = 0, North = 1, South = 2, West = 3, East = 4 }
 
-public static class Sides
+public static class RotationExtensions
 {
     /// <summary>Returns the step from a tile to its neighbour on this side.</summary>
     public static Vector2i Step(this Rotation side) => side switch

@@ -10,47 +10,47 @@ public sealed partial class ChildPatientAI
     /// The state of a child who plays by the playground until a seat at the doctor's room is free. It needn't be saved, because patients without
     /// a saved state start with it.
     /// </summary>
-    sealed class Romping(ChildPatientAI parent) : BaseState<ChildPatientAI>(parent)
+    sealed class PlayingOnLawn(ChildPatientAI parent) : BaseState<ChildPatientAI>(parent)
     {
-        static readonly string[] pranks = ["Base Layer.CARTWHEEL", "Base Layer.HOPSCOTCH", "Base Layer.HURRAY5", "Base Layer.HURRAY2", AnimHash.Stand_Talk];
+        static readonly string[] playAnimations = ["Base Layer.CARTWHEEL", "Base Layer.HOPSCOTCH", "Base Layer.HURRAY5", "Base Layer.HURRAY2", AnimHash.Stand_Talk];
 
-        float rest;
+        float restTimeLeft;
 
         // Although the child is ill, it looks healthy while it plays.
         public override void OnEnter()
         {
-            parent.Feel(Mood.Well);
-            parent.ShowEnergy(true);
-            Run();
+            parent.SetMood(Mood.Well);
+            parent.ShowEnergyIcon(true);
+            RunAcrossLawn();
         }
 
         public override void OnExit()
         {
-            parent.Feel(Mood.Ill);
+            parent.SetMood(Mood.Ill);
             parent.StandStill();
         }
 
-        void Run()
+        void RunAcrossLawn()
         {
-            rest = float.PositiveInfinity;
-            if (Playground.Current is { } playground) parent.WalkTo(playground.RandomLawn(), PathType.GoPlaygroundPath); else Rest();
+            restTimeLeft = float.PositiveInfinity;
+            if (Playground.Current is { } playground) parent.WalkTo(playground.GetRandomLawnTile(), PathType.GoPlaygroundPath); else PlayOnTheSpot();
         }
 
-        void Rest()
+        void PlayOnTheSpot()
         {
-            rest = BaseGameState.RandomFloat(2, 5);
-            parent.Play(pranks[BaseGameState.RandomNumber(pranks.Length)]);
+            restTimeLeft = BaseGameState.RandomFloat(2, 5);
+            parent.Play(playAnimations[BaseGameState.RandomNumber(playAnimations.Length)]);
         }
 
         public override void OnUpdate()
         {
-            rest -= Engine.Current.Clock.Delta;
-            if (rest <= 0) Run();
+            restTimeLeft -= Engine.Current.Clock.Delta;
+            if (restTimeLeft <= 0) RunAcrossLawn();
         }
 
         public override void Notify(int id, object? parameters)
         {
-            if (id == (int)StateNotifications.FinishedMoving) Rest();
+            if (id == (int)StateNotifications.FinishedMoving) PlayOnTheSpot();
         }
     }
 
@@ -65,7 +65,7 @@ public sealed partial class ChildPatientAI
         {
             parent.waitingSpotID = spotID;
             parent.KeepQuiet();
-            parent.ShowEnergy(true);
+            parent.ShowEnergyIcon(true);
             if (parent.room!.shouldWork) Walk();
         }
 
@@ -92,7 +92,7 @@ public sealed partial class ChildPatientAI
         {
             parent.waitingSpotID = Seat;
             base.OnEnter();
-            parent.ShowEnergy(true);
+            parent.ShowEnergyIcon(true);
             parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.cDocQueue);
         }
 
@@ -105,7 +105,7 @@ public sealed partial class ChildPatientAI
         }
     }
 
-    sealed class WalkingIntoDoctorRoomState(ChildPatientAI parent) : CalledIn<ChildPatientAI>(parent)
+    sealed class WalkingIntoDoctorRoomState(ChildPatientAI parent) : CalledInState<ChildPatientAI>(parent)
     {
         protected override IState Treatment => new HealingState(parent);
 
@@ -113,7 +113,7 @@ public sealed partial class ChildPatientAI
         {
             base.OnEnter();
             parent.KeepQuiet();
-            parent.ShowEnergy(true);
+            parent.ShowEnergyIcon(true);
         }
     }
 
@@ -124,7 +124,7 @@ public sealed partial class ChildPatientAI
         public override void OnEnter()
         {
             parent.KeepQuiet();
-            parent.ShowEnergy(false);
+            parent.ShowEnergyIcon(false);
             base.OnEnter();
         }
     }
@@ -136,7 +136,7 @@ public sealed partial class ChildPatientAI
         {
             parent.isGoHome = true;
             parent.ReturnSeat();
-            parent.ShowEnergy(false);
+            parent.ShowEnergyIcon(false);
             parent.KeepQuiet();
             base.OnEnter();
         }

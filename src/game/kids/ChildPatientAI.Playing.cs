@@ -13,8 +13,8 @@ public sealed partial class ChildPatientAI
         {
             parent.spotInPlayroom = spot;
             parent.KeepQuiet();
-            parent.ShowEnergy(true);
-            parent.Feel(Mood.Happy);
+            parent.ShowEnergyIcon(true);
+            parent.SetMood(Mood.Happy);
             if (Playground.Current is { } playground) parent.WalkTo(playground.GetToyPositionForID(spot), PathType.GoPlaygroundPath);
         }
 
@@ -31,14 +31,14 @@ public sealed partial class ChildPatientAI
     /// <summary>The state of a child who plays with a toy and never stops. Saved as "PS!" and the index of the toy.</summary>
     sealed class PlayingState(ChildPatientAI parent, int spot) : BaseState<ChildPatientAI>(parent)
     {
-        const float Calmest = 0.85f, Wildest = 1.15f;
+        const float MinAnimationSpeed = 0.85f, MaxAnimationSpeed = 1.15f;
 
         public override void OnEnter()
         {
             parent.spotInPlayroom = spot;
             parent.KeepQuiet();
-            parent.ShowEnergy(false);
-            if (Playground.Current?.Toy(spot) is not { } toy) return;
+            parent.ShowEnergyIcon(false);
+            if (Playground.Current?.GetToy(spot) is not { } toy) return;
             toy.takenBy = parent;
             parent.TeleportTo(Playground.Current.GetToyPositionForID(spot));
             parent.engineController.AddTask(parent, () =>
@@ -46,18 +46,18 @@ public sealed partial class ChildPatientAI
                 if (parent.AI.State != this || parent.anim is not { } shown) return;
                 var ahead = toy.rotation.Step();
                 (shown.Mood, shown.Facing) = (Mood.Well, new(ahead.x, ahead.y));
-                parent.Play($"Base Layer.{Toys.Of(toy.id).Motion}", fromStart: false);
-                shown.Speed = Engine.Current.LooksChance.Between(Calmest, Wildest);
-                if (toy.Shown is { } thing) thing.Player = shown;
+                parent.Play($"Base Layer.{Toys.Get(toy.id).ChildAnimation}", fromStart: false);
+                shown.Speed = Engine.Current.VisualRandom.Between(MinAnimationSpeed, MaxAnimationSpeed);
+                if (toy.Model is { } thing) thing.Child = shown;
             });
         }
 
         public override void OnExit()
         {
-            if (Playground.Current?.Toy(spot) is { } toy && toy.takenBy == parent)
+            if (Playground.Current?.GetToy(spot) is { } toy && toy.takenBy == parent)
             {
                 toy.takenBy = null;
-                if (toy.Shown is { } thing) thing.Player = null;
+                if (toy.Model is { } thing) thing.Child = null;
             }
         }
 
@@ -67,14 +67,14 @@ public sealed partial class ChildPatientAI
     /// <summary>The state of a child who waits in front of the closed playground and goes in when it opens. Saved as "WIFOP".</summary>
     sealed class WaitInFrontOfPlayroom(ChildPatientAI parent) : BaseState<ChildPatientAI>(parent)
     {
-        const float JoySeconds = 1.75f, Patience = 3;
+        const float JoySeconds = 1.75f, AnimationInterval = 3;
 
-        float hurrayTimer, waitingAnimTimer = Patience;
+        float hurrayTimer, waitingAnimTimer = AnimationInterval;
 
         public override void OnEnter()
         {
             parent.KeepQuiet();
-            parent.ShowEnergy(true);
+            parent.ShowEnergyIcon(true);
         }
 
         public override void OnUpdate()
@@ -88,7 +88,7 @@ public sealed partial class ChildPatientAI
                 return;
             }
             waitingAnimTimer += Engine.Current.Clock.Delta;
-            if (waitingAnimTimer <= Patience) return;
+            if (waitingAnimTimer <= AnimationInterval) return;
             parent.Play(BaseGameState.RandomNumber(3) switch { 0 => "Base Layer.HOPSCOTCH", 1 => AnimHash.Stand_Idle, _ => "Base Layer.STAND_WATCH" });
             waitingAnimTimer = 0;
         }
@@ -100,7 +100,7 @@ public sealed partial class ChildPatientAI
     internal void TakeToy(Playground playground)
     {
         if (AI.State is WaitInFrontOfPlayroom) return;
-        if (playground.Toy(spotInPlayroom) is { } wanted && !wanted.IsTaken())
+        if (playground.GetToy(spotInPlayroom) is { } wanted && !wanted.IsTaken())
         {
             wanted.takenBy = this;
             if (AI.State is GoToPlayroomState) return;

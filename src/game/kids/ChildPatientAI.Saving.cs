@@ -5,16 +5,16 @@ namespace Wendmoor.Kids;
 // Example: "C(30,49)!PS!2^identity^0^False" contains the tile, the state, the identity and the disease. The last word is always "False".
 public sealed partial class ChildPatientAI
 {
-    const char Parts = '^', Words = '!';
+    const char PartSeparator = '^', WordSeparator = '!';
     const string NoState = "NULL";
 
     public override string SaveToString()
     {
         var name = Object.Name;
         var state = AI.State?.SaveToString() is { Length: > 0 } now ? Checkers.CheckedChildAIState(now) : NoState;
-        return string.Create(CultureInfo.InvariantCulture, $"C{Checkers.CheckedPosition(position, name)}{Words}{state}{Parts}")
+        return string.Create(CultureInfo.InvariantCulture, $"C{Checkers.CheckedPosition(position, name)}{WordSeparator}{state}{PartSeparator}")
             + string.Create(CultureInfo.InvariantCulture,
-                $"{Checkers.CheckedPatientBIO(sprites!.personalBIO, name)}{Parts}{Checkers.CheckedAmount(room?.CuredDisease ?? 0, 0, 8, "clinicDisease")}{Parts}False");
+                $"{Checkers.CheckedPatientBIO(sprites!.personalBIO, name)}{PartSeparator}{Checkers.CheckedAmount(room?.CuredDisease ?? 0, 0, 8, "clinicDisease")}{PartSeparator}False");
     }
 
     /// <summary>Creates a child from its saved line.</summary>
@@ -22,7 +22,7 @@ public sealed partial class ChildPatientAI
     /// <returns>The child, or null if the line can't be read.</returns>
     public static ChildPatientAI? Load(IDoctorsRoom? room, string line)
     {
-        if (line.Split(Parts) is not [['C', .. var doing], var biography, ..] || doing.Split(Words) is not [var where, .. var state]
+        if (line.Split(PartSeparator) is not [['C', .. var doing], var biography, ..] || doing.Split(WordSeparator) is not [var where, .. var state]
             || !Vector2i.TryParse(where, out var tile))
         {
             Log.Warning($"\"{line}\" isn't a valid child; it is left out.");
@@ -31,9 +31,9 @@ public sealed partial class ChildPatientAI
         var kid = Make(Creator.DefinedKid(biography));
         kid.room = room;
         kid.Initialize(tile);
-        var number = SaveText.Read(state.ElementAtOrDefault(1), out int read) ? read : -1;
+        var number = SaveText.TryParse(state.ElementAtOrDefault(1), out int read) ? read : -1;
         if (room is null) kid.spotInPlayroom = number;
-        kid.AI.State = kid.Remembered(state.ElementAtOrDefault(0), number);
+        kid.AI.State = kid.RestoreState(state.ElementAtOrDefault(0), number);
         return kid;
     }
 
@@ -41,7 +41,7 @@ public sealed partial class ChildPatientAI
     /// Recreates the saved state of the child. Returns null if the child was playing with a toy, because <see cref="TakeToy"/> sets that state
     /// later.
     /// </summary>
-    IState? Remembered(string? tag, int number) => tag switch
+    IState? RestoreState(string? tag, int number) => tag switch
     {
         "GTDR" when room?.GetWaitingSpotByID(number, out _) == true => new GoingToDoctorRoomState(this, number),
         "SOWS" when room?.GetWaitingSpotByID(number, out _) == true => new SittingOnRoomWaitingSpot(this, number),
@@ -50,6 +50,6 @@ public sealed partial class ChildPatientAI
         "GHCS" when room is not null => new GoHomeChildState(this),
         "WIFOP" when room is null => new WaitInFrontOfPlayroom(this),
         "PRS" when room is null => new GoToPlayroomState(this, number),
-        _ => room is null ? null : new Romping(this),
+        _ => room is null ? null : new PlayingOnLawn(this),
     };
 }

@@ -10,7 +10,7 @@ namespace Wendmoor.Kids;
 public sealed partial class ChildPatientAI : DoctorsPatientAI
 {
     const float SlowestRun = 1.5f, FastestRun = 1.9f;
-    const float OverHead = 1.0f;
+    const float IconHeight = 1.0f;
 
     Element? positiveEnergyIcon;
 
@@ -29,7 +29,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
     static CharacterCreator Creator => ReferenceHolder.GetHospital()!.PersonCreator;
 
     /// <summary>Whether the current map has people on it, and can therefore have children.</summary>
-    public static bool CanCome => ReferenceHolder.GetHospital()?.PersonCreator is not null;
+    public static bool CanSpawn => ReferenceHolder.GetHospital()?.PersonCreator is not null;
 
     static ChildPatientAI Make(SceneObject person)
     {
@@ -42,8 +42,8 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
     {
         var kid = Make(Creator.RandomKid());
         kid.room = room;
-        kid.Initialize(PeoplePlaces.Read().RandomStart(Game.Instance.gameState().GetHospitalLevel()));
-        kid.AI.State = new Romping(kid);
+        kid.Initialize(PeoplePlaces.Read().GetRandomStartingPoint(Game.Instance.gameState().GetHospitalLevel()));
+        kid.AI.State = new PlayingOnLawn(kid);
         return kid;
     }
 
@@ -82,14 +82,14 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
 
     public void SetWaitInFronOfPlayroom() => AI.State = new WaitInFrontOfPlayroom(this);
 
-    protected override void Hear(int id, object? parameters)
+    protected override void HandleNotification(int id, object? parameters)
     {
         switch ((StateNotifications)id)
         {
             case StateNotifications.GoHome when room is not null:
                 AI.State = new GoHomeChildState(this);
                 return;
-            case StateNotifications.GoToDoctorWaitingSpot when room is not null && waitingSpotID < 0 && parameters is int seat && AI.State is Romping:
+            case StateNotifications.GoToDoctorWaitingSpot when room is not null && waitingSpotID < 0 && parameters is int seat && AI.State is PlayingOnLawn:
                 if (room.GetWaitingSpotByID(seat, out _)) AI.State = new GoingToDoctorRoomState(this, seat);
                 return;
             // Don't begin the treatment again: after the game has been loaded, the child may already be in the middle of it.
@@ -105,13 +105,13 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
     protected override void GeneralCharacterReset()
     {
         base.GeneralCharacterReset();
-        ShowEnergy(false);
+        ShowEnergyIcon(false);
     }
 
     // Looks ---------------------------------------------------------------------------------------------------------------
 
     /// <summary>Shows or hides the icon of positive energy over the child.</summary>
-    void ShowEnergy(bool isShown)
+    void ShowEnergyIcon(bool isShown)
     {
         if (!isShown || UIController.Current is null || VisitingController.Visiting)
         {
@@ -122,12 +122,12 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
         {
             positiveEnergyIcon = new Icon("Positive energy", Engine.Current.Ui.World, Icons.Energy)
             {
-                Pivot = At.Bottom, Size = new Vector2(26), SiblingIndex = 0, Follows = () => Object.WorldPosition + new Vector3(0, OverHead, 0),
+                Pivot = Anchor.Bottom, Size = new Vector2(26), SiblingIndex = 0, Follows = () => Object.WorldPosition + new Vector3(0, IconHeight, 0),
             };
         }
     }
 
-    void Feel(Mood mood)
+    void SetMood(Mood mood)
     {
         if (anim is not null) anim.Mood = mood;
     }

@@ -5,8 +5,8 @@ namespace Wendmoor.Kids;
 /// <summary>Explains how children bring positive energy, and shows how much of it the player has.</summary>
 public sealed class ChildrenPopUpController : UIElement
 {
-    const int FirstDiagnoses = 14;
-    const float Width = 660, Height = 536, Later = 72;
+    const int FirstLevelWithDiagnoses = 14;
+    const float Width = 660, Height = 536, LowLevelInfoHeight = 72;
 
     Label positiveEnergyAmountText = null!;
     Element defaultInfo = null!, lowLevelInfo = null!;
@@ -16,32 +16,32 @@ public sealed class ChildrenPopUpController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(Width, Height, "KIDS_ROOM");
-        defaultInfo = new Element("Info", sheet).Strip(0, 356, 16, 18);
-        var well = new Panel("Picture well", defaultInfo, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 344, 216).Outside();
-        new Picture("Playground", well, "Site(playground)").Centre(At.Middle, 306, 306);
-        new Label("Text", defaultInfo, Theme.Sentence) { Wraps = true }.Says("CHILDREN/INFO").Pin(At.TopRight, 238, 140, 0, 4);
-        var purse = new Panel("Purse", defaultInfo, Theme.Counter) { BlocksPointer = false }.Pin(At.TopRight, 132, 42, -46, 164);
-        new Icon("Energy", purse, Icons.Energy).Centre(At.Left, 50, 50, 6);
+        defaultInfo = new Element("Info", sheet).FillWidth(0, 356, 16, 18);
+        var well = new Panel("Picture well", defaultInfo, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.TopLeft, 344, 216).AddLandscape();
+        new Picture("Playground", well, "Site(playground)").Centre(Anchor.Middle, 306, 306);
+        new Label("Text", defaultInfo, Theme.Sentence) { Wraps = true }.WithTextKey("CHILDREN/INFO").Pin(Anchor.TopRight, 238, 140, 0, 4);
+        var purse = new Panel("Purse", defaultInfo, Theme.Counter) { BlocksPointer = false }.Pin(Anchor.TopRight, 132, 42, -46, 164);
+        new Icon("Energy", purse, Icons.Energy).Centre(Anchor.Left, 50, 50, 6);
         positiveEnergyAmountText = new Label("Amount", purse, Theme.Bold(20)).Fill(30, 0, 10, 0);
 
-        var chain = new Element("Chain", defaultInfo) { Layout = Layout.Row(28, along: Align.Centre) }.Strip(0, 124, 230, 0);
-        Step("Play", new Picture("Picture", null, Portraits.Name(PersonGroup.Kid, 1, 1, 1, 1, Mood.Happy)), "CHILDREN/PLAY");
+        var chain = new Element("Chain", defaultInfo) { Layout = Layout.Row(28, along: Align.Centre) }.FillWidth(0, 124, 230, 0);
+        Step("Play", new Picture("Picture", null, Portraits.GetName(PersonGroup.Kid, 1, 1, 1, 1, Mood.Happy)), "CHILDREN/PLAY");
         Step("Doctor", new Picture("Picture", null, "BlueDoc"), "CHILDREN/DOCTOR");
         Step("Energy", new Icon("Picture", null, Icons.Energy), "CHILDREN/ENERGY");
 
-        lowLevelInfo = new Panel("Later", sheet, Theme.GiftTile) { BlocksPointer = false }.Strip(1, 64, -84, 18);
-        new Icon("Lock", lowLevelInfo, Icons.Clock).Centre(At.Left, 38, 38, 34);
-        new Label("Text", lowLevelInfo, Theme.Body(16)) { Wraps = true, Align = Align.Left }.Says("CHILDREN/LATER").Fill(64, 4, 12, 6);
-        new Button("OK", sheet, Theme.Green) { Clicked = ButtonExit, TextSize = Theme.MainButtonText }.Says("OK").Pin(At.Bottom, 200, 56, y: -14);
+        lowLevelInfo = new Panel("Later", sheet, Theme.GiftTile) { BlocksPointer = false }.FillWidth(1, 64, -84, 18);
+        new Icon("Lock", lowLevelInfo, Icons.Clock).Centre(Anchor.Left, 38, 38, 34);
+        new Label("Text", lowLevelInfo, Theme.Body(16)) { Wraps = true, Align = Align.Left }.WithTextKey("CHILDREN/LATER").Fill(64, 4, 12, 6);
+        new Button("OK", sheet, Theme.Green) { Clicked = ButtonExit, TextSize = Theme.MainButtonText }.WithTextKey("OK").Pin(Anchor.Bottom, 200, 56, y: -14);
 
         void Step(string name, Element picture, string text)
         {
             var isFirst = chain.Children.Count == 0;
-            var tile = new NewsTile(name, chain, Theme.BlueTile, picture, "", 180, 122);
-            tile.Words.Says(text);
+            var tile = new PictureTile(name, chain, Theme.BlueTile, picture, "", 180, 122);
+            tile.Caption.WithTextKey(text);
             if (!isFirst)
-                new Button("Arrow", tile, Theme.Green) { IsRound = true, Icon = Signs.Right, IconSize = 18, BlocksPointer = false }
-                    .Centre(At.Left, 34, 34, -14);
+                new Button("Arrow", tile, Theme.Green) { IsRound = true, Icon = Symbols.Right, IconSize = 18, BlocksPointer = false }
+                    .Centre(Anchor.Left, 34, 34, -14);
         }
     }
 
@@ -55,8 +55,8 @@ public sealed class ChildrenPopUpController : UIElement
     public void SetLayout()
     {
         var player = Game.Instance.gameState();
-        lowLevelInfo.Active = player.GetHospitalLevel() < FirstDiagnoses;
-        Frame.Size = Frame.Size with { Y = Height + (lowLevelInfo.Active ? Later : 0) };
+        lowLevelInfo.Active = player.GetHospitalLevel() < FirstLevelWithDiagnoses;
+        Frame.Size = Frame.Size with { Y = Height + (lowLevelInfo.Active ? LowLevelInfoHeight : 0) };
         positiveEnergyAmountText.Text = Texts.Number(Game.Instance.gameState().PositiveEnergyAmount);
     }
 

@@ -5,21 +5,21 @@ namespace Wendmoor.Kids;
 /// <summary>The playground. Once it has been renovated, it is always full of children, and doctors also get children as patients.</summary>
 public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, LockedFeature.KidsRoom)
 {
-    const char Fields = '$', BetweenKids = '?';
-    const float QuietSeconds = 1.6f, TileSeenFrom = 42;
+    const char FieldSeparator = '$', KidSeparator = '?';
+    const float SoundPause = 1.6f, MinPixelsPerTile = 42;
 
     static readonly PerRun<Handlers> handlers = new(static () => new());
     sealed class Handlers { public EventHandler? KidsUnWrap; }
 
     readonly PlaygroundPlaces places = PlaygroundPlaces.Read();
     readonly List<ChildPatientAI> dummyKids = [];
-    double quietUntil;
+    double nextSoundAt;
 
     /// <summary>Raised when the player unwraps the playground.</summary>
     public static event EventHandler OnKidsUnWrap { add => handlers.Value.KidsUnWrap += value; remove => handlers.Value.KidsUnWrap -= value; }
 
     /// <summary>The playground of the hospital that is shown, or null if no hospital is shown.</summary>
-    public static Playground? Current => AllFeatures.Of<KidsRoom>().House;
+    public static Playground? Current => AllFeatures.Get<KidsRoom>().CurrentPlayground;
 
     /// <summary>Returns whether doctors can get children as patients.</summary>
     public bool CanGetKids() => actualLevel > 0;
@@ -39,10 +39,10 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     // Toys ----------------------------------------------------------------------------------------------------------------
 
     public int GetToySpotCount() => places.toys.Length;
-    public int GetToySpotType(int spotID) => Toy(spotID)?.id ?? 1;
-    public Vector2i GetToyPositionForID(int spotID) => Toy(spotID) is { } toy ? places.position + toy.spot : Vector2i.zero;
+    public int GetToySpotType(int spotID) => GetToy(spotID)?.id ?? 1;
+    public Vector2i GetToyPositionForID(int spotID) => GetToy(spotID) is { } toy ? places.position + toy.spot : Vector2i.zero;
 
-    public ToyInfo? Toy(int spotID) => (uint)spotID < (uint)places.toys.Length ? places.toys[spotID] : null;
+    public ToyInfo? GetToy(int spotID) => (uint)spotID < (uint)places.toys.Length ? places.toys[spotID] : null;
 
     /// <summary>Reserves the first toy that is free or already belongs to this child. Returns its index, or -1 if there is none.</summary>
     public int GetFreeToySpotID(ChildPatientAI kid)
@@ -54,17 +54,17 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
 
     public void SetToySpotTaken(int id, ChildPatientAI kid)
     {
-        if (Toy(id) is { } toy) toy.takenBy = kid;
+        if (GetToy(id) is { } toy) toy.takenBy = kid;
     }
 
     void SetUpToys()
     {
         foreach (var toy in places.toys)
         {
-            if (toy.Shown.IsAlive()) continue;
+            if (toy.Model.IsAlive()) continue;
             var at = places.position + toy.position;
             var stand = new SceneObject($"toy {toy.id}", Furniture) { Position = new System.Numerics.Vector3(at.x, 0, at.y) - Object.WorldPosition };
-            toy.Shown = stand.Add(new Toy(toy.id, ((int)toy.rotation + 3) & 3, toy.hue) { Sounds = PlayToySound });
+            toy.Model = stand.Add(new Toy(toy.id, ((int)toy.rotation + 3) & 3, toy.hue) { OnSound = PlayToySound });
         }
     }
 
@@ -77,8 +77,8 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     void PlayToySound(string sound)
     {
         var (camera, now) = (Engine.Current.World.Camera, Engine.Current.Clock.Time);
-        if (now < quietUntil || 1 / camera.Pixel < TileSeenFrom || !camera.Screen.Sees(Object.WorldPosition, 1)) return;
-        quietUntil = now + QuietSeconds;
+        if (now < nextSoundAt || 1 / camera.UnitsPerPixel < MinPixelsPerTile || !camera.Screen.Sees(Object.WorldPosition, 1)) return;
+        nextSoundAt = now + SoundPause;
         SoundsController.Instance.PlaySound(sound);
     }
 
@@ -94,18 +94,18 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     }
 
     /// <summary>Returns a random tile of the lawn for a child to run to.</summary>
-    public Vector2i RandomLawn() => places.lawn[BaseGameState.RandomNumber(places.lawn.Length)];
+    public Vector2i GetRandomLawnTile() => places.lawn[BaseGameState.RandomNumber(places.lawn.Length)];
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (dummyKids.Count >= (IsOpened ? places.toys.Length : 1) || AreaMapController.Map is not { Reconstructed: true } || !ChildPatientAI.CanCome) return;
-        if (IsOpened) Fill();
+        if (dummyKids.Count >= (IsOpened ? places.toys.Length : 1) || AreaMapController.Map is not { Reconstructed: true } || !ChildPatientAI.CanSpawn) return;
+        if (IsOpened) FillWithChildren();
         else if (ExternalHouseState != EExternalHouseState.disabled) ChildPatientAI.SpawnBeforeGate(this);
     }
 
     /// <summary>Adds children until there is one for every toy. Also raises the playground to level 1 if it's still at level 0.</summary>
-    void Fill()
+    void FillWithChildren()
     {
         if (!CanGetKids()) SetLevel(1, true);
         while (dummyKids.Count < places.toys.Length) ChildPatientAI.SpawnAtToy(this);
@@ -128,7 +128,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         NotificationCenter.Instance.KidsRoomUnlocked.Invoke(new KidsRoomUnlockedEventArgs());
         if (AreaMapController.Map?.GetArea(HospitalArea.Clinic) is { } clinic)
             foreach (var room in clinic.rotatableObjects.OfType<IDoctorsRoom>().ToArray()) room.DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
-        Listeners.Tell(handlers.Value.KidsUnWrap, this);
+        Listeners.Notify(handlers.Value.KidsUnWrap, this);
     }
 
     protected override void OnClickEnabled() => BaseGameState.Display.Show(static hub => hub.Popup<ChildrenPopUpController>()
@@ -140,9 +140,9 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     // children who have come to play.
     public override string SaveToString()
     {
-        tail = dummyKids.Count == 0
+        extraSaveText = dummyKids.Count == 0
             ? ""
-            : Fields + string.Concat(dummyKids.Where(static kid => kid.IsAlive()).Select(static kid => kid.SaveToString() + BetweenKids));
+            : FieldSeparator + string.Concat(dummyKids.Where(static kid => kid.IsAlive()).Select(static kid => kid.SaveToString() + KidSeparator));
         return base.SaveToString();
     }
 
@@ -152,11 +152,11 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         dummyKids.Clear();
         base.LoadFromString(save, saveTime);
         SetLevel(IsOpened ? 1 : actualLevel, false);
-        foreach (var line in tail.TrimStart(Fields).Split(BetweenKids, StringSplitOptions.RemoveEmptyEntries).Take(places.toys.Length))
-            Damage.Contain(line, () =>
+        foreach (var line in extraSaveText.TrimStart(FieldSeparator).Split(KidSeparator, StringSplitOptions.RemoveEmptyEntries).Take(places.toys.Length))
+            SafeParsing.Run(line, () =>
             {
                 if (ChildPatientAI.Load(null, line) is { } kid) AddKidDummy(kid).TakeToy(this);
             });
-        tail = "";
+        extraSaveText = "";
     }
 }

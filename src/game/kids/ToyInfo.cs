@@ -13,7 +13,7 @@ public sealed record ToyInfo(int id, Vector2i position, Vector2i spot, Rotation 
     public bool IsTaken() => takenBy.IsAlive();
 
     /// <summary>The toy on the map, or null until the playground is open.</summary>
-    internal Art.Toy? Shown { get; set; }
+    internal Art.Toy? Model { get; set; }
 }
 
 /// <summary>The places in the playground, from <c>playground</c> in content/map/places.json.</summary>
@@ -21,5 +21,5 @@ public sealed record ToyInfo(int id, Vector2i position, Vector2i spot, Rotation 
 /// <param name="lawn">The tiles where children run about while they wait for a seat at a doctor's room.</param>
 public sealed record PlaygroundPlaces(Vector2i position, ToyInfo[] toys, Vector2i[] lawn)
 {
-    public static PlaygroundPlaces Read() => SitePlaces.Of<PlaygroundPlaces>("playground");
+    public static PlaygroundPlaces Read() => SitePlaces.Read<PlaygroundPlaces>("playground");
 }

@@ -10,38 +10,38 @@ namespace Wendmoor.Lab;
 public sealed class ElixirContainerModel : IElixirStorage
 {
     readonly string tag;
-    readonly string place;
+    readonly string buildingText;
 
-    ElixirContainerModel(string tag, string place, int level, int amount) =>
-        (this.tag, this.place, actualLvl, actualAmount) = (tag, place, level, amount);
+    ElixirContainerModel(string tag, string buildingText, int level, int amount) =>
+        (this.tag, this.buildingText, actualLvl, actualAmount) = (tag, buildingText, level, amount);
 
     public int actualAmount { get; private set; }
     public int actualLvl { get; }
-    public int maximumAmount => ElixirContainer.CapacityOn(actualLvl);
+    public int maximumAmount => ElixirContainer.GetCapacity(actualLvl);
 
     public void SetActualAmount(int amount) => actualAmount = Math.Max(amount, 0);
 
     /// <summary>Returns the container with this tag from a hospital's record; null if the record has none.</summary>
     public static ElixirContainerModel? InitFromSave(string tag, Save save)
     {
-        if (save.LaboratoryObjectsData?.Find(line => IsOf(tag, line)) is not { } found) return null;
+        if (save.LaboratoryObjectsData?.Find(line => IsLineOf(tag, line)) is not { } found) return null;
         var parts = found[(tag.Length + 1)..].Split(';');
         var (level, amount) = (1, 0);
         if (parts.Length > 1 && !ProductionRotatable.TryReadLevel(parts[1], out level, out amount))
             Log.Warning($"{tag}: cannot read \"{parts[1]}\"; it starts at level 1.");
         // Keep the building's position, rotation and state, so that they can be written back unchanged.
-        var place = parts[0].Split('/') is [var position, var rotation, var state, ..] ? $"{position}/{rotation}/{state}/null" : parts[0];
-        return new ElixirContainerModel(tag, place, Math.Clamp(level, 1, ElixirContainer.MaxLevel), Math.Max(amount, 0));
+        var buildingText = parts[0].Split('/') is [var position, var rotation, var state, ..] ? $"{position}/{rotation}/{state}/null" : parts[0];
+        return new ElixirContainerModel(tag, buildingText, Math.Clamp(level, 1, ElixirContainer.MaxLevel), Math.Max(amount, 0));
     }
 
     /// <summary>Writes the level and the amount back into the hospital's record. A record without this container stays as it is.</summary>
     public void Save(Save save)
     {
-        if (save.LaboratoryObjectsData is { } lines && lines.FindIndex(line => IsOf(tag, line)) is >= 0 and var index)
+        if (save.LaboratoryObjectsData is { } lines && lines.FindIndex(line => IsLineOf(tag, line)) is >= 0 and var index)
             lines[index] = $"{tag}${SaveToString()}";
     }
 
-    public string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"{place};{actualLvl}/{actualAmount}");
+    public string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"{buildingText};{actualLvl}/{actualAmount}");
 
-    static bool IsOf(string tag, string line) => line.StartsWith(tag + AreaMapController.PARSING_SPLIT, StringComparison.Ordinal);
+    static bool IsLineOf(string tag, string line) => line.StartsWith(tag + AreaMapController.PARSING_SPLIT, StringComparison.Ordinal);
 }

@@ -6,21 +6,21 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
     public const int MaxLevel = 999;
 
     public override int GetMaxLevel() => MaxLevel;
-    public override int GetAmountOnLevel(bool next) => CapacityOn(actualLvl + (next ? 1 : 0));
+    public override int GetAmountOnLevel(bool next) => GetCapacity(actualLvl + (next ? 1 : 0));
 
-    internal static int CapacityOn(int level) => level * 20 + 10;
+    internal static int GetCapacity(int level) => level * 20 + 10;
 
     /// <summary>The number of upgrades that the player received during a visit. They're applied when the player's own hospital is loaded again.</summary>
-    protected abstract int LevelsToAdd { get; set; }
+    protected abstract int PendingLevels { get; set; }
 
-    protected override void ShowContents() => BaseGameState.Display.Show(hub => hub.Popup<StoragePopup>().Open(isElixirTank: this is ElixirTank));
+    protected override void OpenScreen() => BaseGameState.Display.Show(hub => hub.Popup<StoragePopup>().Open(isElixirTank: this is ElixirTank));
 
     /// <summary>Registers the container with the player's state.</summary>
     protected abstract void Register();
 
-    protected override bool KeepsUpgradeForHome(int byLevel)
+    protected override bool TryDeferUpgrade(int byLevel)
     {
-        LevelsToAdd += byLevel;
+        PendingLevels += byLevel;
         return true;
     }
 
@@ -33,10 +33,10 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
     public override void LoadLevelFromString(string? text)
     {
         base.LoadLevelFromString(text);
-        if (IsVisiting || LevelsToAdd <= 0) return;
-        var won = LevelsToAdd;
-        LevelsToAdd = 0;
-        Upgrade(won);
+        if (IsVisiting || PendingLevels <= 0) return;
+        var pending = PendingLevels;
+        PendingLevels = 0;
+        Upgrade(pending);
     }
 }
 
@@ -45,7 +45,7 @@ public sealed class ElixirStorage : ElixirContainer
 {
     public const string ObjectTag = "EliStore";
 
-    protected override int LevelsToAdd { get => GameState.Get().ElixirStoreToUpgrade; set => GameState.Get().ElixirStoreToUpgrade = value; }
+    protected override int PendingLevels { get => GameState.Get().ElixirStoreToUpgrade; set => GameState.Get().ElixirStoreToUpgrade = value; }
     protected override void Register() => Game.Instance.gameState().ElixirStore = this;
 }
 
@@ -54,6 +54,6 @@ public sealed class ElixirTank : ElixirContainer
 {
     public const string ObjectTag = "EliTank";
 
-    protected override int LevelsToAdd { get => GameState.Get().ElixirTankToUpgrade; set => GameState.Get().ElixirTankToUpgrade = value; }
+    protected override int PendingLevels { get => GameState.Get().ElixirTankToUpgrade; set => GameState.Get().ElixirTankToUpgrade = value; }
     protected override void Register() => Game.Instance.gameState().ElixirTank = this;
 }

@@ -12,6 +12,6 @@ public sealed class FillGauge : Component
     {
         // The corner with the lowest x and y is the one nearest to the viewer.
         glass ??= new SceneObject("Gauge", Object) { Position = new(-0.25f, 0, -0.25f) }.Add<StillModel>();
-        glass.Shape = Gauges.Of(step, isSupply);
+        glass.Shape = FillGauges.Get(step, isSupply);
     }
 }

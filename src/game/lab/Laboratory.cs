@@ -5,35 +5,35 @@ sealed class Laboratory : Feature
 {
     sealed record Machines(MedicineProductionMachineInfo[] productionMachines, VitaminMakerInfo vitaminMaker, ProbeTableInfo probeTable);
 
-    public override IEnumerable<ShopRoomInfo> ForSale =>
+    public override IEnumerable<ShopRoomInfo> DrawerItems =>
         Content.Read<Machines>("economy/production-machines.json") is var (machines, vitaminMaker, probeTable) ? [.. machines, vitaminMaker, probeTable] : [];
 
-    public override IEnumerable<BaseRoomInfo> Types =>
+    public override IEnumerable<BaseRoomInfo> OtherObjectTypes =>
         [GameData.Current.LaboratoryStores.storage, GameData.Current.LaboratoryStores.tank, GameData.Current.LaboratoryStores.panaceaCollector];
 
-    public override IEnumerable<(string Name, Action<BaseUIController> Open)> Screens => SampleGlasses.All;
+    public override IEnumerable<(string Name, Action<BaseUIController> Open)> Screens => VitaminSampleScreens.All;
 
     public override IEnumerable<Reminder> Reminders
     {
         get
         {
             if (AreaMapController.Map is not { } map) yield break;
-            var (tables, machines) = (map.Placed.OfType<ProbeTable>().Where(static table => table.tableState == TableState.producing).ToArray(),
-                map.Placed.OfType<MedicineProductionMachine>().Where(static machine => machine.IsProducing()).ToArray());
+            var (tables, machines) = (map.AllObjects.OfType<ProbeTable>().Where(static table => table.tableState == TableState.producing).ToArray(),
+                map.AllObjects.OfType<MedicineProductionMachine>().Where(static machine => machine.IsProducing()).ToArray());
             (MedicineRef Medicine, double Seconds)[] made =
                 [.. tables.Select(static table => (table.producedElixir!, (double)table.ProductionTimeLeft)),
                     .. machines.Select(static machine => (machine.actualMedicine!, (double)machine.ActualMedicineProductionTime))];
             if (made.Length > 0)
             {
                 var (medicine, seconds) = made.MinBy(static each => each.Seconds);
-                yield return new(ReminderPlace.MedicineReady, new ExternalRoomEndBuildLocalNotification(seconds,
+                yield return new(ReminderPriority.MedicineReady, new ExternalRoomEndBuildLocalNotification(seconds,
                     ReminderKind.SingleMedicineEnd, Texts.Get(medicine.Entry.Name), medicine.Entry.isTankStorageItem));
-                yield return new(ReminderPlace.AllMedicinesReady,
+                yield return new(ReminderPriority.AllMedicinesReady,
                     new AllProductionsEndLocalNotification(tables.Select(static table => (double)table.ProductionTimeLeft)
                         .Concat(machines.Select(static machine => machine.GetTimeToEndProduction())).Max()));
             }
-            if (map.Placed.OfType<VitaminMaker>().FirstOrDefault()?.GetSecondsToFullfillCollector() is >= 0 and var full)
-                yield return new(ReminderPlace.VitaminsFull, full, ReminderKind.FullVitaminesCollector);
+            if (map.AllObjects.OfType<VitaminMaker>().FirstOrDefault()?.GetSecondsToFullfillCollector() is >= 0 and var full)
+                yield return new(ReminderPriority.VitaminsFull, full, ReminderKind.FullVitaminesCollector);
         }
     }
 }

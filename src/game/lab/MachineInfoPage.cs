@@ -8,12 +8,12 @@ static class MachineInfoPage
     public static void Fill(InfoPopUp page, MedicineProductionMachineInfo info)
     {
         // For elixir mixers, the page shows the total that all of them have produced.
-        var counted = info.Tag == "ElixirLab" ? page.Built.Where(thing => thing.Tag == info.Tag) : page.Current is { } one ? [one] : [];
+        var counted = info.Tag == "ElixirLab" ? page.Objects.Where(thing => thing.Tag == info.Tag) : page.Current is { } one ? [one] : [];
         var subjects = counted.OfType<IInfoSubject>().ToList();
-        page.Tell(info.MachineDescription, "INFO/MAKES", "INFO/PRODUCED", subjects.Count > 0 ? subjects.Sum(static machine => machine.WorkDone) : null);
+        page.SetTexts(info.MachineDescription, "INFO/MAKES", "INFO/PRODUCED", subjects.Count > 0 ? subjects.Sum(static machine => machine.WorkDone) : null);
         page.Facts.Layout = Layout.Grid(6, 8);
         var (level, isFirstLocked) = (Game.Instance.gameState().GetHospitalLevel(), true);
-        foreach (var medicine in GameData.Current.Medicines.KnownAt(int.MaxValue).Where(medicine => medicine.reference.type == info.productedMedicine)
+        foreach (var medicine in GameData.Current.Medicines.GetUnlocked(int.MaxValue).Where(medicine => medicine.reference.type == info.productedMedicine)
             .OrderBy(static medicine => medicine.minimumLevel))
         {
             var isKnown = level >= medicine.minimumLevel;

@@ -5,7 +5,7 @@ namespace Wendmoor.Hospital;
 /// <summary>Shows how much of a medicine the player has, and how or where it is made.</summary>
 public sealed class MedicineTooltip : SharedTooltip
 {
-    const float Width = 268, Head = 88, Ingredients = 74;
+    const float Width = 268, HeaderHeight = 88, IngredientsHeight = 74;
 
     Label medicineName = null!, medicineAmount = null!, textTipSourceRoom = null!, productionTime = null!;
     Icon picture = null!, clock = null!, storageImage = null!, boosterImg = null!;
@@ -13,43 +13,43 @@ public sealed class MedicineTooltip : SharedTooltip
 
     protected override void Build()
     {
-        picture = new Icon("Picture", Panel).Pin(At.TopLeft, 56, 56, 12, 14);
-        medicineName = new Label("Name", Panel, Theme.TooltipTitle) { Align = Align.Left }.Pin(At.TopLeft, Width - 92, 26, 80, 12);
-        storageImage = new Icon("Store", Panel).Pin(At.TopLeft, 22, 22, 80, 43);
-        medicineAmount = new Label("Amount", Panel, Theme.Amount) { Align = Align.Left }.Pin(At.TopLeft, 40, 24, 104, 42);
-        clock = new Icon("Clock", Panel, Icons.Clock).Pin(At.TopLeft, 18, 18, 146, 45);
-        productionTime = new Label("Time", Panel, Theme.TooltipText) { Align = Align.Left }.Pin(At.TopLeft, 96, 24, 168, 42);
-        textTipSourceRoom = new Label("Source", Panel, Theme.TooltipText) { Align = Align.Left, Wraps = true }.Pin(At.TopLeft, Width - 154, 40, 146, 34);
-        prerequisites = new Element("Ingredients", Panel) { Layout = Layout.Row(6, along: Align.Centre) }.Strip(1, Ingredients, -8, 8);
-        boosterImg = new Icon("Booster", Panel, Icons.Energy).Pin(At.BottomLeft, 46, 46, 16, -20);
-        new Label("Text", boosterImg, Theme.TooltipText) { Wraps = true, Align = Align.Left }.Says("MACHINE/NO_INGREDIENTS").Pin(At.Left, Width - 84, 46, 54);
+        picture = new Icon("Picture", Panel).Pin(Anchor.TopLeft, 56, 56, 12, 14);
+        medicineName = new Label("Name", Panel, Theme.TooltipTitle) { Align = Align.Left }.Pin(Anchor.TopLeft, Width - 92, 26, 80, 12);
+        storageImage = new Icon("Store", Panel).Pin(Anchor.TopLeft, 22, 22, 80, 43);
+        medicineAmount = new Label("Amount", Panel, Theme.Amount) { Align = Align.Left }.Pin(Anchor.TopLeft, 40, 24, 104, 42);
+        clock = new Icon("Clock", Panel, Icons.Clock).Pin(Anchor.TopLeft, 18, 18, 146, 45);
+        productionTime = new Label("Time", Panel, Theme.TooltipText) { Align = Align.Left }.Pin(Anchor.TopLeft, 96, 24, 168, 42);
+        textTipSourceRoom = new Label("Source", Panel, Theme.TooltipText) { Align = Align.Left, Wraps = true }.Pin(Anchor.TopLeft, Width - 154, 40, 146, 34);
+        prerequisites = new Element("Ingredients", Panel) { Layout = Layout.Row(6, along: Align.Centre) }.FillWidth(1, IngredientsHeight, -8, 8);
+        boosterImg = new Icon("Booster", Panel, Icons.Energy).Pin(Anchor.BottomLeft, 46, 46, 16, -20);
+        new Label("Text", boosterImg, Theme.TooltipText) { Wraps = true, Align = Align.Left }.WithTextKey("MACHINE/NO_INGREDIENTS").Pin(Anchor.Left, Width - 84, 46, 54);
     }
 
     /// <summary>Shows how the medicine is made.</summary>
     public static MedicineTooltip Open(MedicineRef medicine, bool showPrerequisites)
     {
-        var (tooltip, entry) = (Shared<MedicineTooltip>(), medicine.Entry);
-        tooltip.ShowHead(entry, UIController.GetFormattedTime((int)entry.ProductionTime), null);
-        var isSpared = BoosterManager.Instance.NeedsNoIngredients;
-        var parts = showPrerequisites && !isSpared ? entry.Prerequisities : [];
+        var (tooltip, entry) = (GetShared<MedicineTooltip>(), medicine.Entry);
+        tooltip.ShowHeader(entry, UIController.GetFormattedTime((int)entry.ProductionTime), null);
+        var needsNoIngredients = BoosterManager.Instance.NeedsNoIngredients;
+        var parts = showPrerequisites && !needsNoIngredients ? entry.Prerequisities : [];
         tooltip.ShowIngredients(parts);
-        tooltip.boosterImg.Active = isSpared;
-        tooltip.Show(Width, Head + (parts.Count > 0 || isSpared ? Ingredients : 0));
+        tooltip.boosterImg.Active = needsNoIngredients;
+        tooltip.Show(Width, HeaderHeight + (parts.Count > 0 || needsNoIngredients ? IngredientsHeight : 0));
         return tooltip;
     }
 
     /// <summary>Shows where the medicine is made.</summary>
     public static MedicineTooltip Open(MedicineRef medicine)
     {
-        var tooltip = Shared<MedicineTooltip>();
-        tooltip.ShowHead(medicine.Entry, null, medicine.type == MedicineType.BaseElixir ? "MADE_IN_TUBES" : "MADE_IN_MIXER");
+        var tooltip = GetShared<MedicineTooltip>();
+        tooltip.ShowHeader(medicine.Entry, null, medicine.type == MedicineType.BaseElixir ? "MADE_IN_TUBES" : "MADE_IN_MIXER");
         tooltip.ShowIngredients([]);
         tooltip.boosterImg.Active = false;
-        tooltip.Show(Width, Head);
+        tooltip.Show(Width, HeaderHeight);
         return tooltip;
     }
 
-    void ShowHead(MedicineDatabaseEntry entry, string? time, string? source)
+    void ShowHeader(MedicineDatabaseEntry entry, string? time, string? source)
     {
         var held = Game.Instance.gameState().GetCureCount(entry.reference);
         (picture.Art, medicineName.Text) = (MedicineIcons.Of(entry.reference), Texts.Get(entry.Name));
@@ -67,8 +67,8 @@ public sealed class MedicineTooltip : SharedTooltip
         {
             var held = Game.Instance.gameState().GetCureCount(medicine.reference);
             var tile = new Panel(medicine.Name, prerequisites, Theme.Well).Sized(58, 66);
-            new Icon("Icon", tile, MedicineIcons.Of(medicine.reference)).Pin(At.Top, 38, 38, y: 4);
-            new Label("Amount", tile, Theme.Bold(Theme.Smallest, held < amount ? Theme.TextBad : Theme.Text)) { Text = $"{held}/{amount}" }.Strip(1, 22, -2, 2);
+            new Icon("Icon", tile, MedicineIcons.Of(medicine.reference)).Pin(Anchor.Top, 38, 38, y: 4);
+            new Label("Amount", tile, Theme.Bold(Theme.SmallestText, held < amount ? Theme.TextBad : Theme.Text)) { Text = $"{held}/{amount}" }.FillWidth(1, 22, -2, 2);
         }
     }
 }

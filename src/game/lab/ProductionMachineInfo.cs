@@ -53,7 +53,7 @@ public sealed class LaboratoryStores
     public required TankInfo tank { get; init; }
     public required PanaceaCollectorInfo panaceaCollector { get; init; }
 
-    public ProductionMachineInfo? Of(string tag) => tag switch
+    public ProductionMachineInfo? Find(string tag) => tag switch
     {
         ElixirStorage.ObjectTag => storage,
         ElixirTank.ObjectTag => tank,

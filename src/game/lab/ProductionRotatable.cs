@@ -12,7 +12,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     public int actualAmount { get; private set; }
     public int maximumAmount => GetAmountOnLevel(false);
 
-    public ProductionMachineInfo? infoz => GameData.Current.LaboratoryStores.Of(Tag);
+    public ProductionMachineInfo? infoz => GameData.Current.LaboratoryStores.Find(Tag);
 
     protected static bool IsVisiting => VisitingController.Visiting;
 
@@ -20,11 +20,11 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     /// <summary>Returns the building's capacity at the current level or at the next one.</summary>
     public virtual int GetAmountOnLevel(bool next) =>
-        RowOn(next)?.Amount ?? capacityPerLevel * (actualLvl + (next ? 1 : 0) + 1);
+        GetLevelInfo(next)?.Amount ?? capacityPerLevel * (actualLvl + (next ? 1 : 0) + 1);
 
-    public int GetCollectionRateOnLevel(bool next) => RowOn(next)?.CollectionRate ?? 0;
+    public int GetCollectionRateOnLevel(bool next) => GetLevelInfo(next)?.CollectionRate ?? 0;
 
-    protected StorageLevelAmount? RowOn(bool next) =>
+    protected StorageLevelAmount? GetLevelInfo(bool next) =>
         infoz?.Levels is { Length: > 0 } levels ? levels[Math.Min(actualLvl + (next ? 1 : 0), levels.Length - 1)] : null;
 
     /// <summary>Returns the index of the building's current look.</summary>
@@ -34,12 +34,12 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     /// <summary>Returns the name of the building's look, which is also used for pictures of it.</summary>
     /// <param name="next">Whether to return the look at the next level.</param>
-    public string GetLook(bool next = false) => Looks.Grown(Tag, VisualLevelAt(actualLvl + (next ? 1 : 0)));
+    public string GetModelName(bool next = false) => BuildableModels.GetStageTag(Tag, VisualLevelAt(actualLvl + (next ? 1 : 0)));
 
     public void SetLevel(int lvl)
     {
         actualLvl = Math.Clamp(lvl, 0, GetMaxLevel());
-        ShowLevel();
+        UpdateModel();
     }
 
     public virtual void SetActualAmount(int amount)
@@ -54,7 +54,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     /// Called when the player gets an upgrade during a visit to another hospital. An override can return true and apply the upgrade later, when
     /// the player's own hospital is loaded.
     /// </summary>
-    protected virtual bool KeepsUpgradeForHome(int byLevel) => false;
+    protected virtual bool TryDeferUpgrade(int byLevel) => false;
 
     protected virtual EconomySource UpgradeSource => EconomySource.ElixirStorageUpgrade;
 
@@ -70,7 +70,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
         }
         SetLevel(actualLvl + byLevel);
         // If several levels are added at once, each of them earns as much experience as the highest one.
-        if (!IsVisiting || !KeepsUpgradeForHome(byLevel))
+        if (!IsVisiting || !TryDeferUpgrade(byLevel))
             for (var i = 0; i < byLevel; i++) AddExp();
         AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Upgrade, Tag, area, buildingLevel: actualLvl);
         SetIndicator();
@@ -78,7 +78,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     }
 
     void AddExp() =>
-        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, UpgradeExp) { Delay = 0.5f, From = Object.WorldPosition }, UpgradeSource, Tag);
+        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, UpgradeExp) { Delay = 0.5f, MapPosition = Object.WorldPosition }, UpgradeSource, Tag);
 
     // The last part of a saved building contains its level and amount, such as "3/41".
 
@@ -109,8 +109,8 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     internal static bool TryReadLevel(string text, out int level, out int amount)
     {
         (level, amount) = (1, 0);
-        if (text.Split('/') is not [var savedLevel, var savedAmount] || !SaveText.Read(savedLevel, out int readLevel)
-            || !SaveText.Read(savedAmount, out int readAmount)) return false;
+        if (text.Split('/') is not [var savedLevel, var savedAmount] || !SaveText.TryParse(savedLevel, out int readLevel)
+            || !SaveText.TryParse(savedAmount, out int readAmount)) return false;
         (level, amount) = (readLevel, readAmount);
         return true;
     }
@@ -120,14 +120,14 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     public override void AddToMap()
     {
         base.AddToMap();
-        ShowLevel();
+        UpdateModel();
         SetIndicator();
     }
 
-    void ShowLevel()
+    void UpdateModel()
     {
-        if (isoObj?.GameObject is { IsDestroyed: false } shown && shown.Get<StillModel>() is { } building && Looks.Of(GetLook()) is { } look)
-            building.Shape = look.At((int)actualRotation);
+        if (isoObj?.GameObject is { IsDestroyed: false } shown && shown.Get<StillModel>() is { } building && BuildableModels.Find(GetModelName()) is { } look)
+            building.Shape = look.GetShape((int)actualRotation);
     }
 
     public void SetIndicator() => SetIndicator((float)actualAmount / Math.Max(maximumAmount, 1));
@@ -146,9 +146,9 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     {
         if (UIController.Current is { IsDrawerOpen: true }) return;
         base.OnClickWorking();
-        ShowContents();
+        OpenScreen();
     }
 
     /// <summary>Called when the player taps the building, to open its screen.</summary>
-    protected virtual void ShowContents() { }
+    protected virtual void OpenScreen() { }
 }

@@ -5,11 +5,11 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Life;
 
 /// <summary>An animal that wanders about in a rectangle around its starting point. Deer and birds also rest now and then, and react to taps.</summary>
-public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component, IPointerTarget
+public sealed class AnimalAI(AnimalAI.AnimaType type, RandomGenerator random) : Component, IPointerTarget
 {
     public enum AnimaType { Default, Deer, BlueBird, Bird, Butterfiles }
 
-    const float TapReach = 10, TreeReach = 0.8f;
+    const float MaxTapDistance = 10, MinTreeDistance = 0.8f;
 
     readonly StateManager moveStateManager = new();
     Animal anim = null!;
@@ -29,7 +29,7 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
 
     public bool hasWaitState { get; init; } = true;
 
-    int SomeSeconds() => chance.Between(3, 8);
+    int RandomSeconds() => random.Between(3, 8);
 
     public bool IsWaiting => moveStateManager.State is WaitingState;
 
@@ -53,7 +53,7 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
         moveStateManager.State = new WalkingState(this);
     }
 
-    static Vector2[] TreesAround(Vector3 place, float reach) => [.. Engine.Current.World.Still
+    static Vector2[] TreesAround(Vector3 place, float reach) => [.. Engine.Current.World.StillModels
         .Where(model => model.Object.Name == "tree" && Vector3.Distance(model.Object.WorldPosition, place) < reach)
         .Select(static model => new Vector2(model.Object.WorldPosition.X, model.Object.WorldPosition.Z))];
 
@@ -63,13 +63,13 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
 
     void Step(float factor)
     {
-        var far = speed * factor * Engine.Current.Clock.Delta;
+        var distance = speed * factor * Engine.Current.Clock.Delta;
         var at = Object.Position;
-        var next = at + new Vector3(movingUP ? far : -far, 0, movingRight ? far : -far);
+        var next = at + new Vector3(movingUP ? distance : -distance, 0, movingRight ? distance : -distance);
         foreach (var tree in trees)
         {
             var (before, after) = (Vector2.Distance(tree, new(at.X, at.Z)), Vector2.Distance(tree, new(next.X, next.Z)));
-            if (after >= TreeReach || after >= before) continue;
+            if (after >= MinTreeDistance || after >= before) continue;
             // Turns away from a tree that is in the way, so that the animal walks round it.
             if (MathF.Abs(tree.X - at.X) > MathF.Abs(tree.Y - at.Z)) movingUP = tree.X < at.X; else movingRight = tree.Y < at.Z;
             return;
@@ -78,7 +78,7 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
         anim.Facing = new Vector2(movingUP ? 1 : -1, movingRight ? 1 : -1);
     }
 
-    void PullBack()
+    void ReturnToArea()
     {
         var at = Object.Position;
         Object.Position = at with
@@ -91,7 +91,7 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
 
     sealed class WalkingState(AnimalAI parent) : BaseState<AnimalAI>(parent)
     {
-        float TimeLeft = parent.SomeSeconds();
+        float TimeLeft = parent.RandomSeconds();
 
         public override void OnEnter() => parent.anim.Play("walking");
 
@@ -101,14 +101,14 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
             var (away, isAtEdge) = (parent.Object.Position - parent.startPosition, false);
             if (MathF.Abs(away.Z) > parent.width / 2) (parent.movingRight, isAtEdge) = (away.Z < 0, true);
             if (MathF.Abs(away.X) > parent.height / 2) (parent.movingUP, isAtEdge) = (away.X < 0, true);
-            if (isAtEdge) parent.PullBack(); else parent.Step(1);
+            if (isAtEdge) parent.ReturnToArea(); else parent.Step(1);
             if (parent.hasWaitState && (isAtEdge || TimeLeft <= 0)) parent.moveStateManager.State = new WaitingState(parent);
         }
     }
 
     sealed class WaitingState(AnimalAI parent) : BaseState<AnimalAI>(parent)
     {
-        float TimeLeft = parent.SomeSeconds();
+        float TimeLeft = parent.RandomSeconds();
 
         public override void OnEnter() => parent.anim.Play("idle");
 
@@ -125,15 +125,15 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
 
     void IPointerTarget.PointerReleased(Vector2 pixel)
     {
-        if (!Engine.Current.Ui.IsOverInterface(pixel) && Vector2.Distance(firstMousePos, pixel) < TapReach) Startle();
+        if (!Engine.Current.Ui.IsOverInterface(pixel) && Vector2.Distance(firstMousePos, pixel) < MaxTapDistance) Startle();
     }
 
     /// <summary>Called when the animal is tapped. Deer always react, birds only while they are resting, and butterflies never.</summary>
     public void Startle()
     {
         if (!IsWaiting && type != AnimaType.Deer) return;
-        if (type == AnimaType.BlueBird) DailyTask.Count(DailyTask.DailyTaskType.BlueBirdHunting);
-        if (type == AnimaType.Deer) DailyTask.Count(DailyTask.DailyTaskType.TapTheDear);
+        if (type == AnimaType.BlueBird) DailyTask.ReportProgress(DailyTask.DailyTaskType.BlueBirdHunting);
+        if (type == AnimaType.Deer) DailyTask.ReportProgress(DailyTask.DailyTaskType.TapTheDear);
         if (type == AnimaType.Deer) SoundsController.Instance.PlayDeer(); else SoundsController.Instance.PlayBird();
         anim.Play("skip");
         moveStateManager.State = new WalkingState(this);

@@ -7,26 +7,26 @@ namespace Wendmoor.Life;
 sealed record AnimalPlaces(float[][] birds, float[][] butterflies, float[][]? deer = null, float[][]? fishSpawnSpots = null, float[][]? blueBirds = null);
 
 /// <summary>Creates the animals.</summary>
-sealed class AnimalController(AnimalPlaces places, Chance chance) : Component
+sealed class AnimalController(AnimalPlaces places, RandomGenerator random) : Component
 {
-    const int Fish = 2;
-    const float FishIsGoneAfter = 3;
+    const int FishCount = 2;
+    const float FishSeconds = 3;
 
     readonly List<SceneObject> fishes = [];
 
     public AnimalAI? currentDeer { get; private set; }
 
-    protected override void OnStarted() => Run(Live());
+    protected override void OnStarted() => StartRoutine(SpawnAnimals());
 
-    IEnumerator<float> Live()
+    IEnumerator<float> SpawnAnimals()
     {
-        while (!LifeOutside.HasBegun) yield return Routines.Seconds(0.5f);
-        if (places.deer is { } meadows) currentDeer = Put(AnimalAI.AnimaType.Deer, chance.Of(meadows), width: 6, height: 4, speed: 0.5f);
-        foreach (var at in places.blueBirds ?? []) Put(AnimalAI.AnimaType.BlueBird, at, width: 3, height: 2, speed: 0.45f);
-        foreach (var at in places.birds) Put(AnimalAI.AnimaType.Bird, at, width: 3, height: 2, speed: 0.45f);
-        foreach (var at in places.butterflies) Put(AnimalAI.AnimaType.Butterfiles, at, width: 4, height: 4, speed: 0.35f);
+        while (!LifeOutside.IsMapLoaded) yield return Routines.Seconds(0.5f);
+        if (places.deer is { } meadows) currentDeer = SpawnAnimal(AnimalAI.AnimaType.Deer, random.Pick(meadows), width: 6, height: 4, speed: 0.5f);
+        foreach (var at in places.blueBirds ?? []) SpawnAnimal(AnimalAI.AnimaType.BlueBird, at, width: 3, height: 2, speed: 0.45f);
+        foreach (var at in places.birds) SpawnAnimal(AnimalAI.AnimaType.Bird, at, width: 3, height: 2, speed: 0.45f);
+        foreach (var at in places.butterflies) SpawnAnimal(AnimalAI.AnimaType.Butterfiles, at, width: 4, height: 4, speed: 0.35f);
         if (places.fishSpawnSpots is null) yield break;
-        for (var i = 0; i < Fish; i++)
+        for (var i = 0; i < FishCount; i++)
         {
             fishes.Add(new SceneObject("fish", Object) { Active = false });
             fishes[^1].Add(new Animal(AnimalKind.Fish));
@@ -34,12 +34,12 @@ sealed class AnimalController(AnimalPlaces places, Chance chance) : Component
         while (true)
         {
             SpawnFish();
-            yield return Routines.Seconds(chance.Between(2f, 6f));
+            yield return Routines.Seconds(random.Between(2f, 6f));
         }
     }
 
-    AnimalAI Put(AnimalAI.AnimaType type, float[] at, float width, float height, float speed) =>
-        new SceneObject(type.ToString(), Object) { Position = Point(at) }.Add(new AnimalAI(type, chance)
+    AnimalAI SpawnAnimal(AnimalAI.AnimaType type, float[] at, float width, float height, float speed) =>
+        new SceneObject(type.ToString(), Object) { Position = Point(at) }.Add(new AnimalAI(type, random)
         {
             width = width, height = height, speed = speed, hasWaitState = type != AnimalAI.AnimaType.Butterfiles,
         });
@@ -47,10 +47,10 @@ sealed class AnimalController(AnimalPlaces places, Chance chance) : Component
     void SpawnFish()
     {
         if (fishes.Find(static fish => !fish.Active) is not { } free) return;
-        free.Position = Point(chance.Of(places.fishSpawnSpots!)) + new Vector3(chance.Between(-1f, 1f), 0, chance.Between(-1f, 1f));
-        free.Get<Animal>()!.Facing = new Vector2(chance.Between(-1f, 1f), chance.Happens(0.5f) ? 1 : -1);
+        free.Position = Point(random.Pick(places.fishSpawnSpots!)) + new Vector3(random.Between(-1f, 1f), 0, random.Between(-1f, 1f));
+        free.Get<Animal>()!.Facing = new Vector2(random.Between(-1f, 1f), random.Happens(0.5f) ? 1 : -1);
         free.Active = true;
-        Routines.After(FishIsGoneAfter, () => { if (free.IsAlive()) free.Active = false; });
+        Routines.After(FishSeconds, () => { if (free.IsAlive()) free.Active = false; });
     }
 
     static Vector3 Point(float[] at) => new(at[0], at[1], at[2]);

@@ -4,32 +4,31 @@ using Wendmoor.Art;
 namespace Wendmoor.Life;
 
 /// <summary>Sends one car after another past the hospital. Some drivers stop for a moment and say something.</summary>
-sealed class CarsManager(Roads.Street street, Chance chance) : Component
+sealed class CarsManager(Roads.Street street, RandomGenerator random) : Component
 {
-    const float CloudChance = 0.5f, HornReach = 7, RoofHeight = 1.15f;
-    const int Lines = 12;
+    const float CloudChance = 0.5f, HornDistance = 7, RoofHeight = 1.15f;
+    const int LineCount = 12;
 
     static readonly Colour[] paints = [Palette.Coral, Palette.Sun, Palette.Mint, Palette.Blue, Palette.Violet, Palette.Pink, Palette.White,
         Palette.Orange, Palette.Sea];
 
-    readonly CloudMessages lines = new(CloudsManager.MessageType.newRoomWait, "CLOUD/DRIVER_", Lines);
+    readonly CloudMessages lines = new(CloudsManager.MessageType.newRoomWait, "CLOUD/DRIVER_", LineCount);
     SceneObject? car;
-    SpeechCloud? words;
+    SpeechCloud? speechBubble;
 
     /// <summary>The car that is passing the hospital; null if there is none.</summary>
     public SceneObject? Car => car.IsAlive() ? car : null;
 
-    protected override void OnStarted() => Run(Traffic());
+    protected override void OnStarted() => StartRoutine(SendCars());
 
-    /// <summary>Closes the driver's speech bubble.</summary>
-    public void Hush() => words?.Close();
+    public void CloseSpeechBubble() => speechBubble?.Close();
 
-    IEnumerator<float> Traffic()
+    IEnumerator<float> SendCars()
     {
         while (true)
         {
-            yield return Routines.Seconds(chance.Between(street.carIntervalRange[0], street.carIntervalRange[1]));
-            if (!LifeOutside.HasBegun) continue;
+            yield return Routines.Seconds(random.Between(street.carIntervalRange[0], street.carIntervalRange[1]));
+            if (!LifeOutside.IsMapLoaded) continue;
             StartCar();
             while (Car is not null) yield return Routines.Seconds(0.5f);
         }
@@ -38,27 +37,27 @@ sealed class CarsManager(Roads.Street street, Chance chance) : Component
     void StartCar()
     {
         car = new SceneObject("car", Object);
-        car.Add(new Vehicle(chance.Happens(0.5f) ? VehicleKind.Mini : VehicleKind.Sedan) { Paint = chance.Of(paints) });
+        car.Add(new Vehicle(random.Happens(0.5f) ? VehicleKind.Mini : VehicleKind.Sedan) { Paint = random.Pick(paints) });
         var driver = car.Add(new VehicleController());
-        var way = Roads.Points(street.way);
-        if (!CloudsManager.MaySpeak || !chance.Happens(CloudChance))
+        var route = Roads.Points(street.way);
+        if (!CloudsManager.IsSpeechEnabled || !random.Happens(CloudChance))
         {
-            driver.Drive(street.speed, way, halts: false, car.Destroy, isMoving: true);
+            driver.Drive(street.speed, route, stopsAtEnd: false, car.Destroy, isMoving: true);
             return;
         }
-        var stop = way[0] with { Z = street.stopsAt };
-        driver.Drive(street.speed, [way[0], stop], halts: true, () => Run(Talk(driver, [stop, way[^1]])), isMoving: true);
+        var stop = route[0] with { Z = street.stopsAt };
+        driver.Drive(street.speed, [route[0], stop], stopsAtEnd: true, () => StartRoutine(Talk(driver, [stop, route[^1]])), isMoving: true);
     }
 
-    IEnumerator<float> Talk(VehicleController driver, Vector3[] wayOn)
+    IEnumerator<float> Talk(VehicleController driver, Vector3[] restOfRoute)
     {
         var at = driver.Object;
-        if (Vector3.Distance(Engine.Current.World.Camera.Target, at.Position) < HornReach) SoundsController.Instance.PlayFBCarHorn();
-        words = UIController.Current is null ? null
+        if (Vector3.Distance(Engine.Current.World.Camera.Target, at.Position) < HornDistance) SoundsController.Instance.PlayFBCarHorn();
+        speechBubble = UIController.Current is null ? null
             : SpeechCloud.Big(() => at.IsAlive() ? at.Position + new Vector3(0, RoofHeight, 0) : default, "",
-                Texts.Get(lines.KeyOf(lines.PickLine(chance))), tapped: null);
+                Texts.Get(lines.KeyOf(lines.PickLine(random))), tapped: null);
         yield return Routines.Seconds(street.waitTime);
-        Hush();
-        driver.Drive(street.speed, wayOn, halts: false, at.Destroy);
+        CloseSpeechBubble();
+        driver.Drive(street.speed, restOfRoute, stopsAtEnd: false, at.Destroy);
     }
 }

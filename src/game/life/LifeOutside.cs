@@ -10,31 +10,31 @@ sealed class LifeOutside : Feature
 
     public override Scenes Scenes => Scenes.All;
 
-    public override void Enter(SceneObject scene)
+    public override void EnterScene(SceneObject scene)
     {
         life = new SceneObject("Life", scene);
         if (scene.Get<MaternityReferenceHolder>() is not null)
         {
-            life.Add(new AnimalController(SitePlaces.Of<AnimalPlaces>("animals", SitePlaces.Ward), new Chance(Engine.Current.LooksChance.Below(int.MaxValue))));
+            life.Add(new AnimalController(SitePlaces.Read<AnimalPlaces>("animals", SitePlaces.WardFile), new RandomGenerator(Engine.Current.VisualRandom.Below(int.MaxValue))));
             return;
         }
-        var chance = new Chance(Engine.Current.LooksChance.Below(int.MaxValue));
+        var random = new RandomGenerator(Engine.Current.VisualRandom.Below(int.MaxValue));
         var roads = Roads.Read();
-        cars = life.Add(new CarsManager(roads.car, chance));
-        life.Add(new Murmur());
-        life.Add(new AnimalController(SitePlaces.Of<AnimalPlaces>("animals"), chance));
+        cars = life.Add(new CarsManager(roads.car, random));
+        life.Add(new AmbientSounds());
+        life.Add(new AnimalController(SitePlaces.Read<AnimalPlaces>("animals"), random));
     }
 
-    public override void Clear() => cars?.Hush();
+    public override void LeaveHospital() => cars?.CloseSpeechBubble();
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.TapTheDear, DailyTask.DailyTaskType.BlueBirdHunting];
 
-    public override void Teach(PlayVocabulary plays) =>
+    public override void AddPlayCommands(PlayVocabulary plays) =>
         plays.AddTarget("life", line =>
-            line.Word("car, Deer, BlueBird, Bird or Butterfiles") is var name && life?.Children.FirstOrDefault(thing => thing.Name == name) is { } found
+            line.ReadWord("car, Deer, BlueBird, Bird or Butterfiles") is var name && life?.Children.FirstOrDefault(thing => thing.Name == name) is { } found
             ? found.Position + new System.Numerics.Vector3(0, 0.3f, 0)
             : throw new PlayFailure($"there is no {name} on the map"));
 
     /// <summary>Whether the map has been loaded. No cars or animals appear before that.</summary>
-    internal static bool HasBegun => AreaMapController.Map is { Reconstructed: true };
+    internal static bool IsMapLoaded => AreaMapController.Map is { Reconstructed: true };
 }

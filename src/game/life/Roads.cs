@@ -18,7 +18,7 @@ sealed record Roads(Roads.Street car)
     // The routes of other vehicles, such as the ambulance. They are in the same part of the file, but aren't used here.
     [JsonExtensionData] public Dictionary<string, JsonElement>? others { get; init; }
 
-    public static Roads Read() => SitePlaces.Of<Roads>("vehicles");
+    public static Roads Read() => SitePlaces.Read<Roads>("vehicles");
 
-    public static Vector3[] Points(float[][] way) => VehicleController.Points(way);
+    public static Vector3[] Points(float[][] way) => VehicleController.ToPoints(way);
 }

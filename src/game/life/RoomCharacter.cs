@@ -19,40 +19,40 @@ public sealed record RoomCharacterInfo(Vector2i[] RotationesCornurs, Vector2i[] 
 /// <summary>
 /// A person who belongs to a room and walks about in it. Add this component to a child object of the room, together with a <see cref="Person"/>.
 /// </summary>
-public sealed class RoomCharacter(RotatableObject place, RoomCharacterInfo room, Chance chance) : Component
+public sealed class RoomCharacter(RotatableObject place, RoomCharacterInfo room, RandomGenerator random) : Component
 {
     const float StepSeconds = 1, PauseSeconds = 2;
 
     // The last tile that the person reached, relative to the unrotated room.
-    Vector2i at;
+    Vector2i currentTile;
 
-    public Vector2i StartingPosition { init => at = value; }
+    public Vector2i StartingPosition { init => currentTile = value; }
 
-    protected override void OnEnabled() => Run(Potter());
+    protected override void OnEnabled() => StartRoutine(WalkAbout());
 
-    IEnumerator<float> Potter()
+    IEnumerator<float> WalkAbout()
     {
         var stops = room.ListOfPathPoints.Length;
         while (true)
         {
-            Stand(at, at, 0);
+            SetPosition(currentTile, currentTile, 0);
             yield return Routines.Seconds(PauseSeconds);
-            var stop = Math.Max(0, Array.IndexOf(room.ListOfPathPoints, at));
-            var path = room.ListOfPaths[chance.Below(stops) + stop * stops];
+            var stop = Math.Max(0, Array.IndexOf(room.ListOfPathPoints, currentTile));
+            var path = room.ListOfPaths[random.Below(stops) + stop * stops];
             if (path.Length == 0) Log.Info("No path");
             foreach (var tile in path)
             {
-                for (var passed = 0f; passed < StepSeconds; passed += Engine.Current.Clock.Delta)
+                for (var elapsed = 0f; elapsed < StepSeconds; elapsed += Engine.Current.Clock.Delta)
                 {
-                    Stand(at, tile, passed / StepSeconds);
+                    SetPosition(currentTile, tile, elapsed / StepSeconds);
                     yield return Routines.NextFrame;
                 }
-                at = tile;
+                currentTile = tile;
             }
         }
     }
 
-    void Stand(Vector2i from, Vector2i to, float share)
+    void SetPosition(Vector2i from, Vector2i to, float share)
     {
         var (a, b) = (Point(from), Point(to));
         Object.Position = Vector3.Lerp(a, b, share);

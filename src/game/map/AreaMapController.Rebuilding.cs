@@ -9,7 +9,7 @@ public abstract partial class AreaMapController
     public bool IsShown { get; init; } = true;
 
     /// <summary>The save from which the scene is built; null for a map without a hospital.</summary>
-    Save? record;
+    Save? sourceSave;
 
     /// <summary>
     /// Whether the player's own data, such as the level and the money, is loaded from the save as well. When a visit begins or ends, it usually
@@ -23,15 +23,15 @@ public abstract partial class AreaMapController
         HomeMapLoaded = false;
         IsoDestroy();
         (VisitingMode, ReloadGamestate) = (visitingMode, reloadGameState);
-        SaveLoadController.SaveState = record = save;
+        SaveLoadController.SaveState = sourceSave = save;
         StartGame();
         HomeMapLoaded = !visitingMode;
-        LookAtStart();
+        ResetView();
         VisitingController.Instance.canVisit = true;
         UpdateMainScreen(save);
     }
 
-    protected virtual void LookAtStart()
+    protected virtual void ResetView()
     {
         engineController.MainCamera?.ResetCamera();
         // On a visit, move the view a little, because the button for going home would cover the pharmacy.
@@ -50,17 +50,17 @@ public abstract partial class AreaMapController
     {
         HomeMapLoaded = false;
         IsoDestroy();
-        record = null;
+        sourceSave = null;
         StartGame();
-        LookAtStart();
+        ResetView();
     }
 
     /// <summary>Rebuilds the scene. Called once for each <see cref="StartGame"/>.</summary>
     void ReconstructFromMapData()
     {
-        if (record is { } save) BuildHospital(save); else BuildSite();
+        if (sourceSave is { } save) BuildHospital(save); else BuildSite();
         WatchDoors();
-        MapPlays.Teach(this);
+        MapPlays.AddCommands(this);
         Reconstructed = true;
     }
 
@@ -71,24 +71,24 @@ public abstract partial class AreaMapController
             AnalyticsController.instance.ReportBug("reconstruct_level_zero_1");
             throw new UnreadableRecordException($"a hospital of level {save.Level}");
         }
-        var timePassed = Away(save.saveDateTime, save.MaternitySaveDateTime);
+        var timePassed = GetTimePassed(save.saveDateTime, save.MaternitySaveDateTime);
         if (ReloadGamestate) Game.Instance.gameState().LoadData(save);
         ReadLand(save);
         BuildSite();
-        var arrival = new Arrival(save, timePassed, VisitingMode, IsReturn: !VisitingMode && !ReloadGamestate);
+        var arrival = new LoadContext(save, timePassed, VisitingMode, IsReturnFromVisit: !VisitingMode && !ReloadGamestate);
         AllFeatures.Read(arrival);
         LoadObjects(save, timePassed);
-        AllFeatures.ReadLast(arrival);
+        AllFeatures.ReadAfterRooms(arrival);
         NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
         if (VisitingMode) return;
-        BaseGameState.Running!.RecountElixirs();
+        BaseGameState.Current!.RecountElixirs();
         Game.Instance.gameState().CheckIfLevelUP();
         Game.Instance.gameState().RefreshXPBar();
         Game.Instance.gameState().CheckExpDependantTutorial(new BaseNotificationEventArgs());
     }
 
     /// <summary>Returns how much time has passed since the scene was saved. The hospital and the maternity ward each have their own save time.</summary>
-    public abstract TimePassedObject Away(long hospitalSaveTime, long maternitySaveTime);
+    public abstract TimePassedObject GetTimePassed(long hospitalSaveTime, long maternitySaveTime);
 
     /// <summary>Reads from the save which land the player has bought.</summary>
     protected abstract void ReadLand(Save save);
@@ -107,7 +107,7 @@ public abstract partial class AreaMapController
     protected abstract GroundColours Colours { get; }
 
     /// <summary>Places everything that an advanced player would have, for tests, measurements and pictures.</summary>
-    public abstract void Furnish();
+    public abstract void PlaceSampleObjects();
 
     /// <summary>Creates the scenery around the player's land, including the buildings that every hospital has from the beginning.</summary>
     protected abstract SiteScenery MakeScenery();
@@ -117,22 +117,22 @@ public abstract partial class AreaMapController
     {
         ReconstructAreas();
         ReconstructStaticWalls();
-        AllFeatures.Settle(this, record);
+        AllFeatures.SetUpSite(this, sourceSave);
         if (!IsShown) return;
         Ground.Object.Add(new FloorDrawing(this, Site, Colours));
         Ground.Object.Add(new WallDrawing(this));
-        Ground.Object.Add(new DoorHanging(this));
+        Ground.Object.Add(new DoorBuilder(this));
         Ground.Object.Add(new SaleSigns(this));
         Ground.Object.Add(MakeScenery());
     }
 
     /// <summary>Returns the building of type <typeparamref name="T"/> outside the hospital's walls, or null if there is none.</summary>
-    public T? Building<T>() where T : SuperObject
+    public T? GetBuilding<T>() where T : SuperObject
     {
         if (LevelCount == 0) return null;
         if (buildings.GetValueOrDefault(typeof(T)) is T { IsDestroyed: false } known) return known;
         // The search is slow, so its result is kept.
-        if (Ground.Object.AllInChildren<T>(inactiveToo: true).FirstOrDefault() is not { } found) return null;
+        if (Ground.Object.AllInChildren<T>(includeInactive: true).FirstOrDefault() is not { } found) return null;
         buildings[typeof(T)] = found;
         return found;
     }
@@ -140,13 +140,13 @@ public abstract partial class AreaMapController
     readonly Dictionary<Type, SuperObject> buildings = [];
 
     /// <summary>The buildings outside the walls that must be renovated before they can be used.</summary>
-    public IReadOnlyList<ExternalRoom> Houses =>
-        LevelCount == 0 ? [] : houses is [{ IsDestroyed: false }, ..] ? houses : houses = [.. Ground.Object.AllInChildren<ExternalRoom>(inactiveToo: true)];
+    public IReadOnlyList<ExternalRoom> ExternalRooms =>
+        LevelCount == 0 ? [] : houses is [{ IsDestroyed: false }, ..] ? houses : houses = [.. Ground.Object.AllInChildren<ExternalRoom>(includeInactive: true)];
 
     ExternalRoom[] houses = [];
 
     // Leaves out IDs that don't belong to any land, because a single one would make every later save fail.
-    protected static List<int> ValidIds(List<int>? ids, Section section)
+    protected static List<int> FilterValidIds(List<int>? ids, Section section)
     {
         var known = (ids ?? []).Where(id => id >= 0 && id < section.areas.Length).Distinct().ToList();
         if (known.Count != (ids?.Count ?? 0)) Log.Warning($"Bought land: {string.Join(", ", ids!)} contains ids that don't exist; they are left out.");
@@ -154,16 +154,16 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>Adds land without payment, for example for a sample hospital.</summary>
-    public void BuyWithoutPaying(HospitalArea kind, IEnumerable<int> ids)
+    public void GrantLand(HospitalArea kind, IEnumerable<int> ids)
     {
         var area = areas[kind];
         foreach (var id in ids)
-            if (area.GetAreaToBuy(id) is { } land) TakeOver(area, land);
+            if (area.GetAreaToBuy(id) is { } land) AddBoughtLand(area, land);
     }
 
     /// <summary>Adds objects that the scene needs and that players can't buy, if the save doesn't contain them.</summary>
     /// <param name="lines">The lines of these objects, as in a save.</param>
-    protected void BringBack(params ReadOnlySpan<string> lines)
+    protected void AddMissingObjects(params ReadOnlySpan<string> lines)
     {
         foreach (var line in lines)
         {
@@ -181,12 +181,12 @@ public abstract partial class AreaMapController
             foreach (var thing in area.rotatableObjects.ToArray())
             {
                 try { thing.EmulateTime(timePassed); }
-                catch (Exception problem) when (!Content.Stops(problem)) { Log.Error($"{thing.Tag} could not catch up", problem); }
+                catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Error($"{thing.Tag} could not catch up", problem); }
             }
-        foreach (var building in Houses)
+        foreach (var building in ExternalRooms)
         {
             try { building.EmulateTime(timePassed); }
-            catch (Exception problem) when (!Content.Stops(problem)) { Log.Error($"{building.GetBuildingTag()} could not catch up", problem); }
+            catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Error($"{building.GetBuildingTag()} could not catch up", problem); }
         }
         AllFeatures.EmulateTime(timePassed);
         SaveLoadManager.Instance?.StartSaving();

@@ -10,7 +10,7 @@ public abstract partial class AreaMapController
     /// <param name="record">Changed only after everything has been written.</param>
     public void SaveGame(Save record) => Write(() =>
     {
-        var save = StillCopy.Of(record);
+        var save = Snapshot.Of(record);
         if (areas.Count == 0)
         {
             AnalyticsController.instance.ReportBug("savebeforeload", Game.Instance.gameState().GetHospitalLevel(), VisitingController.Visiting);
@@ -27,8 +27,8 @@ public abstract partial class AreaMapController
         AllFeatures.Write(save);
         var merger = MakeMerger();
         merger.Initialize(record);
-        record.TakeOver(merger.MergeSave(save));
-    }, reportsOthers: true);
+        record.CopyFrom(merger.MergeSave(save));
+    }, reportsToAnalytics: true);
 
     /// <summary>Creates the object that merges the data of this scene into the record without changing the data of the other scene.</summary>
     protected abstract IOmniSceneSaveMerger MakeMerger();
@@ -38,9 +38,9 @@ public abstract partial class AreaMapController
     {
         Game.Instance.gameState().SaveData(save, isVisiting: true);
         AllFeatures.WriteOnVisit(save);
-    }, reportsOthers: false);
+    }, reportsToAnalytics: false);
 
-    static void Write(Action write, bool reportsOthers)
+    static void Write(Action write, bool reportsToAnalytics)
     {
         BaseGameState.saveFilePrepared = false;
         try
@@ -52,10 +52,10 @@ public abstract partial class AreaMapController
         {
             // These exceptions are logged when they are created.
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Error("The hospital could not be written", problem);
-            if (reportsOthers) AnalyticsController.instance.ReportException("save_catch", problem);
+            if (reportsToAnalytics) AnalyticsController.instance.ReportException("save_catch", problem);
         }
     }
 }

@@ -71,10 +71,10 @@ public abstract partial class AreaMapController
         else if (onTouch is { } handler)
         {
             // The handler usually closes a panel. If no panel is open any more, the tap should select the land as well.
-            var isLeftOver = UIController.Current is { ActiveHover: null };
+            var isHandlerOutdated = UIController.Current is { ActiveHover: null };
             onTouch = null;
             handler(tile);
-            if (isLeftOver && Dragged is null) SelectLand(tile);
+            if (isHandlerOutdated && Dragged is null) SelectLand(tile);
         }
         // If the player is carrying an object, the tap is meant for it, and the land below it must not be offered for sale.
         else if (Dragged is null) SelectLand(tile);

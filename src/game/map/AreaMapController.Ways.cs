@@ -36,8 +36,8 @@ public abstract partial class AreaMapController
     /// <summary>Whether people can get from a door to all other doors of the clinic.</summary>
     public virtual bool CanMakePathFromPositionToOtherDoors(Vector2i doorPos)
     {
-        var doors = GetLevel(0).GetAllDoorObjectOfArea(Own(HospitalArea.Clinic));
-        if (Ground.ReachesAll(doorPos, doors, PathType.Default)) return doors.Count > 0;
+        var doors = GetLevel(0).GetAllDoorObjectOfArea(ToLocalArea(HospitalArea.Clinic));
+        if (Ground.CanReachAll(doorPos, doors, PathType.Default)) return doors.Count > 0;
         ShowRefusal(Toast.BlocksTheWay);
         return false;
     }
@@ -46,7 +46,7 @@ public abstract partial class AreaMapController
     /// Returns whether people could still get everywhere if this object were placed here. The caller must check that there is enough space for
     /// it. No message is shown.
     /// </summary>
-    public bool LeavesWaysOpen(int x, int y, int objectID)
+    public bool KeepsPathsOpen(int x, int y, int objectID)
     {
         var (thing, place) = (engineController.Objects[objectID].prefabData, new Vector2i(x, y));
         if (thing.area == HospitalArea.Ignore) return true;
@@ -54,11 +54,11 @@ public abstract partial class AreaMapController
         var door = thing.spotsData.Where(static spot => spot.id == (int)SpotTypes.Door)
             .Select(spot => (Vector2i?)(place + new Vector2i(spot.x, spot.y) + thing.rotation.Step())).FirstOrDefault();
         Ground.SetAreaPassable(place, size, false);
-        try { return AreWaysOpen(door, thing.spotsData.Length > 0); }
+        try { return ArePathsOpen(door, thing.spotsData.Length > 0); }
         finally
         {
             Ground.SetAreaPassable(place, size, true);
-            BaseGameState.Display.Refuse(null);
+            BaseGameState.Display.SetPlacementMessage(null);
         }
     }
 

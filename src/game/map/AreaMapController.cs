@@ -36,16 +36,16 @@ public abstract partial class AreaMapController : PFMapController
     public RotatableSimpleController? Dragged { get => field.IsAlive() ? field : null; set; }
 
     /// <summary>Puts back the object that the player is dragging, for example before a visit.</summary>
-    public void TakeFromHand()
+    public void CancelDrag()
     {
-        try { Dragged?.RefuseDrop(); }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Error("The object in the player's hand could not be put back", problem); }
+        try { Dragged?.CancelDrag(); }
+        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Error("The object in the player's hand could not be put back", problem); }
     }
 
     /// <summary>Puts back the object that the player is dragging, and closes the drawers, so that the view can move to another place.</summary>
-    void MakeWay()
+    void CancelDragAndCloseDrawers()
     {
-        TakeFromHand();
+        CancelDrag();
         UIController.Current?.CloseDrawers();
     }
 
@@ -72,22 +72,21 @@ public abstract partial class AreaMapController : PFMapController
         // Panning also counts as a touch on the map, so it closes an open panel.
         if (engineController.MainCamera is { } camera)
         {
-            camera.TouchStarted += () => OnTileTouch(Vector2i.zero);
-            camera.HeldStill += MakeWay;
+            camera.PanStarted += () => OnTileTouch(Vector2i.zero);
+            camera.MoveBlocked += CancelDragAndCloseDrawers;
         }
         Reconstructed = false;
     }
 
-    /// <summary>The time in seconds that <see cref="GlideTo"/> takes.</summary>
-    public const float GlideSeconds = 0.7f;
+    /// <summary>The time in seconds that <see cref="MoveCameraTo"/> takes.</summary>
+    public const float CameraMoveSeconds = 0.7f;
 
-    /// <summary>Moves the camera smoothly to a place on the map.</summary>
-    public void GlideTo(Vector3 place) => engineController.MainCamera?.SmoothMoveToPoint(place with { Y = 0 }, GlideSeconds, false, false, 7);
+    public void MoveCameraTo(Vector3 place) => engineController.MainCamera?.SmoothMoveToPoint(place with { Y = 0 }, CameraMoveSeconds, false, false, 7);
 
     protected override BaseIsoLevelController MakeLevel() => new HospitalAreasLevelController();
 
     /// <summary>Raised when a check finds a reason why an object can't be placed somewhere, with that reason.</summary>
-    public event Action<Toast>? Refused;
+    public event Action<Toast>? PlacementRefused;
 
     /// <summary>The reason why an object couldn't be placed, from the last check that failed.</summary>
     public Toast? LastRefusal { get; private set; }
@@ -95,8 +94,8 @@ public abstract partial class AreaMapController : PFMapController
     public override void ShowRefusal(Toast why)
     {
         LastRefusal = why;
-        Listeners.Tell(Refused, why);
-        BaseGameState.Display.Refuse(why);
+        Listeners.Notify(PlacementRefused, why);
+        BaseGameState.Display.SetPlacementMessage(why);
     }
 
     public HospitalAreasLevelController Ground => (HospitalAreasLevelController)GetLevel(0);
@@ -132,14 +131,14 @@ public abstract partial class AreaMapController : PFMapController
 
     public override void IsoDestroy()
     {
-        AllFeatures.Clear();
+        AllFeatures.LeaveHospital();
         BasePatientAI.ResetAllPatients();
         MedicineBadgeHintsController.Get().Reset();
         foreach (var area in areas.Values) area.IsoDestroy();
         areas.Clear();
         allDecorations.Clear();
-        elsewhere.Clear();
-        ForgetDoors();
+        otherSceneCounts.Clear();
+        RemoveAllDoors();
         Reconstructed = false;
         base.IsoDestroy();
     }

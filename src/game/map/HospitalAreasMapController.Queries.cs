@@ -18,7 +18,7 @@ public sealed partial class HospitalAreasMapController
         for (var x = area.x; x < area.x + area.xSize; x++)
             for (var y = area.y; y < area.y + area.ySize; y++)
                 if (!isAnyObjectExistOnPosition(x, y)) free.Add(new Vector2i(x, y));
-        if (free.Count > 0) return Engine.Current.Chance.Of(free);
+        if (free.Count > 0) return Engine.Current.Random.Pick(free);
         Log.Info("No free reception tile");
         return Vector2i.zero;
     }
@@ -26,7 +26,7 @@ public sealed partial class HospitalAreasMapController
     /// <summary>Returns a decoration that nobody is using, for a person to sit at or look at; null if none was found.</summary>
     public Decoration? GetAvailableDecoration(out Vector2i pos, out Rotation rot) => GetAvailableDecoration(out pos, out rot, [.. allDecorationsExceptLab]);
 
-    public override HospitalArea Own(HospitalArea area) => area switch
+    public override HospitalArea ToLocalArea(HospitalArea area) => area switch
     {
         HospitalArea.MaternityWardClinic => HospitalArea.Clinic,
         HospitalArea.MaternityWardPatio => HospitalArea.Patio,

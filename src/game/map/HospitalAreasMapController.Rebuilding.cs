@@ -5,15 +5,15 @@ namespace Wendmoor.Map;
 // Builds the hospital's map and loads its objects.
 public sealed partial class HospitalAreasMapController
 {
-    public override TimePassedObject Away(long hospitalSaveTime, long maternitySaveTime) => new HospitalTimePassedObject(hospitalSaveTime, maternitySaveTime);
+    public override TimePassedObject GetTimePassed(long hospitalSaveTime, long maternitySaveTime) => new HospitalTimePassedObject(hospitalSaveTime, maternitySaveTime);
 
-    public override void Furnish() => SampleHospitals.Read().BuildLateGame(this);
+    public override void PlaceSampleObjects() => SampleHospitals.Read().BuildLateGame(this);
 
     protected override IOmniSceneSaveMerger MakeMerger() => new HospitalSceneSaveMerger();
 
     protected override void ReadLand(Save save) =>
         (UnlockedLaboratoryAreas, UnlockedClinicAreas) = (save.UnlockedLaboratoryAreas, save.UnlockedClinicAreas) =
-            (ValidIds(save.UnlockedLaboratoryAreas, mapConfig.Laboratory!), ValidIds(save.UnlockedClinicAreas, mapConfig.HospitalClinic!));
+            (FilterValidIds(save.UnlockedLaboratoryAreas, mapConfig.Laboratory!), FilterValidIds(save.UnlockedClinicAreas, mapConfig.HospitalClinic!));
 
     protected override void ReconstructAreas()
     {
@@ -29,7 +29,7 @@ public sealed partial class HospitalAreasMapController
         GetArea(HospitalArea.Clinic)!.LoadObjectsFromSave(save.ClinicObjectsData, timePassed);
         GetArea(HospitalArea.Patio)!.LoadObjectsFromSave(save.PatioObjectsData, timePassed);
         // The laboratory needs these buildings.
-        BringBack(SaveLoadController.FirstStores);
+        AddMissingObjects(SaveLoadController.InitialStorageLines);
         CountDecorationsFromSecondMap(save.MaternityPatioObjectsData);
         CountDecorationsFromSecondMap(save.MaternityClinicObjectsData);
     }

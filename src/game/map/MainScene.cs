@@ -7,7 +7,7 @@ public static class MainScene
 
     public static IEnumerator<float> Build()
     {
-        VisitingController.Begin();
+        VisitingController.Reset();
         var root = new SceneObject("Hospital");
         ResourcesHolder.AddHospital(root);
         HospitalServices.AddTo(root);
@@ -19,12 +19,12 @@ public static class MainScene
             Types = BuildableTypes.Read(),
         });
         HospitalPeople.AddTo(root);
-        AllFeatures.Enter(root);
+        AllFeatures.EnterScene(root);
         root.Add<SaveLoadManager>();
         LocalNotificationController.Instance.notificationController = new MainScene_LocalNotificationController();
         ObjectFactory.Register(nameof(MainScene_PublicSaveManager), static () => new MainScene_PublicSaveManager());
         root.Add<PublicSaveManager>();
         UIController.MakeHospital();
-        return PlayableScene.Open(engine);
+        return PlayableScene.LoadHospital(engine);
     }
 }

@@ -6,32 +6,32 @@ namespace Wendmoor.Map;
 /// <summary>Adds the commands that automated plays can use for the map.</summary>
 static class MapPlays
 {
-    public static void Teach(AreaMapController map)
+    public static void AddCommands(AreaMapController map)
     {
         var plays = PlayVocabulary.Current;
-        plays.AddTarget("object", line => Find(map, line.Word("an object, such as BlueDoc#1")));
+        plays.AddTarget("object", line => Find(map, line.ReadWord("an object, such as BlueDoc#1")));
         plays.AddTarget("plot", line =>
-            (map.Ground.Object.Get<SaleSigns>()?.Places ?? []).Skip(line.Whole("a plot's number") - 1).Cast<Vector3?>().FirstOrDefault()
+            (map.Ground.Object.Get<SaleSigns>()?.SignPositions ?? []).Skip(line.ReadInt("a plot's number") - 1).Cast<Vector3?>().FirstOrDefault()
             ?? throw new PlayFailure("there aren't that many plots for sale"));
         plays.AddPrint("reminders", static _ => LocalNotificationController.Instance.Preview());
         plays.AddPrint("objects", _ => Named(map).Select(thing => $"{thing.Name} {thing.Object.position} {thing.Object.actualRotation} {thing.Object.state}"));
         plays.AddPrint("day", static _ =>
-            [BaseGameState.Running is GameState player
+            [BaseGameState.Current is GameState player
                 ? $"{ServerTime.time.GetServerTime():yyyy-MM-dd}: level {player.hospitalLevel}, {player.GetCoinAmount()} coins, "
                 + $"{player.PatientsCount.PatientsCuredCountDoctor} cured by doctors, {player.PatientsCount.PatientsCuredCountBed} in beds, "
                 + $"{player.PatientsCount.PatientsCountDischarged} sent home" : ""]);
-        DevTools.Pacing.Beginner.Teach(plays);
+        DevTools.Pacing.SimulatedPlayer.AddCommands(plays);
         plays.Add("furnish", line =>
         {
-            if (line.Word("a sample's name") is not "late-game" and var other) throw new PlayFailure($"there is no sample hospital \"{other}\"");
-            map.Furnish();
+            if (line.ReadWord("a sample's name") is not "late-game" and var other) throw new PlayFailure($"there is no sample hospital \"{other}\"");
+            map.PlaceSampleObjects();
         });
     }
 
     static IEnumerable<(string Name, RotatableObject Object)> Named(AreaMapController map)
     {
         var counts = new Dictionary<string, int>();
-        foreach (var thing in map.Placed)
+        foreach (var thing in map.AllObjects)
         {
             counts[thing.Tag] = counts.GetValueOrDefault(thing.Tag) + 1;
             yield return ($"{thing.Tag}#{counts[thing.Tag]}", thing);
@@ -42,7 +42,7 @@ static class MapPlays
     {
         if (Named(map).FirstOrDefault(thing => thing.Name == name).Object is not { } found)
             // Buildings on the site are named after their class.
-            return map.Ground.Object.AllInChildren<SuperObject>(inactiveToo: true)
+            return map.Ground.Object.AllInChildren<SuperObject>(includeInactive: true)
                 .FirstOrDefault(building => $"{building.GetType().Name}#1" == name)?.Object.WorldPosition
                 ?? throw new PlayFailure($"there is no \"{name}\" on the map");
         return new Vector3(found.position.x + found.HalfSize.x, 0.4f, found.position.y + found.HalfSize.y);

@@ -5,12 +5,12 @@ namespace Wendmoor.Map;
 /// <summary>Measures how long it takes to move a room by one tile in an advanced player's hospital, including all checks of the new position.</summary>
 public static class MovingBenchmark
 {
-    const int Reach = 4;
+    const int MaxDistance = 4;
 
     public static string Run()
     {
         using var engine = new Engine();
-        var map = SampleHospitals.LateGameAlone();
+        var map = SampleHospitals.CreateLateGameMap();
         // Collect the garbage from building the hospital now, so that this doesn't happen during a measurement.
         GC.Collect();
 
@@ -21,8 +21,8 @@ public static class MovingBenchmark
         {
             var (home, facing) = (room.position, room.actualRotation);
             room.SetAnchored(false);
-            for (var x = -Reach; x <= Reach; x++)
-                for (var y = -Reach; y <= Reach; y++)
+            for (var x = -MaxDistance; x <= MaxDistance; x++)
+                for (var y = -MaxDistance; y <= MaxDistance; y++)
                 {
                     var start = Stopwatch.GetTimestamp();
                     room.MoveTo(home.x + x, home.y + y);
@@ -31,9 +31,9 @@ public static class MovingBenchmark
             room.MoveTo(home.x, home.y, facing);
             room.SetAnchored(true);
         }
-        return $"A room moved by a tile: {Tell(fits)} where it can stand, {Tell(refused)} where it can't";
+        return $"A room moved by a tile: {Summarise(fits)} where it can stand, {Summarise(refused)} where it can't";
 
-        static string Tell(List<double> times)
+        static string Summarise(List<double> times)
         {
             times.Sort();
             return $"{times[times.Count / 2]:0.00} ms, at most {times[^1]:0.00} ms ({times.Count} times)";

@@ -10,11 +10,11 @@ public static class PathBenchmark
     public static string Run()
     {
         using var engine = new Engine();
-        var map = SampleHospitals.LateGameAlone();
+        var map = SampleHospitals.CreateLateGameMap();
 
         var (level, walks) = (map.Ground, new List<(Vector2i, Vector2i)>());
         var places = Reachable(level, SiteLayout.Hospital.exits[PathType.GoHomePath]);
-        for (var i = 0; i < Walks; i++) walks.Add((engine.Chance.Of(places), engine.Chance.Of(places)));
+        for (var i = 0; i < Walks; i++) walks.Add((engine.Random.Pick(places), engine.Random.Pick(places)));
 
         var times = new List<double>();
         var (tiles, bytes) = (0L, 0L);
@@ -37,7 +37,7 @@ public static class PathBenchmark
         var (seen, places) = (new HashSet<Vector2i> { from }, new List<Vector2i> { from });
         for (var i = 0; i < places.Count; i++)
             foreach (var next in level.GetNeighbours(places[i], PathType.GoHealingPath))
-                if (!level.Ways.IsClosed(level.Ways.At(next.x, next.y), false) && seen.Add(next)) places.Add(next);
+                if (!level.Passability.IsClosed(level.Passability.IndexOf(next.x, next.y), false) && seen.Add(next)) places.Add(next);
         return places;
     }
 }

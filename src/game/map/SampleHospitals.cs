@@ -7,30 +7,30 @@ namespace Wendmoor.Map;
 public sealed class SampleHospitals
 {
     /// <param name="settings">Data that only this type of object has, written as in a save.</param>
-    public sealed record Thing(string Tag, int x, int y, Rotation rotation, string? settings = null);
+    public sealed record SampleObject(string Tag, int x, int y, Rotation rotation, string? settings = null);
 
     public required List<int> UnlockedClinicAreas { get; init; }
     public required List<int> UnlockedLaboratoryAreas { get; init; }
-    public required Thing[] firstRooms { get; init; }
-    public required Thing[] objects { get; init; }
+    public required SampleObject[] firstRooms { get; init; }
+    public required SampleObject[] objects { get; init; }
 
     public static SampleHospitals Read() => Content.Read<SampleHospitals>("map/late-game.json");
 
     /// <summary>Replaces everything that has been placed on the map with this hospital, and gives the player its land.</summary>
     public void BuildLateGame(HospitalAreasMapController map)
     {
-        foreach (var thing in map.Placed.ToArray()) thing.IsoDestroy();
-        map.BuyWithoutPaying(HospitalArea.Clinic, UnlockedClinicAreas);
-        map.BuyWithoutPaying(HospitalArea.Laboratory, UnlockedLaboratoryAreas);
+        foreach (var thing in map.AllObjects.ToArray()) thing.IsoDestroy();
+        map.GrantLand(HospitalArea.Clinic, UnlockedClinicAreas);
+        map.GrantLand(HospitalArea.Laboratory, UnlockedLaboratoryAreas);
         if (!map.reception.AlreadyClicked()) map.reception.SetLevel(1, false);
         Build(objects);
-        foreach (var ward in map.Placed.OfType<HospitalRoom>().ToArray())
+        foreach (var ward in map.AllObjects.OfType<HospitalRoom>().ToArray())
             foreach (var bed in ward.Beds) ward.SpawnPersonInBedOnID(bed.LocalBedId);
         GameState.Get().UnblockPanacea();
     }
 
     /// <summary>Creates an advanced player's hospital in the current engine, without the main screen and without people who walk about.</summary>
-    public static HospitalAreasMapController LateGameAlone()
+    public static HospitalAreasMapController CreateLateGameMap()
     {
         var root = new SceneObject("Hospital").Add<EngineController>();
         HospitalServices.AddTo(root.Object);
@@ -45,7 +45,7 @@ public sealed class SampleHospitals
         return map;
     }
 
-    public static void Build(IEnumerable<Thing> things)
+    public static void Build(IEnumerable<SampleObject> things)
     {
         // Probe tables only work after StartBuilding has been called, because it registers them.
         foreach (var thing in things)

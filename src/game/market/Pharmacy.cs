@@ -10,33 +10,33 @@ namespace Wendmoor.Market;
 /// </summary>
 public sealed class Pharmacy : SuperObject
 {
-    public const int FirstLevel = 7;
+    public const int UnlockLevel = 7;
     const float SignSize = 54, CheckInterval = 120;
 
-    static readonly Vector3 SignAt = new(0, 4.3f, 0), UnpackAt = new(-1, 0, 0.6f);
+    static readonly Vector3 SignPosition = new(0, 4.3f, 0), UnpackPosition = new(-1, 0, 0.6f);
 
-    static readonly ParticleLook Hearts = ValentineHearts.Few with { Rate = 2, Reach = 1.8f, Size = new(0.16f, 0.30f) };
+    static readonly ParticleStyle HeartParticles = ValentineHearts.DefaultLook with { Rate = 2, SpawnRadius = 1.8f, Size = new(0.16f, 0.30f) };
 
     SceneObject shutters = null!, crossGlow = null!;
     Button? sign;
 
-    static PharmacyMarket Market => AllFeatures.Of<PharmacyMarket>();
+    static PharmacyMarket Market => AllFeatures.Get<PharmacyMarket>();
 
     public override bool IsOpened => crossGlow.Active;
 
     protected override void OnCreated()
     {
         shutters = new SceneObject("Shutters", Object);
-        shutters.Add(new StillModel(MarketLooks.Shutters));
+        shutters.Add(new StillModel(MarketModels.Shutters));
         crossGlow = new SceneObject("Cross glow", Object);
-        crossGlow.Add(new StillModel(MarketLooks.Glow));
-        ShowOpened(false);
-        crossGlow.Add(new ValentineHearts(Hearts));
-        Run(KeepChecking());
+        crossGlow.Add(new StillModel(MarketModels.Glow));
+        SetOpened(false);
+        crossGlow.Add(new ValentineHearts(HeartParticles));
+        StartRoutine(CheckForSales());
     }
 
     // Regularly checks the tables for new sales while the player is in their own hospital.
-    IEnumerator<float> KeepChecking()
+    IEnumerator<float> CheckForSales()
     {
         while (true)
         {
@@ -45,37 +45,37 @@ public sealed class Pharmacy : SuperObject
         }
     }
 
-    protected override void OnFrame() => Market.Board.Pass(Engine.Current.Clock.Delta);
+    protected override void OnFrame() => Market.Board.UpdateTimers(Engine.Current.Clock.Delta);
 
     // The sign is part of the interface, so it must be destroyed separately.
     protected override void OnDestroyed() => sign?.Destroy();
 
-    void ShowOpened(bool isOpen) => (shutters.Active, crossGlow.Active) = (!isOpen, isOpen);
+    void SetOpened(bool isOpen) => (shutters.Active, crossGlow.Active) = (!isOpen, isOpen);
 
     protected override void OnClick() => BaseGameState.Display.Show(hub =>
     {
         if (hub.IsDrawerOpen) hub.CloseDrawers();
         else if (visitingMode) hub.Popup<PharmacyPopUpController>().Open(true, SaveLoadController.SaveState.ID, SaveLoadController.SaveState.HospitalName);
-        else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel)
+        else if (Game.Instance.gameState().GetHospitalLevel() < UnlockLevel)
             hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false);
         else
         {
-            if (!IsOpened) Unveil();
+            if (!IsOpened) OpenFirstTime();
             hub.Popup<PharmacyPopUpController>().Open(false, null, null);
         }
     });
 
-    void Unveil()
+    void OpenFirstTime()
     {
-        ShowOpened(true);
-        new SceneObject("unpack") { Position = Object.WorldPosition + UnpackAt }.Add(new Particles(MarketLooks.Unpacking) { EndsObject = true });
+        SetOpened(true);
+        new SceneObject("unpack") { Position = Object.WorldPosition + UnpackPosition }.Add(new Particles(MarketModels.OpeningParticles) { DestroysObject = true });
         SoundsController.Instance.PlayCheering();
         NotificationCenter.Instance.PharmacyOpened.Invoke(new PharmacyOpenedEventArgs());
     }
 
     /// <summary>Called when a hospital has been loaded, whether it is the player's own or another.</summary>
     public void OnLoad(bool isVisit) =>
-        ShowOpened(isVisit || Game.Instance.gameState() is var player && player.GetHospitalLevel() >= FirstLevel && player.IsHomePharmacyVisited());
+        SetOpened(isVisit || Game.Instance.gameState() is var player && player.GetHospitalLevel() >= UnlockLevel && player.IsHomePharmacyVisited());
 
     // The sign above it --------------------------------------------------------------------------------------------------
 
@@ -88,7 +88,7 @@ public sealed class Pharmacy : SuperObject
     void ShowSign(bool isShown, IconArt art)
     {
         sign?.Destroy();
-        sign = isShown ? PutUpSign("Pharmacy sign", Theme.Green, art, SignAt, SignSize) : null;
+        sign = isShown ? CreateSignButton("Pharmacy sign", Theme.Green, art, SignPosition, SignSize) : null;
     }
 
     /// <summary>
@@ -98,7 +98,7 @@ public sealed class Pharmacy : SuperObject
     public async Task UpdateSign()
     {
         var (isVisit, hospital) = (visitingMode, SaveLoadController.SaveState);
-        if (hospital.Level < FirstLevel || string.IsNullOrEmpty(hospital.ID)) { ShowSign(false, Icons.Coin); return; }
+        if (hospital.Level < UnlockLevel || string.IsNullOrEmpty(hospital.ID)) { ShowSign(false, Icons.Coin); return; }
         try
         {
             var offers = await PharmacyManager.RefreshUserOrders(hospital.ID);
@@ -107,16 +107,16 @@ public sealed class Pharmacy : SuperObject
             if (isVisit) HasNewOffers = HasOffersToSell(offers);
             else
             {
-                await Market.Stalls.Settle(offers);
+                await Market.OfferActions.ResolvePending(offers);
                 HasSoldOffers = !visitingMode && offers.All.Any(static order => order.IsSold);
             }
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Warning($"Can't fetch the offers of the pharmacy: {problem.GetBaseException().Message}");
         }
     }
 
     public static bool HasOffersToSell(Offers offers) => offers.All.Any(static order => !order.bought && !CacheManager.IsOfferBought(order.ID, order.UserID))
-        || visitingMode && SaveLoadController.SaveState.ID == VisitingController.Wise && Market.Wise.GetOffers().Any(static order => !order.bought);
+        || visitingMode && SaveLoadController.SaveState.ID == VisitingController.WiseSaveID && Market.Wise.GetOffers().Any(static order => !order.bought);
 }

@@ -5,7 +5,7 @@ public sealed class InfoPopupMastershipTab : Element
 {
     public const float PageHeight = MastershipCardController.Height + 36;
 
-    const int MostLevels = 4;
+    const int MaxLevels = 4;
 
     readonly MastershipCardController[] cards;
     (MasterableProperties? Of, int Level) shown;
@@ -13,7 +13,7 @@ public sealed class InfoPopupMastershipTab : Element
     public InfoPopupMastershipTab(string name, SceneObject parent) : base(name, parent)
     {
         Layout = Layout.Row(12, new Insets(16, 0, 16, 0), across: Align.Centre, along: Align.Centre);
-        cards = [.. Enumerable.Range(1, MostLevels).Select(level => new MastershipCardController($"Card {level}", this) { Grows = 1 })];
+        cards = [.. Enumerable.Range(1, MaxLevels).Select(level => new MastershipCardController($"Card {level}", this) { GrowFactor = 1 })];
     }
 
     /// <summary>Called when the player opens the page. Turns all cards to the front.</summary>
@@ -22,14 +22,14 @@ public sealed class InfoPopupMastershipTab : Element
         foreach (var card in cards) card.ShowFront();
     }
 
-    public void PrepareMastershipContent(MasterableProperties own)
+    public void PrepareMastershipContent(MasterableProperties mastery)
     {
         for (var i = 0; i < cards.Length; i++)
         {
-            cards[i].Active = i < own.Levels;
-            if (cards[i].Active) cards[i].SetCard(i, own);
+            cards[i].Active = i < mastery.LevelCount;
+            if (cards[i].Active) cards[i].SetCard(i, mastery);
         }
-        if (shown.Of == own && shown.Level < own.MasteryLevel) cards[own.MasteryLevel - 1].Celebrate();
-        shown = (own, own.MasteryLevel);
+        if (shown.Of == mastery && shown.Level < mastery.MasteryLevel) cards[mastery.MasteryLevel - 1].Celebrate();
+        shown = (mastery, mastery.MasteryLevel);
     }
 }

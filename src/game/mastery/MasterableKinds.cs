@@ -7,39 +7,39 @@ namespace Wendmoor.Mastership;
 /// <param name="coins">The coins that a cure brings without mastery, from which the level's card calculates the gain.</param>
 public sealed class DoctorRoomMasterableProperties(string tag, int coins = 0, int experience = 0, int energy = 0) : MasterableProperties(tag)
 {
-    MasterableDoctorRoomConfigData? Gives => MasterableConfigData as MasterableDoctorRoomConfigData;
+    MasterableDoctorRoomConfigData? Config => MasterableConfigData as MasterableDoctorRoomConfigData;
 
-    public override float CoinRewardMultiplier => MasteryLevel >= 1 ? Gives!.GoldMultiplier : 1;
-    public override float ExpRewardMultiplier => MasteryLevel >= 2 ? Gives!.ExpMultiplier : 1;
-    public float PositiveEnergyRewardMultiplier => MasteryLevel >= 3 ? Gives!.PositiveEnergyMultiplier : 1;
-    public override float ProductionTimeMultiplier => MasteryLevel >= 4 ? Gives!.CureTimeMultiplier : 1;
+    public override float CoinRewardMultiplier => MasteryLevel >= 1 ? Config!.GoldMultiplier : 1;
+    public override float ExpRewardMultiplier => MasteryLevel >= 2 ? Config!.ExpMultiplier : 1;
+    public float PositiveEnergyRewardMultiplier => MasteryLevel >= 3 ? Config!.PositiveEnergyMultiplier : 1;
+    public override float ProductionTimeMultiplier => MasteryLevel >= 4 ? Config!.CureTimeMultiplier : 1;
 
-    public override MasteryStep Step(int card) => card switch
+    public override MasteryCardContent GetCardContent(int card) => card switch
     {
-        0 => Reward(Gives!.GoldMultiplier, coins, IconType.coin),
-        1 => Reward(Gives!.ExpMultiplier, experience, IconType.exp),
-        2 => Reward(Gives!.PositiveEnergyMultiplier, energy, IconType.positiveEnergy),
-        _ => Of(Percent(Gives!.CureTimeMultiplier), ValueFormat.percent, IconType.time, (int)MathF.Abs(Percent(Gives.CureTimeMultiplier))),
+        0 => CreateRewardCard(Config!.GoldMultiplier, coins, IconType.coin),
+        1 => CreateRewardCard(Config!.ExpMultiplier, experience, IconType.exp),
+        2 => CreateRewardCard(Config!.PositiveEnergyMultiplier, energy, IconType.positiveEnergy),
+        _ => CreateCard(Percent(Config!.CureTimeMultiplier), ValueFormat.percent, IconType.time, (int)MathF.Abs(Percent(Config.CureTimeMultiplier))),
     } with
-    { Promise = $"MASTERSHIP/DOCTOR_CARD_BACK_{Math.Clamp(card, 0, 3)}" };
+    { BonusKey = $"MASTERSHIP/DOCTOR_CARD_BACK_{Math.Clamp(card, 0, 3)}" };
 
-    static MasteryStep Reward(float factor, int plain, IconType icon) =>
-        (int)MathF.Ceiling(factor * plain) is var mastered ? Of(mastered - plain, ValueFormat.simpleSigned, icon, mastered) : default;
+    static MasteryCardContent CreateRewardCard(float factor, int baseAmount, IconType icon) =>
+        (int)MathF.Ceiling(factor * baseAmount) is var newAmount ? CreateCard(newAmount - baseAmount, ValueFormat.simpleSigned, icon, newAmount) : default;
 
-    static MasteryStep Of(float value, ValueFormat format, IconType icon, int bonus) => new(value, format, icon, "MASTERSHIP/DOCTOR_CARD_FRONT", "", bonus);
+    static MasteryCardContent CreateCard(float value, ValueFormat format, IconType icon, int bonus) => new(value, format, icon, "MASTERSHIP/DOCTOR_CARD_FRONT", "", bonus);
 }
 
 /// <summary>The mastery of a diagnostic room, in which each level makes diagnoses quicker.</summary>
 public sealed class DiagnosticRoomMasterableProperties(string tag) : MasterableProperties(tag)
 {
-    MasterableTimeConfigData? Gives => MasterableConfigData as MasterableTimeConfigData;
+    MasterableTimeConfigData? Config => MasterableConfigData as MasterableTimeConfigData;
 
-    public override float ProductionTimeMultiplier => MasteryLevel is > 0 and var level ? Gives!.ProductionTimeMultipliers[level - 1] : 1;
+    public override float ProductionTimeMultiplier => MasteryLevel is > 0 and var level ? Config!.ProductionTimeMultipliers[level - 1] : 1;
 
-    public override MasteryStep Step(int card) => Quicker(Gives!, card, "MASTERSHIP/DIAGNOSTIC_CARD");
+    public override MasteryCardContent GetCardContent(int card) => CreateTimeCard(Config!, card, "MASTERSHIP/DIAGNOSTIC_CARD");
 
-    internal static MasteryStep Quicker(MasterableTimeConfigData gives, int card, string texts) =>
-        Percent(gives.ProductionTimeMultipliers[card]) is var percent
+    internal static MasteryCardContent CreateTimeCard(MasterableTimeConfigData config, int card, string texts) =>
+        Percent(config.ProductionTimeMultipliers[card]) is var percent
             ? new(percent, ValueFormat.percent, IconType.time, texts + "_FRONT", texts + "_BACK", (int)MathF.Abs(percent)) : default;
 }
 
@@ -52,18 +52,18 @@ public class MedicineProductionMasterableProperties : MasterableProperties
     protected MedicineProductionMasterableProperties(string tag) : base(tag) { }
 
     /// <summary>Returns the mastery for a new machine of this type.</summary>
-    public static MedicineProductionMasterableProperties Of(string tag)
+    public static MedicineProductionMasterableProperties Create(string tag)
     {
         var own = new MedicineProductionMasterableProperties(tag);
-        return own.IsShared ? AllFeatures.Of<Mastery>().Shared(own) : own;
+        return own.IsShared ? AllFeatures.Get<Mastery>().GetShared(own) : own;
     }
 
     bool IsShared => MasterableConfigData is MasterableElixirLabConfigData;
 
-    MasterableProductionMachineConfigData? Gives => MasterableConfigData as MasterableProductionMachineConfigData;
+    MasterableProductionMachineConfigData? Config => MasterableConfigData as MasterableProductionMachineConfigData;
 
-    public override float CoinRewardMultiplier => MasteryLevel >= 1 && Gives is { } gives ? gives.GoldMultiplier : 1;
-    public override float ExpRewardMultiplier => MasteryLevel >= 2 && Gives is { } gives ? gives.ExpMultiplier : 1;
+    public override float CoinRewardMultiplier => MasteryLevel >= 1 && Config is { } config ? config.GoldMultiplier : 1;
+    public override float ExpRewardMultiplier => MasteryLevel >= 2 && Config is { } config ? config.ExpMultiplier : 1;
     public override float ProductionTimeMultiplier => MasterableConfigData switch
     {
         MasterableElixirLabConfigData mixer when MasteryLevel >= 1 => mixer.ProductionTimeMultipliers[MasteryLevel - 1],
@@ -71,24 +71,24 @@ public class MedicineProductionMasterableProperties : MasterableProperties
         _ => 1,
     };
 
-    public override MasteryStep Step(int card)
+    public override MasteryCardContent GetCardContent(int card)
     {
         if (MasterableConfigData is MasterableElixirLabConfigData mixer)
-            return DiagnosticRoomMasterableProperties.Quicker(mixer, card, "MASTERSHIP/ELIXIR_LAB_CARD");
+            return DiagnosticRoomMasterableProperties.CreateTimeCard(mixer, card, "MASTERSHIP/ELIXIR_LAB_CARD");
         var (factor, icon) = card switch
         {
-            0 => (Gives!.GoldMultiplier, IconType.coin),
-            1 => (Gives!.ExpMultiplier, IconType.exp),
-            _ => (Gives!.ProductionTimeMultiplier, IconType.time),
+            0 => (Config!.GoldMultiplier, IconType.coin),
+            1 => (Config!.ExpMultiplier, IconType.exp),
+            _ => (Config!.ProductionTimeMultiplier, IconType.time),
         };
         return new(Percent(factor), ValueFormat.percent, icon, "MASTERSHIP/PRODUCTION_CARD_FRONT",
             $"MASTERSHIP/PRODUCTION_CARD_BACK_{Math.Clamp(card, 0, 2)}", (int)MathF.Abs(Percent(factor)));
     }
 
     // The save contains the mastery of each mixer. The highest one counts for all of them.
-    protected override void Take(int readLevel, int readProgress, int actionsDone)
+    protected override void SetLoadedProgress(int readLevel, int readProgress, int actionsDone)
     {
-        if (!IsShared || IsLess(readLevel, readProgress)) base.Take(readLevel, readProgress, actionsDone);
+        if (!IsShared || IsBelow(readLevel, readProgress)) base.SetLoadedProgress(readLevel, readProgress, actionsDone);
     }
 }
 
@@ -97,8 +97,8 @@ public class MedicineProductionMasterableProperties : MasterableProperties
 /// </summary>
 public sealed class VitaminMakerMasterableProperties(string tag = "VitaminMaker") : MedicineProductionMasterableProperties(tag)
 {
-    protected override void Take(int readLevel, int readProgress, int actionsDone) =>
-        base.Take(readLevel, readLevel == 0 ? Math.Max(readProgress, actionsDone) : readProgress, actionsDone);
+    protected override void SetLoadedProgress(int readLevel, int readProgress, int actionsDone) =>
+        base.SetLoadedProgress(readLevel, readLevel == 0 ? Math.Max(readProgress, actionsDone) : readProgress, actionsDone);
 }
 
 /// <summary>A mastery that never rises by itself: the player has to ask for each upgrade. Upgrades are possible at any hospital level.</summary>
@@ -106,36 +106,36 @@ public abstract class ManualMasterableProperties(string tag, MasterableConfigDat
 {
     public bool CanBeUpgraded => IsUpgradeAvailable();
 
-    protected override bool CanRise => true;
+    protected override bool CanGainLevels => true;
 
-    protected override int Rise(bool isBought) => 0;
+    protected override int CompleteLevels(bool isBought) => 0;
 
     public void UpgradeOnPlayersDemand()
     {
         if (!CanBeUpgraded) return;
-        Climb(isBought: false);
-        Tell(1);
+        GainLevel(isBought: false);
+        NotifyChanged(1);
     }
 
     /// <summary>Reads the mastery from a text that contains nothing else.</summary>
     public override void LoadFromString(string save, int actionsDone) => Read(save, actionsDone);
 
     /// <summary>Returns the factor of a level. Levels beyond the last one use the last factor.</summary>
-    protected static float At(float[] factors, int level) => factors.Length > 0 && level >= 0 ? factors[Math.Min(level, factors.Length - 1)] : 1;
+    protected static float GetFactor(float[] factors, int level) => factors.Length > 0 && level >= 0 ? factors[Math.Min(level, factors.Length - 1)] : 1;
 }
 
 /// <summary>The mastery of the VIP ward, in which each level changes how long VIPs stay in bed.</summary>
 public sealed class VipRoomMasterableProperties(MasterableVIPRoomConfigData config) : ManualMasterableProperties("vipWard", config)
 {
     float[] Factors => config.PatientInBedTimeMultipliers;
-    public float VipCureTimeMultiplier => At(Factors, MasteryLevel - 1);
-    public float AfterUpgradeVipCureTimeMultiplier => At(Factors, MasteryLevel);
+    public float VipCureTimeMultiplier => GetFactor(Factors, MasteryLevel - 1);
+    public float AfterUpgradeVipCureTimeMultiplier => GetFactor(Factors, MasteryLevel);
 }
 
 /// <summary>The mastery of the helipad, in which each level lets the next VIP arrive sooner.</summary>
 public sealed class HeliPadMasterableProperties(MasterableVIPHelipadConfigData config) : ManualMasterableProperties("vipHelipad", config)
 {
     float[] Factors => config.VipArrivalTimeMultipliers;
-    public float VipCoolDownTimeMultiplier => At(Factors, MasteryLevel - 1);
-    public float AfterUpgradeVipCoolDownTimeMultiplier => At(Factors, MasteryLevel);
+    public float VipCoolDownTimeMultiplier => GetFactor(Factors, MasteryLevel - 1);
+    public float AfterUpgradeVipCoolDownTimeMultiplier => GetFactor(Factors, MasteryLevel);
 }

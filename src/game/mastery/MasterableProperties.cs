@@ -29,10 +29,9 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     /// <summary>The requirements and effects of the levels; null if the type has no mastery.</summary>
     public MasterableConfigData? MasterableConfigData => config;
 
-    /// <summary>The number of levels.</summary>
-    public int Levels => config?.MasteryGoals.Length ?? 0;
+    public int LevelCount => config?.MasteryGoals.Length ?? 0;
 
-    public int MasteryLevel => Math.Min(level, Levels);
+    public int MasteryLevel => Math.Min(level, LevelCount);
 
     /// <summary>Progress within the current level. It may exceed the goal if the level can't be gained yet.</summary>
     public int MasteryProgress => IsMaxed() ? MasteryGoal : progress;
@@ -40,15 +39,15 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     /// <summary>The goal of the current level, or of the last one when all levels are completed.</summary>
     public int MasteryGoal => config?.MasteryGoals is { Length: > 0 } goals ? goals[Math.Min(level, goals.Length - 1)] : 0;
 
-    public bool IsMaxed() => Levels > 0 && level >= Levels;
+    public bool IsMaxed() => LevelCount > 0 && level >= LevelCount;
 
     /// <summary>Returns whether enough work has been done for the current level.</summary>
-    public bool IsUpgradeAvailable() => Levels > 0 && !IsMaxed() && progress >= MasteryGoal;
+    public bool IsUpgradeAvailable() => LevelCount > 0 && !IsMaxed() && progress >= MasteryGoal;
 
     /// <summary>Whether the hospital's level is high enough to gain mastery levels.</summary>
-    public static bool HasBegun => Game.Instance.gameState().GetHospitalLevel() >= BundleManager.GetMastershipMinLevel();
+    public static bool IsUnlocked => Game.Instance.gameState().GetHospitalLevel() >= BundleManager.GetMastershipMinLevel();
 
-    protected virtual bool CanRise => HasBegun;
+    protected virtual bool CanGainLevels => IsUnlocked;
 
     // The effects of the levels. A factor is 1 until its level has been reached.
 
@@ -60,7 +59,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
 
     /// <summary>Returns what the card of a level shows.</summary>
     /// <param name="card">The index of the level's card.</param>
-    public virtual MasteryStep Step(int card) => default;
+    public virtual MasteryCardContent GetCardContent(int card) => default;
 
     /// <summary>Returns the change in per cent: 1.1 becomes 10, 0.9 becomes -10.</summary>
     protected static float Percent(float factor) => MathF.Round((factor - 1) * 100);
@@ -71,24 +70,24 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     {
         if (amount <= 0 || IsMaxed()) return;
         progress = (int)Math.Min((long)progress + amount, int.MaxValue);
-        Tell(Rise(isBought: false));
+        NotifyChanged(CompleteLevels(isBought: false));
     }
 
     /// <summary>Completes all levels for which enough work has been done, for example when the hospital has just reached the required level.</summary>
     public void CheckMasteryProgress()
     {
-        if (Rise(isBought: false) is > 0 and var gained) Tell(gained);
+        if (CompleteLevels(isBought: false) is > 0 and var gained) NotifyChanged(gained);
     }
 
     /// <returns>The number of levels gained. Each completed level subtracts its goal from the progress.</returns>
-    protected virtual int Rise(bool isBought)
+    protected virtual int CompleteLevels(bool isBought)
     {
         var before = level;
-        while (CanRise && IsUpgradeAvailable()) Climb(isBought);
+        while (CanGainLevels && IsUpgradeAvailable()) GainLevel(isBought);
         return level - before;
     }
 
-    protected void Climb(bool isBought)
+    protected void GainLevel(bool isBought)
     {
         progress -= MasteryGoal;
         level++;
@@ -96,8 +95,8 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
         if (!isLoading) AnalyticsController.instance.ReportMastershipGain(tag, isBought, level);
     }
 
-    protected void Tell(int gained) =>
-        Listeners.Tell(handlers.Value.Changed, (Mastery: this, Gained: gained), static (listener, news) => listener(news.Mastery, news.Gained), "mastery");
+    protected void NotifyChanged(int gained) =>
+        Listeners.Notify(handlers.Value.Changed, (Mastery: this, Gained: gained), static (listener, news) => listener(news.Mastery, news.Gained), "mastery");
 
     // Diamonds ------------------------------------------------------------------------------------------------------------
 
@@ -108,23 +107,23 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     /// <summary>Buys the rest of the current level. This isn't possible until the hospital's level is high enough.</summary>
     public void BuyUpgrade(IDiamondTransactionMaker diamondTransactionMaker)
     {
-        if (!CanRise)
+        if (!CanGainLevels)
         {
-            BaseGameState.Display.Say(Texts.Get("UNLOCK_MASTERSHIP", BundleManager.GetMastershipMinLevel()));
+            BaseGameState.Display.ShowMessage(Texts.Get("UNLOCK_MASTERSHIP", BundleManager.GetMastershipMinLevel()));
             return;
         }
-        var wanted = level;
+        var levelToBuy = level;
         new DiamondOffer(CalcSpeedUpPrice(), EconomySource.MastershipUpgrade, tag)
         {
-            What = (this, wanted),
-            Stands = () => level == wanted && Levels > 0 && !IsMaxed() && CanRise,
+            Item = (this, levelToBuy),
+            IsValid = () => level == levelToBuy && LevelCount > 0 && !IsMaxed() && CanGainLevels,
             Deliver = () =>
             {
                 progress = Math.Max(progress, MasteryGoal);
-                Tell(Rise(isBought: true));
+                NotifyChanged(CompleteLevels(isBought: true));
                 NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
             },
-        }.Take(diamondTransactionMaker);
+        }.Buy(diamondTransactionMaker);
     }
 
     // Mastery is saved as level and progress, such as "2/140". In the saved text of a room or machine, this is the third part, after the second semicolon.
@@ -141,21 +140,21 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     protected void Read(string text, int actionsDone)
     {
         var (readLevel, readProgress) = text.Split('/', StringSplitOptions.RemoveEmptyEntries) is [var first, var second, ..]
-            && SaveText.Read(first, out int savedLevel) && SaveText.Read(second, out int savedProgress) ? (savedLevel, savedProgress) : (0, actionsDone);
-        Take(Math.Max(readLevel, 0), Math.Max(readProgress, 0), actionsDone);
+            && SaveText.TryParse(first, out int savedLevel) && SaveText.TryParse(second, out int savedProgress) ? (savedLevel, savedProgress) : (0, actionsDone);
+        SetLoadedProgress(Math.Max(readLevel, 0), Math.Max(readProgress, 0), actionsDone);
         isLoading = true;
-        Rise(isBought: false);
+        CompleteLevels(isBought: false);
         isLoading = false;
     }
 
-    protected virtual void Take(int readLevel, int readProgress, int actionsDone) => (level, progress) = (readLevel, readProgress);
+    protected virtual void SetLoadedProgress(int readLevel, int readProgress, int actionsDone) => (level, progress) = (readLevel, readProgress);
 
     /// <summary>Returns whether the current state is lower than this level and progress.</summary>
-    protected bool IsLess(int thanLevel, int thanProgress) => (level, progress).CompareTo((thanLevel, thanProgress)) < 0;
+    protected bool IsBelow(int otherLevel, int otherProgress) => (level, progress).CompareTo((otherLevel, otherProgress)) < 0;
 }
 
 /// <summary>The content of the card for one mastery level.</summary>
 /// <param name="Value">The gain that the card shows.</param>
-/// <param name="Task">The key of the text that says how to complete the level.</param>
-/// <param name="Promise">The key of the text that says what will improve, and by how much (<paramref name="Bonus"/>).</param>
-public readonly record struct MasteryStep(float Value, ValueFormat Format, IconType Icon, string Task, string Promise, int Bonus);
+/// <param name="TaskKey">The key of the text that says how to complete the level.</param>
+/// <param name="BonusKey">The key of the text that says what will improve, and by how much (<paramref name="Bonus"/>).</param>
+public readonly record struct MasteryCardContent(float Value, ValueFormat Format, IconType Icon, string TaskKey, string BonusKey, int Bonus);

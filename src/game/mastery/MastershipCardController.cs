@@ -10,10 +10,10 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
 {
     public const float Height = 330;
 
-    static readonly PanelStyle Now =
+    static readonly PanelStyle CurrentStyle =
         Theme.BlueTile with { BorderColour = Theme.Rim, Border = 4, LipColour = Theme.Blue.Lip, Lip = 5, ShadowBlur = 12, ShadowDrop = 6 };
 
-    static readonly PanelStyle sign = new(Theme.Blue.Face, 14) { Border = 2.5f, BorderColour = Colour.White, Lip = 2, LipColour = Theme.Blue.Lip };
+    static readonly PanelStyle infoBadgeStyle = new(Theme.Blue.Face, 14) { Border = 2.5f, BorderColour = Colour.White, Lip = 2, LipColour = Theme.Blue.Lip };
 
     readonly Panel face, medal;
     readonly Element front;
@@ -29,25 +29,25 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
 
     public MastershipCardController(string name, SceneObject parent) : base(name, parent)
     {
-        (Look, Size, Clicked) = (null, new(0, Height), RotateCard);
+        (Colours, Size, Clicked) = (null, new(0, Height), RotateCard);
         face = new Panel("Face", this) { BlocksPointer = false }.Fill();
-        cardHeader = new Label("Header", face, Theme.Heading).Strip(0, 24, 10, 36);
+        cardHeader = new Label("Header", face, Theme.Heading).FillWidth(0, 24, 10, 36);
         // This sign indicates that the card can be tapped for more information.
-        var turn = new Panel("Turn", face, sign) { BlocksPointer = false }.Centre(At.TopRight, 28, 28, -20, 21);
-        new Icon("Info", turn, Signs.Info) { Recolour = Colour.White }.Fill(6);
+        var turn = new Panel("Turn", face, infoBadgeStyle) { BlocksPointer = false }.Centre(Anchor.TopRight, 28, 28, -20, 21);
+        new Icon("Info", turn, Symbols.Info) { Recolour = Colour.White }.Fill(6);
         front = new Element("Front", face).Fill(0, 66, 0, 60);
-        var gain = new Element("Gain", front) { Layout = Layout.Row(10, along: Align.Centre) }.Strip(0, 64, 8, 6);
+        var gain = new Element("Gain", front) { Layout = Layout.Row(10, along: Align.Centre) }.FillWidth(0, 64, 8, 6);
         medal = new Panel("Medal", gain, Theme.Well) { BlocksPointer = false }.Sized(62, 62);
         reward = new Icon("Reward", medal).Fill(9);
         value = new SimpleIconValueController("Value", gain, Theme.Bold(28), 0);
-        meaning = new Label("Meaning", front, Theme.Body(16)) { Wraps = true }.Strip(0, 62, 76, 12);
-        frontInfoText = new Label("Task", front, Theme.Body(Theme.Smallest, Theme.TextSoft)) { Wraps = true }.Strip(0, 36, 140, 10);
-        progressBar = new SimpleProgressBarController("Progress", front).Strip(0, 24, 178, 14);
+        meaning = new Label("Meaning", front, Theme.Body(16)) { Wraps = true }.FillWidth(0, 62, 76, 12);
+        frontInfoText = new Label("Task", front, Theme.Body(Theme.SmallestText, Theme.TextSoft)) { Wraps = true }.FillWidth(0, 36, 140, 10);
+        progressBar = new SimpleProgressBarController("Progress", front).FillWidth(0, 24, 178, 14);
         backInfoText = new Label("Promise", face, Theme.Spoken) { Wraps = true }.Fill(14, 70, 14, 64);
-        lockedCompletedIcon = new Icon("State", face).Pin(At.Bottom, 30, 30, -50, -17);
-        lockedCompletedText = new Label("State text", face, Theme.Bold(16)) { Align = Align.Left }.Pin(At.Bottom, 104, 30, 24, -17);
-        getNowButton = new Button("Get now", this) { TextSize = 17, Clicked = BuyUpgrade }.Takes(ResourceType.Diamonds)
-            .Strip(1, 46, -10, 10);
+        lockedCompletedIcon = new Icon("State", face).Pin(Anchor.Bottom, 30, 30, -50, -17);
+        lockedCompletedText = new Label("State text", face, Theme.Bold(16)) { Align = Align.Left }.Pin(Anchor.Bottom, 104, 30, 24, -17);
+        getNowButton = new Button("Get now", this) { TextSize = 17, Clicked = BuyUpgrade }.SetCurrency(ResourceType.Diamonds)
+            .FillWidth(1, 46, -10, 10);
     }
 
     /// <summary>Whether the front is shown.</summary>
@@ -57,27 +57,27 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
     {
         if (masterableObject != this.masterableObject) ShowFront();
         (this.masterableObject, this.cardLevel) = (masterableObject, cardLevel);
-        var (step, level) = (masterableObject.Step(cardLevel), masterableObject.MasteryLevel);
+        var (step, level) = (masterableObject.GetCardContent(cardLevel), masterableObject.MasteryLevel);
         var (isNow, isDone) = (cardLevel == level, cardLevel < level);
         cardHeader.Text = Texts.InCapitals(Texts.Get("VIP_UPGRADE/LEVEL", cardLevel + 1));
-        face.Style = isDone ? Theme.GiftTile : isNow ? Now : Theme.LockedTile;
+        face.Style = isDone ? Theme.GiftTile : isNow ? CurrentStyle : Theme.LockedTile;
         medal.Style = (isDone ? Theme.GiftTile : Theme.Tile) with { Radius = 31 };
-        meaning.Text = Texts.Get(step.Promise, step.Bonus);
-        (reward.Art, reward.Grey) = (SimpleIconValueController.GetIconOfType(step.Icon), !isDone && !isNow);
+        meaning.Text = Texts.Get(step.BonusKey, step.Bonus);
+        (reward.Art, reward.IsGrey) = (SimpleIconValueController.GetIconOfType(step.Icon), !isDone && !isNow);
         value.SetIconValueObject(step.Value, step.Format, step.Icon);
         stars?.Destroy();
-        stars = new StarsController("Stars", face, cardLevel + 1, 24).Centre(At.Top, (cardLevel + 1) * 24, 24, 0, 48);
+        stars = new StarsController("Stars", face, cardLevel + 1, 24).Centre(Anchor.Top, (cardLevel + 1) * 24, 24, 0, 48);
         stars.SetStarsVisible(cardLevel + 1);
 
-        frontInfoText.Text = Texts.Get(step.Task, Texts.Number(masterableObject.MasterableConfigData!.MasteryGoals[cardLevel]));
+        frontInfoText.Text = Texts.Get(step.TaskKey, Texts.Number(masterableObject.MasterableConfigData!.MasteryGoals[cardLevel]));
         progressBar.Active = isNow;
         if (isNow) progressBar.SetProgressBar(masterableObject.MasteryProgress, masterableObject.MasteryGoal);
-        backInfoText.Text = Texts.Get(step.Promise, step.Bonus);
+        backInfoText.Text = Texts.Get(step.BonusKey, step.Bonus);
 
         getNowButton.Active = isNow;
         (lockedCompletedIcon.Active, lockedCompletedText.Active) = (!isNow, !isNow);
         if (isNow) getNowButton.Text = Texts.Priced("GET_NOW", masterableObject.CalcSpeedUpPrice());
-        (lockedCompletedIcon.Art, lockedCompletedIcon.Recolour) = isDone ? (Signs.Check, (Fill?)Theme.Green.Face) : (Icons.Lock, null);
+        (lockedCompletedIcon.Art, lockedCompletedIcon.Recolour) = isDone ? (Symbols.Check, (Fill?)Theme.Green.Face) : (Icons.Lock, null);
         (lockedCompletedText.Text, lockedCompletedText.Style) = isDone ? (Texts.Get("DAILY_QUESTS/COMPLETED"), Theme.Bold(16, Theme.TextGood))
             : (Texts.Get("LOCKED"), Theme.Bold(16, Theme.TextSoft));
         ShowSide();
@@ -86,7 +86,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
     /// <summary>Shows the front, even if the card is being turned at the moment.</summary>
     public void ShowFront()
     {
-        (isFront, isTurned) = (true, true);
+        (isFront, hasChangedSides) = (true, true);
         ShowSide();
     }
 
@@ -95,21 +95,21 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
     public void RotateCard()
     {
         SoundsController.Instance.PlayPatientCardOpen();
-        this.Animate(Pace.Slide, t =>
+        this.Animate(Durations.Slide, t =>
         {
             // The card changes sides in the middle of the turn.
             face.Zoom = 1 - 0.12f * MathF.Sin(t * MathF.PI);
             if (t < 0.5f) return;
-            if (!isTurned) (isTurned, isFront) = (true, !isFront);
+            if (!hasChangedSides) (hasChangedSides, isFront) = (true, !isFront);
             ShowSide();
         }, channel: nameof(RotateCard));
-        isTurned = false;
+        hasChangedSides = false;
     }
 
-    bool isTurned;
+    bool hasChangedSides;
 
     /// <summary>Makes the card bounce because its level has just been completed.</summary>
-    public void Celebrate() => this.Animate(Pace.Roll, t => Zoom = 1 + 0.12f * MathF.Sin(t * MathF.PI), channel: nameof(Zoom));
+    public void Celebrate() => this.Animate(Durations.Roll, t => Zoom = 1 + 0.12f * MathF.Sin(t * MathF.PI), channel: nameof(Zoom));
 
     void BuyUpgrade() => masterableObject?.BuyUpgrade(this);
 

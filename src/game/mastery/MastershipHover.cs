@@ -7,14 +7,14 @@ namespace Wendmoor.Mastership;
 /// </summary>
 public abstract class MastershipHover : BaseHover
 {
-    const float StarSize = 25, Info = 62;
+    const float StarSize = 25, InfoButtonWidth = 62;
 
     Label? name;
     Button? mastershipButton;
     StarsController? activeStars;
 
     /// <summary>Creates the panel's first line, which consists of the name and, to its right, the button with the stars.</summary>
-    protected Label MakeHead(Element bubble)
+    protected Label AddHeader(Element bubble)
     {
         mastershipButton = new Button("Mastery", bubble, Theme.White) { Clicked = ButtonMastership };
         return name = new Label("Name", bubble, Theme.Name) { Align = Align.Left };
@@ -32,23 +32,23 @@ public abstract class MastershipHover : BaseHover
     public void UpdateStars()
     {
         if (mastershipButton is null || name is null) return;
-        var own = Owner?.masterableProperties;
-        mastershipButton.Active = own is { Levels: > 0 } && MasterableProperties.HasBegun;
-        var width = mastershipButton.Active ? own!.Levels * StarSize + 20 : 0;
-        name.Pin(At.TopLeft, Holder.Size.X - 28 - Info - width, 32, 20, 12);
+        var mastery = Owner?.masterableProperties;
+        mastershipButton.Active = mastery is { LevelCount: > 0 } && MasterableProperties.IsUnlocked;
+        var width = mastershipButton.Active ? mastery!.LevelCount * StarSize + 20 : 0;
+        name.Pin(Anchor.TopLeft, Holder.Size.X - 28 - InfoButtonWidth - width, 32, 20, 12);
         if (!mastershipButton.Active) return;
-        mastershipButton.Pin(At.TopRight, width, 40, -Info, 10);
-        activeStars ??= MakeStars(mastershipButton, own!.Levels);
-        activeStars.SetStarsVisible(own!.MasteryLevel);
+        mastershipButton.Pin(Anchor.TopRight, width, 40, -InfoButtonWidth, 10);
+        activeStars ??= MakeStars(mastershipButton, mastery!.LevelCount);
+        activeStars.SetStarsVisible(mastery!.MasteryLevel);
     }
 
     /// <summary>Creates the stars on the button, with empty places for those that haven't been earned yet.</summary>
     static StarsController MakeStars(Button button, int count)
     {
         button.Find("Places")?.Destroy();
-        var places = new Element("Places", button) { Layout = Layout.Row(0) }.Centre(At.Middle, count * StarSize, StarSize, 0, -2);
+        var places = new Element("Places", button) { Layout = Layout.Row(0) }.Centre(Anchor.Middle, count * StarSize, StarSize, 0, -2);
         for (var i = 0; i < count; i++) new Icon("Place", places, Icons.GoldStar) { Recolour = Theme.Line }.Sized(StarSize, StarSize);
-        return new StarsController("Stars", button, count, StarSize).Centre(At.Middle, count * StarSize, StarSize, 0, -2);
+        return new StarsController("Stars", button, count, StarSize).Centre(Anchor.Middle, count * StarSize, StarSize, 0, -2);
     }
 
     void ButtonMastership()

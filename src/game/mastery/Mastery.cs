@@ -8,38 +8,38 @@ sealed class Mastery : Feature
     readonly Dictionary<string, MedicineProductionMasterableProperties> shared = [];
 
     /// <summary>Returns the mastery shared by all machines of a type in this hospital. The mastery of the first machine becomes the shared one.</summary>
-    internal MedicineProductionMasterableProperties Shared(MedicineProductionMasterableProperties own) =>
+    internal MedicineProductionMasterableProperties GetShared(MedicineProductionMasterableProperties own) =>
         shared.TryGetValue(own.Tag, out var known) ? known : shared[own.Tag] = own;
 
-    static IEnumerable<RotatableObject> Masters => AreaMapController.Map is not { } map ? [] :
-        map.Placed.Where(static thing => thing.masterableProperties is not null);
+    static IEnumerable<RotatableObject> MasterableObjects => AreaMapController.Map is not { } map ? [] :
+        map.AllObjects.Where(static thing => thing.masterableProperties is not null);
 
-    public override void Enter(SceneObject scene)
+    public override void EnterScene(SceneObject scene)
     {
         MasterySystemParser.Reset();
         BaseGameState.OnLevelUp += CompleteEarnedLevels;
         MasterableProperties.Changed += Show;
     }
 
-    public override void Leave()
+    public override void LeaveScene()
     {
         BaseGameState.OnLevelUp -= CompleteEarnedLevels;
         MasterableProperties.Changed -= Show;
     }
 
     // Many rooms may gain a level at the same time, so the sound is only played once.
-    double soundsAgainAt;
+    double nextSoundAt;
 
     void Show(MasterableProperties changed, int gained)
     {
         if (UIController.getHospital is not { } hub) return;
-        if (hub.KnownPopup<InfoPopUp>() is { Current: { } told } page && told.masterableProperties == changed) page.RefreshPopup();
+        if (hub.FindPopup<InfoPopUp>() is { Current: { } told } page && told.masterableProperties == changed) page.RefreshPopup();
         if (gained == 0) return;
         if (hub.ActiveHover is MastershipHover { Owner: { } owner } panel && owner.masterableProperties == changed) panel.UpdateStars();
-        foreach (var master in Masters)
+        foreach (var master in MasterableObjects)
             if (master.masterableProperties == changed) master.ShowMastery(isNew: true);
-        if (Engine.Current.Clock.RealTime < soundsAgainAt) return;
-        soundsAgainAt = Engine.Current.Clock.RealTime + 0.5f;
+        if (Engine.Current.Clock.RealTime < nextSoundAt) return;
+        nextSoundAt = Engine.Current.Clock.RealTime + 0.5f;
         SoundsController.Instance.PlayObjectUpgrade();
     }
 
@@ -47,23 +47,23 @@ sealed class Mastery : Feature
     /// Adds the command "work" for automated plays. For example, "work 300" reports 300 units of work for each room and machine that has a
     /// mastery.
     /// </summary>
-    public override void Teach(PlayVocabulary plays) => plays.Add("work", static line =>
+    public override void AddPlayCommands(PlayVocabulary plays) => plays.Add("work", static line =>
     {
-        var done = line.Whole("how much work was done");
-        foreach (var master in Masters.ToArray()) master.masterableProperties!.AddMasteryProgress(done);
+        var done = line.ReadInt("how much work was done");
+        foreach (var master in MasterableObjects.ToArray()) master.masterableProperties!.AddMasteryProgress(done);
     });
 
     public override IEnumerable<Reminder> Reminders =>
-        Masters.Select(static master => (Thing: master, Seconds: master.CalcTimeToMastershipUpgrade()))
+        MasterableObjects.Select(static master => (Thing: master, Seconds: master.CalcTimeToMastershipUpgrade()))
             .OrderBy(static each => each.Seconds).FirstOrDefault() is { Thing: { } next, Seconds: < int.MaxValue and var seconds }
-            ? [new(ReminderPlace.Mastery, seconds, ReminderKind.Masteries, Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(next.Tag)))] : [];
+            ? [new(ReminderPriority.Mastery, seconds, ReminderKind.Masteries, Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(next.Tag)))] : [];
 
-    public override void Clear() => shared.Clear();
+    public override void LeaveHospital() => shared.Clear();
 
     // Called when the hospital's level goes up. If mastery levels are available by now, completes those for which enough work has already been done.
     static void CompleteEarnedLevels()
     {
-        if (AreaMapController.Map is not { VisitingMode: false } || !MasterableProperties.HasBegun) return;
-        foreach (var master in Masters.ToArray()) master.masterableProperties!.CheckMasteryProgress();
+        if (AreaMapController.Map is not { VisitingMode: false } || !MasterableProperties.IsUnlocked) return;
+        foreach (var master in MasterableObjects.ToArray()) master.masterableProperties!.CheckMasteryProgress();
     }
 }

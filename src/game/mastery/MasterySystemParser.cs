@@ -25,7 +25,7 @@ public sealed class MasterySystemParser
 
     static MasterableConfigData? Find(string key)
     {
-        if (GameData.Current.Mastery.Of(key) is not var (kind, builtIn))
+        if (GameData.Current.Mastery.Find(key) is not var (kind, builtIn))
         {
             Log.Warning($"masterySystemConfigData does not contain key: {key}");
             return null;
@@ -37,11 +37,11 @@ public sealed class MasterySystemParser
     internal static MasterableConfigData? Parse(MasteryKind kind, string text, string source, string key)
     {
         var levels = kind == MasteryKind.DoctorRoom ? 4 : 3;
-        if (text.Split('?') is not [var first, var second, var third]) return Broken("value");
+        if (text.Split('?') is not [var first, var second, var third]) return LogInvalid("value");
         // A level with a goal of 0 would be completed at once.
-        if (Read(first) is not { } goals || !Array.TrueForAll(goals, static goal => goal >= 1)) return Broken("masteryGoalsData");
-        if (Read(second) is not { } prices || !Array.TrueForAll(prices, static price => price >= 0)) return Broken("masteryPricesData");
-        if (ReadFactors(third) is not { } factors || !Array.TrueForAll(factors, static factor => factor > 0)) return Broken("multipliersData");
+        if (Read(first) is not { } goals || !Array.TrueForAll(goals, static goal => goal >= 1)) return LogInvalid("masteryGoalsData");
+        if (Read(second) is not { } prices || !Array.TrueForAll(prices, static price => price >= 0)) return LogInvalid("masteryPricesData");
+        if (ReadFactors(third) is not { } factors || !Array.TrueForAll(factors, static factor => factor > 0)) return LogInvalid("multipliersData");
         if (kind != MasteryKind.DoctorRoom) prices = [.. prices, 0];
         return kind switch
         {
@@ -51,7 +51,7 @@ public sealed class MasterySystemParser
             _ => new MasterableProductionMachineConfigData(goals, prices, factors[0], factors[1], factors[2]),
         };
 
-        MasterableConfigData? Broken(string part)
+        MasterableConfigData? LogInvalid(string part)
         {
             Log.Warning($"{source} broken {part} at key: {key}");
             return null;
@@ -62,7 +62,7 @@ public sealed class MasterySystemParser
             var pieces = part.Split(';');
             var numbers = new int[pieces.Length];
             for (var i = 0; i < pieces.Length; i++)
-                if (!SaveText.Read(pieces[i], out numbers[i])) return null;
+                if (!SaveText.TryParse(pieces[i], out numbers[i])) return null;
             return numbers.Length == levels ? numbers : null;
         }
 
@@ -71,7 +71,7 @@ public sealed class MasterySystemParser
             var pieces = part.Split(';');
             var numbers = new float[pieces.Length];
             for (var i = 0; i < pieces.Length; i++)
-                if (!SaveText.Read(pieces[i], out numbers[i])) return null;
+                if (!SaveText.TryParse(pieces[i], out numbers[i])) return null;
             return numbers.Length == levels ? numbers : null;
         }
     }

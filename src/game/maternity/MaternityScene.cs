@@ -9,14 +9,14 @@ public static class MaternityScene
 
     public static IEnumerator<float> Build()
     {
-        VisitingController.Begin();
+        VisitingController.Reset();
         var root = new SceneObject("Maternity ward");
         root.Add<SoftLight>();
         AddWorld(root, out var engine);
         root.Add<SaveLoadManager>();
         LocalNotificationController.Instance.notificationController = new MaternityScene_LocalNotificationController();
         UIController.MakeMaternity();
-        return PlayableScene.Open(engine);
+        return PlayableScene.LoadHospital(engine);
     }
 
     /// <summary>Adds the game state and the map, but no screen.</summary>
@@ -27,7 +27,7 @@ public static class MaternityScene
         engine = root.Add<EngineController>();
         var map = MaternityAreasMapController.AddTo(root);
         PlayableScene.AddCamera(root, map.Site);
-        AllFeatures.Enter(root);
+        AllFeatures.EnterScene(root);
         return map;
     }
 
@@ -37,7 +37,7 @@ public static class MaternityScene
         var map = AddWorld(new SceneObject("Ward"), out var engine);
         engine.Prepare();
         map.ReloadGame(new Save { Level = 30, MaternityLevel = 9, MaternityIsFirstLoopCompleted = true }, visitingMode: false, reloadGameState: true);
-        map.Furnish();
+        map.PlaceSampleObjects();
         return map;
     }
 
@@ -47,8 +47,8 @@ public static class MaternityScene
         root.Add(new MaternityReferenceHolder { giftSystem = root.Add<GiftSystem>() });
         root.Add<ReferenceHolder>();
         root.Add<MaternityGameState>();
-        if (!Engine.Current.RepeatsExactly) root.Add<NoActivityController>();
-        WardPeople.AddTo(root);
+        if (!Engine.Current.IsDeterministic) root.Add<NoActivityController>();
+        MaternityCharacterServices.AddTo(root);
     }
 
     /// <summary>Sets soft light for as long as the scene exists.</summary>

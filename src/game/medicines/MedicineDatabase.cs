@@ -51,7 +51,7 @@ public sealed class MedicineDatabase
             ? cures[(int)medicine.type].medicines[medicine.id] : null;
 
     /// <summary>Returns all items that are unlocked at this hospital level, ordered by type. Positive energy is never included.</summary>
-    public IEnumerable<MedicineDatabaseEntry> KnownAt(int level) =>
+    public IEnumerable<MedicineDatabaseEntry> GetUnlocked(int level) =>
         cures.SelectMany(type => type.medicines).Where(medicine => medicine.minimumLevel != -2 && medicine.minimumLevel <= level);
 
     public static MedicineDatabase Read()
@@ -61,25 +61,25 @@ public sealed class MedicineDatabase
         var diseases = illnesses.diseases.ToDictionary(disease => disease.id);
         var types = Enum.GetValues<MedicineType>();
         if (!file.cures.Select(type => type.type).SequenceEqual(types))
-            throw Wrong("cures", "every type must be listed once, in the order of MedicineType");
+            throw Invalid("cures", "every type must be listed once, in the order of MedicineType");
 
         var database = new MedicineDatabase([.. file.cures.Select(type =>
-            new CureTypeInfo(type.type, [.. type.medicines.Select((record, id) => Entry(type, record, id))]))], illnesses);
+            new CureTypeInfo(type.type, [.. type.medicines.Select((record, id) => CreateEntry(type, record, id))]))], illnesses);
         foreach (var record in file.cures.SelectMany(type => type.medicines))
             if (record.Prerequisities is { } ingredients)
-                database[MedicineRef.Get(record.id)].Prerequisities = [.. ingredients.Select(part => Ingredient(record, part))];
+                database[MedicineRef.Get(record.id)].Prerequisities = [.. ingredients.Select(part => CreateIngredient(record, part))];
         foreach (var medicine in database.cures.SelectMany(type => type.medicines))
             medicine.DiagnosedInTag = Array.Find(illnesses.diseaseTypes, type => type.DiseaseType == medicine.Disease?.DiseaseType)?.diagnosedIn;
         return database;
 
-        MedicineDatabaseEntry Entry(TypeRecord type, MedicineRecord record, int id)
+        MedicineDatabaseEntry CreateEntry(TypeRecord type, MedicineRecord record, int id)
         {
             var reference = new MedicineRef(type.type, id);
-            if (record.id != reference.ToString()) throw Wrong(record.id, $"it is in the position of {reference}, and saves refer to medicines by their position");
-            if (id >= 100) throw Wrong(record.id, "a type can have at most 100 medicines");
+            if (record.id != reference.ToString()) throw Invalid(record.id, $"it is in the position of {reference}, and saves refer to medicines by their position");
+            if (id >= 100) throw Invalid(record.id, "a type can have at most 100 medicines");
             DiseaseDatabaseEntry? disease = null;
             if (record.Disease is { } name && !diseases.TryGetValue(name, out disease))
-                throw Wrong(record.id, $"there is no disease \"{name}\" in {DiseasesFile}");
+                throw Invalid(record.id, $"there is no disease \"{name}\" in {DiseasesFile}");
             return type.type switch
             {
                 MedicineType.BaseElixir => new BaseElixirInfo(reference, type.ProducedBy, record, disease),
@@ -88,13 +88,13 @@ public sealed class MedicineDatabase
             };
         }
 
-        MedicinePrerequisite Ingredient(MedicineRecord of, IngredientRecord part) =>
+        MedicinePrerequisite CreateIngredient(MedicineRecord owner, IngredientRecord part) =>
             database.Find(MedicineRef.Get(part.medicine)) is { } medicine
                 ? new MedicinePrerequisite(medicine, part.amount)
-                : throw Wrong(of.id, $"its ingredient {part.medicine} does not exist");
+                : throw Invalid(owner.id, $"its ingredient {part.medicine} does not exist");
     }
 
-    static InvalidDataException Wrong(string entry, string rule) => new($"content/{MedicinesFile}, \"{entry}\": {rule}.");
+    static InvalidDataException Invalid(string entry, string rule) => new($"content/{MedicinesFile}, \"{entry}\": {rule}.");
 }
 
 /// <summary>A disease of walk-in patients. Each doctor's room cures one.</summary>

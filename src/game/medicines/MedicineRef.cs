@@ -15,7 +15,7 @@ public interface ILevelUnlockableItem
 }
 
 /// <summary>Reads and writes a medicine as text in data files.</summary>
-sealed class MedicineJson : JsonConverter<MedicineRef>
+sealed class MedicineRefJsonConverter : JsonConverter<MedicineRef>
 {
     public override MedicineRef Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
         MedicineRef.Get(reader.GetString() ?? "");
@@ -26,7 +26,7 @@ sealed class MedicineJson : JsonConverter<MedicineRef>
 /// Identifies an item in the laboratory's stock, such as a medicine, an elixir, a plant or a tool. In texts it is written as "Syrop(4)", for
 /// example. Its key in the stock is the number of the type times 100 plus the id.
 /// </summary>
-[JsonConverter(typeof(MedicineJson))]
+[JsonConverter(typeof(MedicineRefJsonConverter))]
 public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) : IPricedItem, ILevelUnlockableItem, IEquatable<MedicineRef>
 {
     /// <summary>A medicine that doesn't exist.</summary>

@@ -59,6 +59,6 @@ public sealed class CrossPromotionController
         if (Player.EverOpenedCrossPromotionPopup) Player.AddDiamonds(Partner.DiamondReward, EconomySource.PartnerCrossPromotion);
         AnalyticsController.instance.ReportCrossPromotionConversion();
         SaveSynchronizer.Instance.InstantSave();
-        Listeners.Tell(CrossPromotionStateChanged);
+        Listeners.Notify(CrossPromotionStateChanged);
     }
 }

@@ -15,12 +15,12 @@ sealed class CrossPromotionPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(520, 430, "PARTNER/TITLE");
-        var prize = new Panel("Prize", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(At.Top, 150, 136, y: 20);
+        var prize = new Panel("Prize", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(Anchor.Top, 150, 136, y: 20);
         new Icon("Diamond", prize, Icons.Diamond).Fill(18, 12, 18, 42);
-        amount = new Label("Amount", prize, Theme.GiftText).Strip(1, 32, -8);
-        info = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 96, 168, 34);
-        new Button("Look", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonDownload }.Says("PARTNER/LOOK")
-            .Pin(At.Bottom, 280, 60, y: -18);
+        amount = new Label("Amount", prize, Theme.GiftText).FillWidth(1, 32, -8);
+        info = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidth(0, 96, 168, 34);
+        new Button("Look", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonDownload }.WithTextKey("PARTNER/LOOK")
+            .Pin(Anchor.Bottom, 280, 60, y: -18);
     }
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null)
@@ -28,8 +28,8 @@ sealed class CrossPromotionPopup : UIElement
         (info.Text, amount.Text) = (Texts.Get("PARTNER/INFO", Campaign.Partner.Name), $"+ {Texts.Number(Campaign.Partner.DiamondReward)}");
         return base.Open(true, false, () =>
         {
-            Campaign.CrossPromotionStateChanged -= CloseWhenOver;
-            Campaign.CrossPromotionStateChanged += CloseWhenOver;
+            Campaign.CrossPromotionStateChanged -= CloseIfOver;
+            Campaign.CrossPromotionStateChanged += CloseIfOver;
             var player = Game.Instance.gameState();
             if (!player.EverOpenedCrossPromotionPopup)
             {
@@ -48,14 +48,14 @@ sealed class CrossPromotionPopup : UIElement
         Exit(true);
     }
 
-    void CloseWhenOver()
+    void CloseIfOver()
     {
         if (!Campaign.ShouldShowCrossPromotion()) Exit(true);
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
-        Campaign.CrossPromotionStateChanged -= CloseWhenOver;
+        Campaign.CrossPromotionStateChanged -= CloseIfOver;
         base.Exit(hidePopupWithShowMainUI);
     }
 }

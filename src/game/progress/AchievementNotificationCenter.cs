@@ -29,24 +29,24 @@ public sealed class AchievementNotificationCenter
     public readonly Notifier<TimedAchievementProgressEventArgs> BubblePopped = new();
     public readonly Notifier<AchievementProgressEventArgs> NoYouDont = new();
 
-    internal void Hear(Deed deed)
+    internal void Handle(ProgressEvent progressEvent)
     {
-        switch (deed)
+        switch (progressEvent)
         {
-            case CuredInBed { Who: var who }:
+            case PatientCuredInBed { Patient: var who }:
                 TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.Now(1));
                 if (who.HasBacteria) NoYouDont.Invoke(new(1));
                 break;
-            case PaidByPatient { Coins: var coins }:
+            case PatientRewardCollected { Coins: var coins }:
                 CoinsMadeByCuringClinicPatients.Invoke(new(coins));
                 PatientInClinicCured.Invoke(new(1));
                 break;
-            case PaidByChild: KidCured.Invoke(new(1)); break;
-            case Diagnosed { IsPaid: true }: PatientDiagnosed.Invoke(new(1)); break;
-            case Gathered { What.type: MedicineType.BaseElixir }: ElixirCollected.Invoke(TimedAchievementProgressEventArgs.Now(1)); break;
-            case Gathered { Amount: var amount }: CureProduced.Invoke(new(amount)); break;
-            case Sold { Coins: var coins }: CoinsMadeOutOfPharmacySales.Invoke(new(coins)); break;
-            case Expanded: HospitalExpanded.Invoke(new(1)); break;
+            case ChildRewardCollected: KidCured.Invoke(new(1)); break;
+            case PatientDiagnosed { IsPaid: true }: PatientDiagnosed.Invoke(new(1)); break;
+            case ProductCollected { Product.type: MedicineType.BaseElixir }: ElixirCollected.Invoke(TimedAchievementProgressEventArgs.Now(1)); break;
+            case ProductCollected { Amount: var amount }: CureProduced.Invoke(new(amount)); break;
+            case GoodsSold { Coins: var coins }: CoinsMadeOutOfPharmacySales.Invoke(new(coins)); break;
+            case AreaExpanded: HospitalExpanded.Invoke(new(1)); break;
         }
     }
 
@@ -59,7 +59,7 @@ public sealed class AchievementNotificationCenter
 
         public void InvokeUpdate()
         {
-            if (!VisitingController.Visiting) Listeners.Tell(AchieveUpdate);
+            if (!VisitingController.Visiting) Listeners.Notify(AchieveUpdate);
         }
     }
 }

@@ -19,7 +19,7 @@ public sealed class DailyQuestNotificationCenter
         /// </summary>
         public event Action? DailyQuestUpdate;
 
-        public void InvokeUpdate() => Listeners.Tell(DailyQuestUpdate);
+        public void InvokeUpdate() => Listeners.Notify(DailyQuestUpdate);
     }
 }
 

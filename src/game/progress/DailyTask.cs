@@ -69,23 +69,23 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
 
     /// <summary>Reports that the player has done something that may count for one of today's tasks.</summary>
     /// <param name="roomTag">The tag of the doctor's room, for <see cref="DailyTaskType.CurePatientsForGivenDoctor"/>.</param>
-    public static void Count(DailyTaskType done, int times = 1, string roomTag = "") =>
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(times, done, roomTag));
+    public static void ReportProgress(DailyTaskType taskType, int times = 1, string roomTag = "") =>
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(times, taskType, roomTag));
 
-    internal static void Hear(Deed deed)
+    internal static void Handle(ProgressEvent progressEvent)
     {
-        switch (deed)
+        switch (progressEvent)
         {
-            case CuredInBed { Who: var who }:
-                if (who.HasBacteria) Count(DailyTaskType.PreventBacteriaSpread);
-                if (who.IsVIP) Count(DailyTaskType.CureVips);
-                Count(DailyTaskType.TreatmentRoomPatients);
+            case PatientCuredInBed { Patient: var who }:
+                if (who.HasBacteria) ReportProgress(DailyTaskType.PreventBacteriaSpread);
+                if (who.IsVIP) ReportProgress(DailyTaskType.CureVips);
+                ReportProgress(DailyTaskType.TreatmentRoomPatients);
                 break;
-            case PaidByPatient { Room: var room }: Count(DailyTaskType.CurePatientsForGivenDoctor, 1, room); break;
-            case PaidByChild: Count(DailyTaskType.CureChildern); break;
-            case Diagnosed: Count(DailyTaskType.DiagnosePatients); break;
-            case Sold: Count(DailyTaskType.SellInThePharmacy); break;
-            case LevelledUp: Count(DailyTaskType.LevelUp); break;
+            case PatientRewardCollected { Room: var room }: ReportProgress(DailyTaskType.CurePatientsForGivenDoctor, 1, room); break;
+            case ChildRewardCollected: ReportProgress(DailyTaskType.CureChildern); break;
+            case PatientDiagnosed: ReportProgress(DailyTaskType.DiagnosePatients); break;
+            case GoodsSold: ReportProgress(DailyTaskType.SellInThePharmacy); break;
+            case LevelReached: ReportProgress(DailyTaskType.LevelUp); break;
         }
     }
 
@@ -114,8 +114,8 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
     public static DailyTask? LoadFromString(string text)
     {
         var parts = text.Split('!');
-        if (parts.Length < 3 || !SaveText.Read(parts[0], out DailyTaskType type)
-            || !SaveText.Read(parts[1], out int progress) || !SaveText.Read(parts[2], out int goal)) return null;
+        if (parts.Length < 3 || !SaveText.TryParse(parts[0], out DailyTaskType type)
+            || !SaveText.TryParse(parts[1], out int progress) || !SaveText.TryParse(parts[2], out int goal)) return null;
         var room = parts.ElementAtOrDefault(3);
         return type == DailyTaskType.CurePatientsForGivenDoctor && string.IsNullOrEmpty(room) ? null : new DailyTask(type, goal, room, progress);
     }

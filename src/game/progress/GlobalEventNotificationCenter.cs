@@ -28,12 +28,12 @@ public sealed class GlobalEventNotificationCenter
     /// <summary>The room tag under which events count all patients who are cured in bed, whatever room they are in.</summary>
     const string AnyWard = "2xBedsRoom";
 
-    internal void Hear(Deed deed)
+    internal void Handle(ProgressEvent progressEvent)
     {
-        switch (deed)
+        switch (progressEvent)
         {
-            case CuredInBed: CurePatientGlobalEvent.Invoke(new(AnyWard)); break;
-            case PaidByPatient { Room: var room }: CurePatientGlobalEvent.Invoke(new(room)); break;
+            case PatientCuredInBed: CurePatientGlobalEvent.Invoke(new(AnyWard)); break;
+            case PatientRewardCollected { Room: var room }: CurePatientGlobalEvent.Invoke(new(room)); break;
         }
     }
 

@@ -19,31 +19,31 @@ public sealed class ObjectiveNotificationCenter
     public readonly Notifier<ObjectiveEventArgs> LevelUpObjectiveUpdate = new();
     public readonly Notifier<ObjectiveTreatmentHelpRequestEventArgs> TreatmentHelpRequestObjectiveUpdate = new();
 
-    internal void Hear(Deed deed)
+    internal void Handle(ProgressEvent progressEvent)
     {
-        switch (deed)
+        switch (progressEvent)
         {
-            case CuredInBed { Who: var who }:
+            case PatientCuredInBed { Patient: var who }:
                 HospitalPatientWithInfoObjectiveUpdate.Invoke(new(1, who.BloodType, who.Sex, who.IsVIP));
-                TellDiseases(who);
+                ReportDiseases(who);
                 break;
-            case CuredByDoctor cured:
+            case PatientCuredByDoctor cured:
                 DoctorPatientObjectiveUpdate.Invoke(new(1, cured.Room, cured.IsChild));
                 if (cured.Disease is { } known) HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new(1, known, false));
                 break;
-            case Diagnosed { Disease: var illness }:
+            case PatientDiagnosed { Disease: var illness }:
                 DiagnosePatientObjectiveUpdate.Invoke(new(1));
                 DiagnosePatientWithDiseaseObjectiveUpdate.Invoke(new(1, illness));
                 break;
-            case Built { IsOfSite: true } built: RenovateSpecialObjectiveUpdate.Invoke(new(1, built.Tag, built.Stage)); break;
-            case Built built: RotatableBuildObjectiveUpdate.Invoke(new(1, built.Tag, built.Stage)); break;
-            case Expanded { Area: var area }: ExpandAreaObjectiveUpdate.Invoke(new(1, area)); break;
-            case LevelledUp: LevelUpObjectiveUpdate.Invoke(new(1)); break;
+            case ObjectBuilt { IsRenovation: true } built: RenovateSpecialObjectiveUpdate.Invoke(new(1, built.Tag, built.Stage)); break;
+            case ObjectBuilt built: RotatableBuildObjectiveUpdate.Invoke(new(1, built.Tag, built.Stage)); break;
+            case AreaExpanded { Area: var area }: ExpandAreaObjectiveUpdate.Invoke(new(1, area)); break;
+            case LevelReached: LevelUpObjectiveUpdate.Invoke(new(1)); break;
         }
     }
 
     // Reports the diseases of a cured patient, each of them once. Only one of them can count as cured with a plant.
-    void TellDiseases(HospitalCharacterInfo who)
+    void ReportDiseases(HospitalCharacterInfo who)
     {
         var hasPlant = false;
         foreach (var medicine in who.requiredMedicines.Select(static need => need.Key).DistinctBy(static medicine => medicine.Disease?.DiseaseType))
@@ -59,6 +59,6 @@ public sealed class ObjectiveNotificationCenter
     {
         public event Action? GoalsUpdate;
 
-        public void InvokeUpdate() => Listeners.Tell(GoalsUpdate);
+        public void InvokeUpdate() => Listeners.Notify(GoalsUpdate);
     }
 }

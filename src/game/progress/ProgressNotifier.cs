@@ -10,6 +10,6 @@ public abstract class ProgressNotifier<T>(bool countsWhileVisiting) where T : Ba
 
     public void Invoke(T eventArgs)
     {
-        if (countsWhileVisiting || !VisitingController.Visiting) Listeners.Tell(Notification, eventArgs, typeof(T).Name);
+        if (countsWhileVisiting || !VisitingController.Visiting) Listeners.Notify(Notification, eventArgs, typeof(T).Name);
     }
 }

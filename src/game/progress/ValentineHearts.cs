@@ -6,39 +6,39 @@ namespace Wendmoor.Progress;
 
 /// <summary>Shows hearts rising from this object during the Valentine season.</summary>
 /// <param name="look">The look of the hearts. If null, a few hearts rise from the height of a person's head.</param>
-public sealed class ValentineHearts(ParticleLook? look = null) : Component
+public sealed class ValentineHearts(ParticleStyle? look = null) : Component
 {
-    const float Head = 1.4f;
+    const float HeadHeight = 1.4f;
 
-    public static readonly ParticleLook Few = new()
+    public static readonly ParticleStyle DefaultLook = new()
     {
-        Shape = ParticleShape.Heart, Rate = 0.7f, Life = new(1.6f, 2.6f), Speed = new(0.2f, 0.4f), Spread = 0.3f, Reach = 0.25f,
+        Shape = ParticleShape.Heart, Rate = 0.7f, Lifetime = new(1.6f, 2.6f), Speed = new(0.2f, 0.4f), Spread = 0.3f, SpawnRadius = 0.25f,
         Size = new(0.09f, 0.17f), Growth = 1.2f,
-        Colours = [Palette.Red, Palette.Pink, Palette.Coral], InFront = true,
+        Colours = [Palette.Red, Palette.Pink, Palette.Coral], IsInFront = true,
     };
 
     SceneObject? hearts;
 
-    static GlobalEventNotificationCenter News => GlobalEventNotificationCenter.Instance;
+    static GlobalEventNotificationCenter GlobalEvents => GlobalEventNotificationCenter.Instance;
 
     protected override void OnCreated()
     {
-        News.OnEventStart.Notification += Show;
-        News.OnEventEnd.Notification += Show;
-        Show(null);
+        GlobalEvents.OnEventStart.Notification += UpdateHearts;
+        GlobalEvents.OnEventEnd.Notification += UpdateHearts;
+        UpdateHearts(null);
     }
 
     protected override void OnDestroyed()
     {
-        News.OnEventStart.Notification -= Show;
-        News.OnEventEnd.Notification -= Show;
+        GlobalEvents.OnEventStart.Notification -= UpdateHearts;
+        GlobalEvents.OnEventEnd.Notification -= UpdateHearts;
     }
 
-    void Show(GlobalEventOnStateChangeEventArgs? _)
+    void UpdateHearts(GlobalEventOnStateChangeEventArgs? _)
     {
-        if (News.Extras() == GlobalEventExtras.ValentineHearts == hearts is not null) return;
+        if (GlobalEvents.Extras() == GlobalEventExtras.ValentineHearts == hearts is not null) return;
         hearts?.Destroy();
-        hearts = hearts is null ? new SceneObject("Hearts", Object) { Position = new Vector3(0, look is null ? Head : 0, 0) } : null;
-        hearts?.Add(new Particles(look ?? Few));
+        hearts = hearts is null ? new SceneObject("Hearts", Object) { Position = new Vector3(0, look is null ? HeadHeight : 0, 0) } : null;
+        hearts?.Add(new Particles(look ?? DefaultLook));
     }
 }

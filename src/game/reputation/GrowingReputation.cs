@@ -1,20 +1,20 @@
 namespace Wendmoor.ReputationSystem;
 
 /// <summary>Gives the neighbours a reputation that matches their level. Depending on their temperament, they are better in one of the categories.</summary>
-sealed class GrowingReputation : Habit
+sealed class GrowingReputation : NeighbourActivity
 {
-    const long Moment = 6 * 3600;
-    const double Day = 86400;
+    const long UpdateInterval = 6 * 3600;
+    const double SecondsPerDay = 86400;
 
     /// <summary>The contents of content/neighbours/reputation.json.</summary>
-    sealed record Numbers(Row[] amounts, double growsEachDay, Favour[] favours);
+    sealed record Numbers(Row[] amounts, double growsEachDay, TemperamentFactors[] favours);
 
     sealed record Row(int level, double Care, double Beauty, double Kindness)
     {
         public double Of(string category) => category switch { nameof(Care) => Care, nameof(Beauty) => Beauty, _ => Kindness };
     }
 
-    sealed record Favour(Temperament temperament, double Care, double Beauty, double Kindness)
+    sealed record TemperamentFactors(Temperament temperament, double Care, double Beauty, double Kindness)
     {
         public double Of(string category) => category switch { nameof(Care) => Care, nameof(Beauty) => Beauty, _ => Kindness };
     }
@@ -23,11 +23,11 @@ sealed class GrowingReputation : Habit
 
     static string[] Categories => [.. ReputationSettings.Current.categories.Select(static category => category.name)];
 
-    public override async Task Live(Meanwhile meanwhile)
+    public override async Task Simulate(SimulatedPeriod meanwhile)
     {
         if (meanwhile.Now < meanwhile.From) return;
         // Rounded down to a quarter of a day, so that the cloud tables are written less often.
-        var days = Math.Max(0, meanwhile.Now / Moment * Moment - meanwhile.Came) / Day;
+        var days = Math.Max(0, meanwhile.Now / UpdateInterval * UpdateInterval - meanwhile.FirstPlayedAt) / SecondsPerDay;
         List<ReputationModel> news = [];
         foreach (var who in meanwhile.Neighbours.Where(static who => who.Level >= numbers.Value.amounts[0].level))
         {
@@ -45,8 +45,8 @@ sealed class GrowingReputation : Habit
         var rows = numbers.Value.amounts;
         var next = Array.FindIndex(rows, row => row.level > who.Level);
         var (below, above) = next < 0 ? (rows[^1], rows[^1]) : (rows[next - 1], rows[next]);
-        var way = below == above ? 0 : (who.Level + who.Progress - below.level) / (above.level - below.level);
-        var amount = below.Of(category) + (above.Of(category) - below.Of(category)) * way;
+        var progress = below == above ? 0 : (who.Level + who.Progress - below.level) / (above.level - below.level);
+        var amount = below.Of(category) + (above.Of(category) - below.Of(category)) * progress;
         var favour = Array.Find(numbers.Value.favours, favour => favour.temperament == who.Temperament)?.Of(category) ?? 1;
         return (int)(amount * favour * (1 + numbers.Value.growsEachDay * days));
     }

@@ -14,7 +14,7 @@ public sealed class ReputationCategory
     public ReputationCategory(ReputationSettings.Category settings, float diamondToCoinsConversionRate, Func<string, GameEvent> eventOf,
         Action<ReputationCategory, int> gained)
     {
-        (Name, Icon, levelThresholds, this.gained) = (settings.name, settings.Art(), settings.levelThresholds, gained);
+        (Name, Icon, levelThresholds, this.gained) = (settings.name, settings.GetIcon(), settings.levelThresholds, gained);
         algorithmDict = settings.events.ToDictionary(pair => eventOf(pair.gameEvent), pair => pair.Make(diamondToCoinsConversionRate));
     }
 

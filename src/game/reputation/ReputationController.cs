@@ -17,19 +17,19 @@ public sealed class ReputationIncreasedEventArgs(ReputationCategory category, in
 public sealed class ReputationController
 {
     const char Separator = ';';
-    const float Moment = 0.1f;
+    const float AnnouncementDelay = 0.1f;
 
     readonly Feature owner;
-    readonly Dictionary<ReputationCategory, int> unannounced = [];
+    readonly Dictionary<ReputationCategory, int> pendingGains = [];
 
     /// <summary>Whether the player's public card still has to be updated. This isn't possible during a visit, so it is done afterwards.</summary>
-    bool isCardOld;
+    bool isCardOutdated;
 
     public ReputationController(Feature owner, Func<string, GameEvent> eventOf)
     {
         this.owner = owner;
         var settings = ReputationSettings.Current;
-        Categories = [.. settings.categories.Select(category => new ReputationCategory(category, settings.diamondToCoinsConversionRate, eventOf, Gained))];
+        Categories = [.. settings.categories.Select(category => new ReputationCategory(category, settings.diamondToCoinsConversionRate, eventOf, OnGained))];
     }
 
     /// <summary>All categories, in the order in which their points are saved.</summary>
@@ -37,7 +37,7 @@ public sealed class ReputationController
 
     public GameEvent reputationIncreasedEvent { get; } = new();
 
-    public static bool IsOpen => Game.Instance.gameState().GetHospitalLevel() >= ReputationSettings.Current.requiredLevel;
+    public static bool IsUnlocked => Game.Instance.gameState().GetHospitalLevel() >= ReputationSettings.Current.requiredLevel;
 
     public void SetReputationActive(bool isActive)
     {
@@ -46,20 +46,20 @@ public sealed class ReputationController
 
     // Gains -----------------------------------------------------------------------------------------------------------------
 
-    void Gained(ReputationCategory category, int points)
+    void OnGained(ReputationCategory category, int points)
     {
-        if (unannounced.Count == 0) Routines.After(Moment, Tell, tag: owner);
-        unannounced[category] = unannounced.GetValueOrDefault(category) + points;
+        if (pendingGains.Count == 0) Routines.After(AnnouncementDelay, AnnounceGains, tag: owner);
+        pendingGains[category] = pendingGains.GetValueOrDefault(category) + points;
         SaveSynchronizer.Instance.InstantSave();
     }
 
-    void Tell()
+    void AnnounceGains()
     {
-        var gains = unannounced.ToArray();
-        unannounced.Clear();
+        var gains = pendingGains.ToArray();
+        pendingGains.Clear();
         foreach (var (category, points) in gains)
             reputationIncreasedEvent.Invoke(this, new ReputationIncreasedEventArgs(category, category.CurrentReputationAmount, points));
-        isCardOld = true;
+        isCardOutdated = true;
         UpdateCard();
         if (CognitoEntry.SaveID is { } me) _ = UpdatePlayerReputation([.. gains.Select(gain =>
             new ReputationModel { CategoryID = gain.Key.Name, SaveID = me, Amount = gain.Key.CurrentReputationAmount })]);
@@ -69,13 +69,13 @@ public sealed class ReputationController
     static async Task UpdatePlayerReputation(ReputationModel[] rows)
     {
         try { await CloudTables.SaveAll(rows); }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Failed to update reputation data! {failure.GetBaseException().Message}"); }
+        catch (Exception failure) when (!Content.IsFatal(failure)) { Log.Warning($"Failed to update reputation data! {failure.GetBaseException().Message}"); }
     }
 
     internal void UpdateCard()
     {
-        if (!isCardOld || VisitingController.Visiting) return;
-        isCardOld = false;
+        if (!isCardOutdated || VisitingController.Visiting) return;
+        isCardOutdated = false;
         PublicSaveManager.Instance?.UpdatePublicSave();
     }
 
@@ -96,7 +96,7 @@ public sealed class ReputationController
     {
         if (string.IsNullOrEmpty(dataString)) return new int[Categories.Length];
         var parts = dataString.Split(Separator);
-        if (parts.Length == Categories.Length) return [.. parts.Select(static part => SaveText.Read(part, out int amount) ? Math.Max(0, amount) : 0)];
+        if (parts.Length == Categories.Length) return [.. parts.Select(static part => SaveText.TryParse(part, out int amount) ? Math.Max(0, amount) : 0)];
         Log.Warning($"Number of categories doesn't match! \"{dataString}\" counts for nothing.");
         return new int[Categories.Length];
     }

@@ -32,7 +32,7 @@ public sealed class ReputationLeaderboard
     /// Returns the ranking, with the best player first. Once it has been loaded, the same ranking is returned for a few minutes, unless the
     /// player gains points.
     /// </summary>
-    public async Task<IReadOnlyList<ReputationContestant>> Get(ReputationCategory category)
+    public async Task<IReadOnlyList<ReputationContestant>> GetRanking(ReputationCategory category)
     {
         var now = ServerTime.getTime();
         var isKnown = contestantData.TryGetValue(category, out var known);
@@ -43,7 +43,7 @@ public sealed class ReputationLeaderboard
             contestantData[category] = (now, sorted);
             return sorted;
         }
-        catch (Exception failure) when (isKnown && !Content.Stops(failure))
+        catch (Exception failure) when (isKnown && !Content.IsFatal(failure))
         {
             Log.Warning($"Failed to fetch updated data! {failure.GetBaseException().Message}");
             return known.List;
@@ -53,9 +53,9 @@ public sealed class ReputationLeaderboard
     async Task<List<ReputationContestant>> RequestUpdatedData(ReputationCategory category)
     {
         var friends = FriendsDataZipper.GetFbAndIGFWithoutWise();
-        var rows = await CloudTables.Best<ReputationModel>(category.Name, ReputationModel.Index, maxItemsInLeaderBoard - friends.Count - 1);
+        var rows = await CloudTables.GetHighest<ReputationModel>(category.Name, ReputationModel.Index, maxItemsInLeaderBoard - friends.Count - 1);
         var list = rows.ConvertAll(static row => new ReputationContestant(row.SaveID, row.Amount));
-        var found = await CacheManager.CardsOf([.. list, .. friends]);
+        var found = await CacheManager.GetCards([.. list, .. friends]);
         var index = Array.IndexOf(controller.Categories, category);
         foreach (var friend in friends.Where(friend => !list.Exists(one => one.GetSaveID() == friend.GetSaveID())))
             list.Add(new(friend.GetSaveID()!, controller.ParseRepValues(found.Find(card => card.SaveID == friend.GetSaveID())?.ReputationScores)[index]));

@@ -12,7 +12,7 @@ public sealed record ReputationSettings(int requiredLevel, float diamondToCoinsC
 
     public sealed record Category(string name, string icon, int[] levelThresholds, EventAlgorithmPair[] events)
     {
-        public IconArt Art() => icons.TryGetValue(icon, out var art) ? art
+        public IconArt GetIcon() => icons.TryGetValue(icon, out var art) ? art
             : throw new InvalidDataException($"economy/reputation.json, \"{name}\": there is no icon {icon}, only {string.Join(", ", icons.Keys)}.");
     }
 

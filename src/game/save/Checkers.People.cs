@@ -7,7 +7,7 @@ public static partial class Checkers
 {
     public static string CheckedClinicAIState(string? AIState)
     {
-        var parts = Parts(AIState, "Checked AIState is null or empty", '!');
+        var parts = SplitText(AIState, "Checked AIState is null or empty", '!');
         switch (parts[0])
         {
             case "GTR":
@@ -16,7 +16,7 @@ public static partial class Checkers
             case "RCIS":
                 return float.Parse(parts[1], CultureInfo.InvariantCulture) >= -1 ? AIState! : throw Invalid("Time left " + parts[1]);
             case "GTDR" or "SOWS" or "WIRS":
-                return Whole(parts[1]) >= -1 ? AIState! : throw Invalid("ID: " + parts[1]);
+                return ParseInt(parts[1]) >= -1 ? AIState! : throw Invalid("ID: " + parts[1]);
             case "WFCS" or "WAS" or "WARS" or "HS" or "WIDRS" or "GHS" or "GNFH":
                 return AIState!;
             default:
@@ -26,18 +26,18 @@ public static partial class Checkers
 
     public static string CheckedChildAIState(string? AIState)
     {
-        var parts = Parts(AIState, "Checked AIState is null or empty", '!');
+        var parts = SplitText(AIState, "Checked AIState is null or empty", '!');
         return parts[0] switch
         {
             "GHCS" or "WIDRS" or "HS" or "WIFOP" => AIState!,
-            "GTDR" or "SOWS" or "IS" or "PRS" or "PS" => Whole(parts[1]) >= -1 ? AIState! : throw Invalid("ID: " + parts[1]),
+            "GTDR" or "SOWS" or "IS" or "PRS" or "PS" => ParseInt(parts[1]) >= -1 ? AIState! : throw Invalid("ID: " + parts[1]),
             _ => throw Invalid(AIState!),
         };
     }
 
     public static string CheckedHospitalPatientState(string? state)
     {
-        var parts = Parts(state, "Checked hospitalPatientState is null or empty", '!');
+        var parts = SplitText(state, "Checked hospitalPatientState is null or empty", '!');
         return parts[0] switch
         {
             "GTCR" or "IB" or "GTDR" or "RTB" or "GH" or "GTR" => state!,
@@ -47,15 +47,15 @@ public static partial class Checkers
     }
 
     public static T CheckedHospitalPatientStatus<T>(T status, string message) where T : struct, Enum =>
-        UpTo(3, status, $"{message}patient status: {status}is invalid");
+        CheckRange(3, status, $"{message}patient status: {status}is invalid");
 
     /// <summary>Checks the saved string that describes a person, including their gender, age and appearance.</summary>
     public static string CheckedPatientBIO(string? BIO, string objectName)
     {
-        var parts = Parts(BIO, "Checked BIO is null or empty", '*');
+        var parts = SplitText(BIO, "Checked BIO is null or empty", '*');
         Check(0, 0, 2, "race");
         Check(1, 0, 1, "gender");
-        if (Whole(parts[2]) == 0) throw new SaveErrorException($"{objectName} type: {parts[2]} - is for doctors");
+        if (ParseInt(parts[2]) == 0) throw new SaveErrorException($"{objectName} type: {parts[2]} - is for doctors");
         Check(2, 1, 3, "type");
         Check(4, -1, int.MaxValue, "VIPTime");
         Check(5, 0, int.MaxValue, "Age");
@@ -74,10 +74,10 @@ public static partial class Checkers
 
     public static string CheckedVIPDEfinition(string? VIPDefinition)
     {
-        var parts = Parts(VIPDefinition, "Checked VIPDefinition is null or empty", '/');
-        if (Whole(parts[0]) is not (0 or 1)) throw new SaveErrorException("VIP gender is invalid");
-        if (Whole(parts[1]) is not (>= 0 and <= 2)) throw new SaveErrorException("VIP race is invalid");
-        return Whole(parts[2]) >= 0 ? VIPDefinition! : throw new SaveErrorException("VIP person is invalid");
+        var parts = SplitText(VIPDefinition, "Checked VIPDefinition is null or empty", '/');
+        if (ParseInt(parts[0]) is not (0 or 1)) throw new SaveErrorException("VIP gender is invalid");
+        if (ParseInt(parts[1]) is not (>= 0 and <= 2)) throw new SaveErrorException("VIP race is invalid");
+        return ParseInt(parts[2]) >= 0 ? VIPDefinition! : throw new SaveErrorException("VIP person is invalid");
     }
 
     public static bool CheckInsideVIP(bool VIPInside, object? currentVIP) => !VIPInside || currentVIP is not null
@@ -87,8 +87,8 @@ public static partial class Checkers
     public static string CheckCureAmount(string? patient, int cureAmount) =>
         patient is null ? "" : cureAmount >= 1 ? patient + "?" : throw new SaveImpossibleException("currentPatient != null && cureAmount < 1");
 
-    static string[] Parts(string? text, string whenEmpty, char separator) =>
+    static string[] SplitText(string? text, string whenEmpty, char separator) =>
         string.IsNullOrEmpty(text) ? throw new SaveErrorException(whenEmpty) : text.Split(separator);
 
-    static int Whole(string part) => int.Parse(part, CultureInfo.InvariantCulture);
+    static int ParseInt(string part) => int.Parse(part, CultureInfo.InvariantCulture);
 }

@@ -3,7 +3,7 @@ namespace Wendmoor.Saving;
 // Checks the saved states of rooms, machines and buildings. Their enums belong to other folders, so only the range of the numbers is checked here.
 public static partial class Checkers
 {
-    public static T CheckedBedStatus<T>(T status, string message) where T : struct, Enum => UpTo(4, status, $"{message} bed status:{status}is invalid");
+    public static T CheckedBedStatus<T>(T status, string message) where T : struct, Enum => CheckRange(4, status, $"{message} bed status:{status}is invalid");
 
     public static void CheckedBedSave(string? time, string? status, RotatableObject.State state, bool isDummy)
     {
@@ -13,17 +13,17 @@ public static partial class Checkers
             throw new SaveErrorException(noTime && noStatus ? "bed time ans status are empty" : noTime ? "bed time is empty" : "bed status is empty");
     }
 
-    public static T CheckedTableState<T>(T state) where T : struct, Enum => UpTo(2, state, $"Probe table state: {state} - is invalid");
+    public static T CheckedTableState<T>(T state) where T : struct, Enum => CheckRange(2, state, $"Probe table state: {state} - is invalid");
 
     /// <summary>Checks the state of a garden patch. If its soil is exhausted, the patch must also name the plant that grew there.</summary>
-    public static T CheckedPatchState<T>(T state, MedicineRef? GrowingPlant) where T : struct, Enum => (Number(state), GrowingPlant) switch
+    public static T CheckedPatchState<T>(T state, MedicineRef? GrowingPlant) where T : struct, Enum => (ToNumber(state), GrowingPlant) switch
     {
         ( >= 0 and <= 5, _) or (6 or 7, not null) => state,
         (6 or 7, null) => throw new SaveErrorException($"Plantation state: {state} - is invalid because doesn't have GrowingPlant value"),
         _ => throw Invalid($"Plantation state: {state}"),
     };
 
-    public static T CheckedExternalRoomState<T>(T state) where T : struct, Enum => UpTo(4, state, $"externalRoom state: {state} - is invalid");
+    public static T CheckedExternalRoomState<T>(T state) where T : struct, Enum => CheckRange(4, state, $"externalRoom state: {state} - is invalid");
 
     public static int[] CheckedBedsToUnlock(int[]? bedsToUnlock)
     {

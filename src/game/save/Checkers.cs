@@ -23,14 +23,14 @@ public static partial class Checkers
     public static bool CheckedBool(bool value) => value;
 
     public static T CheckedEnumValue<T>(T value) where T : struct, Enum =>
-        Number(value) <= Enum.GetValues<T>().Length - 1 ? value : throw new SaveErrorException($"Enum type {typeof(T).Name} is invalid");
+        ToNumber(value) <= Enum.GetValues<T>().Length - 1 ? value : throw new SaveErrorException($"Enum type {typeof(T).Name} is invalid");
 
     public static int CheckedExperience(int experienceAmount, int actualLevel) => experienceAmount >= 0 || actualLevel < 2
         ? experienceAmount : throw new SaveErrorException($"Experience amount of {experienceAmount} - is invalid for level {actualLevel}");
 
     public static string CheckedHospitalName(string? hospitalName) => hospitalName switch
     {
-        null => HospitalNames.First,
+        null => HospitalNames.Default,
         { Length: >= 1 and <= HospitalNameLimit } => hospitalName,
         _ => throw Invalid("Name: " + hospitalName),
     };
@@ -41,7 +41,7 @@ public static partial class Checkers
     /// <summary>Checks that this is the tag of the current tutorial step, either in the hospital or in the maternity ward.</summary>
     public static StepTag CheckedTutorialStepTag(StepTag tag, bool isMaternity)
     {
-        var current = (isMaternity ? Guides.Chain : Guides.Engine).CurrentStepTag;
+        var current = (isMaternity ? TutorialStatus.Chain : TutorialStatus.Engine).CurrentStepTag;
         return tag != current ? throw new SaveErrorException($"Checked tutorial tag is invalid: {tag}, current: {current}")
             : tag == StepTag.None ? throw new SaveErrorException("Checked tutorial tag is invalid") : tag;
     }
@@ -55,8 +55,8 @@ public static partial class Checkers
             ? position : throw new SaveErrorException($"{objectName}{position} - position is invalid");
     }
 
-    public static Rotation CheckedActualRotation(Rotation r, string objectName) => UpTo(3, r, $"{objectName} {r} - rotation is invalid");
-    public static RotatableObject.State CheckedState(RotatableObject.State s, string objectName) => UpTo(3, s, $"{objectName} {s} - state is invalid");
+    public static Rotation CheckedActualRotation(Rotation r, string objectName) => CheckRange(3, r, $"{objectName} {r} - rotation is invalid");
+    public static RotatableObject.State CheckedState(RotatableObject.State s, string objectName) => CheckRange(3, s, $"{objectName} {s} - state is invalid");
 
     public static MedicineRef CheckedMedicine(MedicineRef? m, string objectName)
     {
@@ -86,8 +86,8 @@ public static partial class Checkers
 
     static SaveErrorException Invalid(string what) => new(what + " - is invalid");
 
-    static int Number<T>(T value) where T : struct, Enum => System.Convert.ToInt32(value, Invariant);
+    static int ToNumber<T>(T value) where T : struct, Enum => System.Convert.ToInt32(value, Invariant);
 
-    static T UpTo<T>(int last, T value, string message) where T : struct, Enum =>
-        Number(value) is var number && number >= 0 && number <= last ? value : throw new SaveErrorException(message);
+    static T CheckRange<T>(int last, T value, string message) where T : struct, Enum =>
+        ToNumber(value) is var number && number >= 0 && number <= last ? value : throw new SaveErrorException(message);
 }

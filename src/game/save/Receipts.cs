@@ -4,7 +4,7 @@ public enum ReceiptKind { Present, Compensation, Purchase, TownEvent, Message, D
 
 /// <summary>
 /// Remembers the ids of presents, purchases and other rewards that the player has already received, because the tables or the store may offer
-/// them again. Call <see cref="Mark"/> in the same step of the game in which the reward is paid, so that each saved record contains both or
+/// them again. Call <see cref="Add"/> in the same step of the game in which the reward is paid, so that each saved record contains both or
 /// neither:
 /// <code>if (!Receipts.IsPaid(ReceiptKind.Present, row.ID)) { reward.Collect(updateCounter: false); Receipts.Mark(ReceiptKind.Present, row.ID); }</code>
 /// </summary>
@@ -14,16 +14,16 @@ public sealed class Receipts : Feature
     /// The maximum number of receipts of each kind. When there are more, the oldest are dropped. Each kind has its own list, so that many
     /// presents can't displace the receipt of a payment.
     /// </summary>
-    const int MostOfAKind = 100;
+    const int MaxPerKind = 100;
 
     /// <summary>
     /// The maximum length of an id, in characters. Rows with longer ids are ignored, because somebody could use them to fill up the record.
     /// </summary>
-    public const int LongestName = 64;
+    public const int MaxIDLength = 64;
 
     readonly Dictionary<ReceiptKind, List<string>> paid = Enum.GetValues<ReceiptKind>().ToDictionary(static kind => kind, static _ => new List<string>());
 
-    public static bool IsPaid(ReceiptKind kind, string id) => AllFeatures.Of<Receipts>().paid[kind].Contains(id);
+    public static bool IsPaid(ReceiptKind kind, string id) => AllFeatures.Get<Receipts>().paid[kind].Contains(id);
 
     /// <summary>
     /// Whether the given record contains the receipt. Can't be used for presents and compensations, because the record stores their receipts in
@@ -31,26 +31,26 @@ public sealed class Receipts : Feature
     /// </summary>
     public static bool IsPaid(Save record, ReceiptKind kind, string id) => record.Receipts.Contains(SaveText.Join(';', kind, id));
 
-    public static void Mark(ReceiptKind kind, params IEnumerable<string> ids)
+    public static void Add(ReceiptKind kind, params IEnumerable<string> ids)
     {
-        var known = AllFeatures.Of<Receipts>().paid[kind];
+        var known = AllFeatures.Get<Receipts>().paid[kind];
         known.AddRange(ids);
-        if (known.Count > MostOfAKind) known.RemoveRange(0, known.Count - MostOfAKind);
+        if (known.Count > MaxPerKind) known.RemoveRange(0, known.Count - MaxPerKind);
     }
 
     public override Scenes Scenes => Scenes.All;
 
-    public override void Read(Arrival arrival)
+    public override void Read(LoadContext context)
     {
         foreach (var known in paid.Values) known.Clear();
-        paid[ReceiptKind.Present].AddRange(arrival.Save.PaidGifts);
-        paid[ReceiptKind.Compensation].AddRange(arrival.Save.PaidCompensations);
-        foreach (var text in arrival.Save.Receipts)
-            if (text.Split(';', 2) is [var name, var id] && SaveText.Read(name, out ReceiptKind kind)) paid[kind].Add(id);
+        paid[ReceiptKind.Present].AddRange(context.Save.PaidGifts);
+        paid[ReceiptKind.Compensation].AddRange(context.Save.PaidCompensations);
+        foreach (var text in context.Save.Receipts)
+            if (text.Split(';', 2) is [var name, var id] && SaveText.TryParse(name, out ReceiptKind kind)) paid[kind].Add(id);
             else Log.Warning($"A receipt can't be read: \"{text}\".");
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Others, WriteOnVisit)];
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Others, WriteOnVisit)];
 
     // Two kinds of receipt have their own fields in the record; all others are written in the form "Purchase;4711".
     public override void WriteOnVisit(Save save)

@@ -4,43 +4,43 @@ namespace Wendmoor.Saving;
 /// Decides whether a hospital continues from the record on this device or from the one in the tables, and what happens to the other. This is only
 /// the decision: nothing is loaded, stored or sent here.
 /// </summary>
-/// <param name="PlaysOwn">Whether this device's record is played. If the chosen record is damaged, the other one is played instead.</param>
-/// <param name="IsToSend">Whether this device's record has to be sent to the tables.</param>
-/// <param name="GivesUpOwn">Whether progress in this device's record is abandoned, in which case a copy has to be kept.</param>
-/// <param name="GivesUpRow">Whether progress in the row in the tables is abandoned, in which case a copy has to be kept.</param>
-public readonly record struct RecordChoice(bool PlaysOwn, bool IsToSend = false, bool GivesUpOwn = false, bool GivesUpRow = false)
+/// <param name="UsesLocal">Whether this device's record is played. If the chosen record is damaged, the other one is played instead.</param>
+/// <param name="MustSendLocal">Whether this device's record has to be sent to the tables.</param>
+/// <param name="AbandonsLocal">Whether progress in this device's record is abandoned, in which case a copy has to be kept.</param>
+/// <param name="AbandonsRemote">Whether progress in the row in the tables is abandoned, in which case a copy has to be kept.</param>
+public readonly record struct RecordChoice(bool UsesLocal, bool MustSendLocal = false, bool AbandonsLocal = false, bool AbandonsRemote = false)
 {
     /// <param name="sent">What this device remembers about the saves that it has sent to the tables.</param>
-    public static RecordChoice Between(Save? own, Save? there, SentRecord sent)
+    public static RecordChoice Decide(Save? local, Save? remote, SentSave sent)
     {
-        if (own is null) return new(PlaysOwn: false);
-        if (there is null) return new(PlaysOwn: true, IsToSend: true);
+        if (local is null) return new(UsesLocal: false);
+        if (remote is null) return new(UsesLocal: true, MustSendLocal: true);
         // A row always has a higher number than the row from which it continues. If its number is lower than the last one that this device sent,
         // the tables contain an older row, for example because a backup was restored.
-        var (isSent, isOutdated) = (sent.HasAllOf(own), RowStamp.NumberOf(there) < sent.Number);
-        var plain = new RecordChoice(PlaysOwn: true, IsToSend: !isSent || isOutdated);
+        var (isSent, isOutdated) = (sent.IsUpToDate(local), RowStamp.GetNumber(remote) < sent.Number);
+        var localChoice = new RecordChoice(UsesLocal: true, MustSendLocal: !isSent || isOutdated);
         // If either record has no number yet, only the times can decide.
-        if (RowStamp.NumberOf(own) == 0 || RowStamp.NumberOf(there) == 0)
-            return !SaveSynchronizer.IsSaveGetFromCache(own, there) ? new(PlaysOwn: false, GivesUpOwn: true)
-                : plain with { GivesUpRow = (own.saveDateTime, own.MaternitySaveDateTime) != (there.saveDateTime, there.MaternitySaveDateTime) };
-        if (RowStamp.Of(there).IsBefore(own)) return plain;
-        var isFollowed = isSent && sent.Row is { } row ? row.IsBefore(there, wasInTables: true) : RowStamp.Of(own).IsBefore(there);
-        return isOutdated && !isFollowed
-            ? plain with { GivesUpRow = true }
-            : new(PlaysOwn: false, GivesUpOwn: !isFollowed);
+        if (RowStamp.GetNumber(local) == 0 || RowStamp.GetNumber(remote) == 0)
+            return !SaveSynchronizer.IsSaveGetFromCache(local, remote) ? new(UsesLocal: false, AbandonsLocal: true)
+                : localChoice with { AbandonsRemote = (local.saveDateTime, local.MaternitySaveDateTime) != (remote.saveDateTime, remote.MaternitySaveDateTime) };
+        if (RowStamp.Of(remote).IsContinuedBy(local)) return localChoice;
+        var isContinuedRemotely = isSent && sent.LastRow is { } row ? row.IsContinuedBy(remote, wasInTables: true) : RowStamp.Of(local).IsContinuedBy(remote);
+        return isOutdated && !isContinuedRemotely
+            ? localChoice with { AbandonsRemote = true }
+            : new(UsesLocal: false, AbandonsLocal: !isContinuedRemotely);
     }
 }
 
 /// <summary>What a device remembers about the saves that it has sent to the tables.</summary>
-/// <param name="KnownAs">The signature of the last record that needn't be sent again, because the tables contain everything that matters in it.</param>
-/// <param name="Row">The last row that this device wrote to the tables; null if unknown.</param>
-public readonly record struct SentRecord(string KnownAs, RowStamp? Row)
+/// <param name="Signature">The signature of the last record that needn't be sent again, because the tables contain everything that matters in it.</param>
+/// <param name="LastRow">The last row that this device wrote to the tables; null if unknown.</param>
+public readonly record struct SentSave(string Signature, RowStamp? LastRow)
 {
-    public long Number => Row?.Number ?? 0;
+    public long Number => LastRow?.Number ?? 0;
 
-    public bool HasAllOf(Save own) => own.SavedBy == KnownAs;
+    public bool IsUpToDate(Save local) => local.SavedBy == Signature;
 
-    public static SentRecord Read(string text) => text.Split(' ', 2) is [var known, var row] ? new(known, RowStamp.Read(row)) : new(text, null);
+    public static SentSave Parse(string text) => text.Split(' ', 2) is [var known, var row] ? new(known, RowStamp.TryParse(row)) : new(text, null);
 
-    public override string ToString() => $"{KnownAs} {Row}";
+    public override string ToString() => $"{Signature} {LastRow}";
 }

@@ -10,7 +10,7 @@ public sealed partial class Save
     /// <summary>
     /// Creates a record from all fields that are valid. If the level is missing or invalid, it stays 0, and the hospital can't be loaded.
     /// </summary>
-    internal static Save Read(JsonElement record, JsonSerializerOptions options)
+    internal static Save FromJson(JsonElement record, JsonSerializerOptions options)
     {
         var save = new Save { Level = 0 };
         if (record.ValueKind != JsonValueKind.Object) throw new UnreadableRecordException("it isn't an object");
@@ -24,7 +24,7 @@ public sealed partial class Save
     }
 
     /// <summary>Copies all fields from another record. Lists are shared, not copied.</summary>
-    internal void TakeOver(Save other)
+    internal void CopyFrom(Save other)
     {
         if (other == this) return;
         foreach (var field in Fields) field.SetValue(this, field.GetValue(other));
@@ -34,7 +34,7 @@ public sealed partial class Save
     /// Repairs values that the game can't handle or couldn't save again: missing values, null entries in lists, numbers that are infinite or NaN,
     /// and a missing time of the save. Texts are checked by the code that reads them.
     /// </summary>
-    public Save Mend()
+    public Save Repair()
     {
         var fresh = new Save();
         foreach (var field in Fields)

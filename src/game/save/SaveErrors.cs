@@ -6,7 +6,7 @@ public sealed class SaveErrorException : Exception
     public SaveErrorException(string message) : base(message)
     {
         Log.Error(message);
-        BaseGameState.Display.Alert(AlertType.CRITICAL_LOCAL, message);
+        BaseGameState.Display.ShowAlert(AlertType.CRITICAL_LOCAL, message);
     }
 }
 

@@ -11,28 +11,28 @@ namespace Wendmoor.Saving;
 /// </summary>
 public static class SaveLoadController
 {
-    static readonly JsonSerializerOptions RecordFields = new() { IncludeFields = true };
+    static readonly JsonSerializerOptions JsonOptions = new() { IncludeFields = true };
 
     // The device's records ---------------------------------------------------------------------------------------------
 
     /// <summary>Stores a record under its id. When the task completes, the record is on disk.</summary>
     /// <param name="data">Must not be changed afterwards, because it is written in the background.</param>
     public static Task SaveGame(Save data) =>
-        Preferences.SetLater(data.ID!, () => Convert.ToBase64String(JsonSerializer.SerializeToUtf8Bytes(data, RecordFields)));
+        Preferences.SetInBackground(data.ID!, () => Convert.ToBase64String(JsonSerializer.SerializeToUtf8Bytes(data, JsonOptions)));
 
     /// <summary>Returns the record that is stored under this id, or null if there is none.</summary>
     /// <exception cref="UnreadableRecordException">There is a record, but it can't be read.</exception>
     public static Save? LoadSaveFromFile(string id)
     {
         Preferences.FinishWriting();
-        return Read(Preferences.GetString(id));
+        return Decode(Preferences.GetString(id));
     }
 
     /// <summary>Returns the record from the copy that was made when the hospital was last loaded. Use it only if no other record can be read.</summary>
     /// <inheritdoc cref="LoadSaveFromFile"/>
-    public static Save? LoadSaveFromCopy(string id) => Read(PlayerData.InCopy(id));
+    public static Save? LoadSaveFromBackup(string id) => Decode(PlayerData.ReadFromBackup(id));
 
-    static Save? Read(string? text)
+    static Save? Decode(string? text)
     {
         if (string.IsNullOrEmpty(text)) return null;
         try { return FromJson(Encoding.UTF8.GetString(Convert.FromBase64String(text))); }
@@ -40,7 +40,7 @@ public static class SaveLoadController
     }
 
     /// <summary>Keeps a copy of a damaged record, because the next save overwrites the original, and somebody may still be able to repair it.</summary>
-    public static void KeepDamaged(string id)
+    public static void BackUpDamaged(string id)
     {
         Preferences.SetString(id + ":unreadable", Preferences.GetString(id));
         Preferences.Flush();
@@ -52,22 +52,22 @@ public static class SaveLoadController
 
     public static Save? LoadGameFromResourceJSON(string fileName) => HasSaveInResources(fileName) ? Content.Read<Save>($"records/{fileName}.json") : null;
 
-    public static string ToJson(Save record) => JsonSerializer.Serialize(record, RecordFields);
+    public static string ToJson(Save record) => JsonSerializer.Serialize(record, JsonOptions);
 
     /// <exception cref="UnreadableRecordException">The text isn't a valid record.</exception>
     public static Save FromJson(string text)
     {
-        try { return JsonSerializer.Deserialize<Save>(text, RecordFields) ?? throw new UnreadableRecordException("it is empty"); }
-        catch (JsonException) { return FieldByField(text); }
+        try { return JsonSerializer.Deserialize<Save>(text, JsonOptions) ?? throw new UnreadableRecordException("it is empty"); }
+        catch (JsonException) { return ReadFieldByField(text); }
     }
 
     // Reads the fields one by one, so that a single invalid value doesn't make the whole record unreadable.
-    static Save FieldByField(string text)
+    static Save ReadFieldByField(string text)
     {
         try
         {
             using var whole = JsonDocument.Parse(text);
-            return Save.Read(whole.RootElement, RecordFields);
+            return Save.FromJson(whole.RootElement, JsonOptions);
         }
         catch (JsonException problem) { throw new UnreadableRecordException(problem.Message, problem); }
     }
@@ -100,7 +100,7 @@ public static class SaveLoadController
     public static Save? OwnRecord => VisitingController.Visiting ? VisitingController.Instance.LocalSave : AreaMapController.HomeMapLoaded ? SaveState : null;
 
     /// <summary>The panacea collector, and the buildings that store elixirs and medicines. Every hospital has them from the start.</summary>
-    internal static readonly string[] FirstStores = ["PanCollector$(56,54)/West/working;0/0", "EliStore$(62,54)/South/working",
+    internal static readonly string[] InitialStorageLines = ["PanCollector$(56,54)/West/working;0/0", "EliStore$(62,54)/South/working",
         "EliTank$(62,50)/South/working"];
 
     /// <summary>Creates the record for a new player.</summary>
@@ -120,7 +120,7 @@ public static class SaveLoadController
             Level = 1,
             CoinAmount = 650,
             DiamondAmount = 40,
-            LaboratoryObjectsData = [.. FirstStores, "ProbTabCover$(58,52)/North/working"],
+            LaboratoryObjectsData = [.. InitialStorageLines, "ProbTabCover$(58,52)/North/working"],
             ClinicObjectsData = ["2xBedsRoom$(35,29)/South/working;0?0%0?WaitForPatientSpawn%WaitForPatientSpawn"],
             PatioObjectsData = ["pond$(47,40)/North/working/null/"],
             TutorialStepTag = "zero",
@@ -134,7 +134,7 @@ public static class SaveLoadController
     // Versions ---------------------------------------------------------------------------------------------------------
 
     /// <summary>Whether this version, which comes from a record, is newer than the running game. If so, the game must not load the record.</summary>
-    public static bool SaveVersionIsNewerThanGameVerion(string? saveGameVersion) => Compare(saveGameVersion, Device.GameVersion) > 0;
+    public static bool SaveVersionIsNewerThanGameVerion(string? saveGameVersion) => CompareVersions(saveGameVersion, Device.GameVersion) > 0;
 
     /// <summary>Whether this game is newer than every version that has played the record so far.</summary>
     /// <param name="maxCanBeZeroInThisCase">Whether an unreadable version counts as version 0. If false, the method returns false for such a
@@ -143,19 +143,19 @@ public static class SaveLoadController
     {
         if (string.IsNullOrEmpty(maxBundleVer)) return true;
         if (!maxCanBeZeroInThisCase && (IsZero(maxBundleVer) || IsZero(currBundleVer))) return false;
-        return Compare(currBundleVer, maxBundleVer) > 0;
+        return CompareVersions(currBundleVer, maxBundleVer) > 0;
     }
 
     // The parts are compared as numbers, so 2.10 is newer than 2.9. Parts that only one of the versions has are ignored, so 1.2 counts as equal to 1.2.5.
-    static int Compare(string? left, string? right)
+    static int CompareVersions(string? left, string? right)
     {
-        foreach (var (a, b) in Parts(left).Zip(Parts(right)))
+        foreach (var (a, b) in ParseVersion(left).Zip(ParseVersion(right)))
             if (a != b) return a.CompareTo(b);
         return 0;
     }
 
-    static bool IsZero(string? version) => Parts(version).All(static part => part == 0);
+    static bool IsZero(string? version) => ParseVersion(version).All(static part => part == 0);
 
-    static IEnumerable<int> Parts(string? version) =>
+    static IEnumerable<int> ParseVersion(string? version) =>
         (version ?? "").Split('.').Select(static part => int.TryParse(part, out var number) ? number : 0);
 }

@@ -6,7 +6,7 @@ namespace Wendmoor.Saving;
 /// </summary>
 public sealed class SaveLoadManager : Component
 {
-    const long LongestAbsence = 360;
+    const long MaxAbsenceWithoutReload = 360;
 
     sealed class State { public SaveLoadManager? Manager; public bool IsEmulated; }
     static readonly PerRun<State> state = new(() => new());
@@ -20,7 +20,7 @@ public sealed class SaveLoadManager : Component
     /// <summary>The time at which the current pause began, in seconds since 1970; null when the program isn't paused.</summary>
     long? pausedAt;
 
-    Routine? saving;
+    Routine? saveRoutine;
 
     protected override void OnCreated()
     {
@@ -29,9 +29,9 @@ public sealed class SaveLoadManager : Component
         Engine.Current.Paused += Pause;
         Engine.Current.Paused += Save;
         Engine.Current.Paused += ClosePanel;
-        Engine.Current.Resumed += Greet;
+        Engine.Current.Resumed += WelcomeBack;
         Engine.Current.Resumed += CatchUp;
-        Run(Watch());
+        StartRoutine(UpdateNotifications());
     }
 
     protected override void OnDestroyed()
@@ -39,7 +39,7 @@ public sealed class SaveLoadManager : Component
         Engine.Current.Paused -= Pause;
         Engine.Current.Paused -= Save;
         Engine.Current.Paused -= ClosePanel;
-        Engine.Current.Resumed -= Greet;
+        Engine.Current.Resumed -= WelcomeBack;
         Engine.Current.Resumed -= CatchUp;
     }
 
@@ -48,17 +48,17 @@ public sealed class SaveLoadManager : Component
     public void StartSaving()
     {
         StopSaving();
-        saving = Run(SaveInterval());
+        saveRoutine = StartRoutine(SaveInterval());
     }
 
-    public void StopSaving() => saving?.Stop();
+    public void StopSaving() => saveRoutine?.Stop();
 
     static IEnumerator<float> SaveInterval()
     {
         while (true)
         {
             yield return Routines.Seconds(1);
-            if (!VisitingController.Visiting) SaveSynchronizer.Instance.MarkToSave(1, ofItself: true);
+            if (!VisitingController.Visiting) SaveSynchronizer.Instance.MarkToSave(1, isAutomatic: true);
         }
     }
 
@@ -66,12 +66,12 @@ public sealed class SaveLoadManager : Component
     /// Schedules notifications when the player leaves, and removes them when the player returns. Players also count as away while the game is
     /// running in the background.
     /// </summary>
-    static IEnumerator<float> Watch()
+    static IEnumerator<float> UpdateNotifications()
     {
         while (true)
         {
             yield return Routines.RealSeconds(1);
-            if (Engine.Current.IsWatched) LocalNotificationController.Instance.PlayerIsBack();
+            if (Engine.Current.IsInForeground) LocalNotificationController.Instance.PlayerIsBack();
             else if (timeEmulated) LocalNotificationController.Instance.PlayerLeft();
         }
     }
@@ -82,7 +82,7 @@ public sealed class SaveLoadManager : Component
     {
         StopSaving();
         pausedAt = (long)ServerTime.getTime();
-        AreaMapController.Map?.TakeFromHand();
+        AreaMapController.Map?.CancelDrag();
     }
 
     static void Save()
@@ -95,7 +95,7 @@ public sealed class SaveLoadManager : Component
 
     static void ClosePanel() => UIController.Current?.CloseActiveHover();
 
-    void Greet()
+    void WelcomeBack()
     {
         if (pausedAt is null) return;
         LocalNotificationController.Instance.PlayerIsBack();
@@ -110,11 +110,11 @@ public sealed class SaveLoadManager : Component
         pausedAt = null;
         // If the hospital is still loading, let that continue, because it takes the elapsed time into account.
         if (AreaMapController.Map is not { Reconstructed: true } map) return;
-        var saved = LastSave();
-        var timePassed = map.Away(since, since);
+        var saved = ReadLastSave();
+        var timePassed = map.GetTimePassed(since, since);
         // The player's own hospital may only be reloaded if it was saved at the beginning of the pause. Otherwise, progress would be lost.
-        if (!IAPController.isPauseBlocked && timePassed.GetTimePassed() > LongestAbsence
-            && (map.VisitingMode || saved is not null && map.Away(saved.saveDateTime, saved.MaternitySaveDateTime).GetSaveTime() >= since))
+        if (!IAPController.isPauseBlocked && timePassed.GetTimePassed() > MaxAbsenceWithoutReload
+            && (map.VisitingMode || saved is not null && map.GetTimePassed(saved.saveDateTime, saved.MaternitySaveDateTime).GetSaveTime() >= since))
         {
             Log.Info($"RELOAD GAME AFTER TIME : {timePassed.GetTimePassed()}");
             LoadingGame.Restart();
@@ -125,7 +125,7 @@ public sealed class SaveLoadManager : Component
         Engine.Current.MainThread.Post(static () => timeEmulated = true);
     }
 
-    static Save? LastSave()
+    static Save? ReadLastSave()
     {
         try { return CacheManager.GetSaveFromCache(); }
         catch (UnreadableRecordException problem)

@@ -2,7 +2,7 @@ namespace Wendmoor.Hospital;
 
 /// <summary>
 /// Decides when the hospital is saved: immediately, or once enough has happened. Each record is stored on this device. If the player has changed
-/// anything, it is also sent to the tables, where <see cref="HospitalRow"/> makes sure that it replaces the right row. <see cref="Homecoming"/>
+/// anything, it is also sent to the tables, where <see cref="SaveConflictResolver"/> makes sure that it replaces the right row. <see cref="HospitalLoader"/>
 /// loads the record again.
 /// </summary>
 public sealed class SaveSynchronizer
@@ -11,36 +11,36 @@ public sealed class SaveSynchronizer
 
     public static SaveSynchronizer Instance => Current.Value;
 
-    readonly HospitalRow row;
-    readonly Homecoming home;
+    readonly SaveConflictResolver conflictResolver;
+    readonly HospitalLoader hospitalLoader;
 
     public SaveSynchronizer()
     {
-        row = new HospitalRow(record => Listeners.Tell(Secured, record));
-        home = new Homecoming(this, row);
-        Engine.Current.StepEnded += SaveWhatIsDue;
+        conflictResolver = new SaveConflictResolver(record => Listeners.Notify(Secured, record));
+        hospitalLoader = new HospitalLoader(this, conflictResolver);
+        Engine.Current.StepEnded += SaveIfRequested;
     }
 
     int savePriority;
 
     /// <summary>Whether a save was requested during this step.</summary>
-    bool isDue;
+    bool isSaveRequested;
 
     /// <summary>
     /// Whether the hospital has changed since it was last sent to the tables. Changes that simply come with the passing of time don't count.
     /// </summary>
-    public bool HasNews { get; set; }
+    public bool HasUnsentChanges { get; set; }
 
     /// <summary>Whether the player is waiting to be told the result of a save.</summary>
     bool saveByButton;
 
-    static readonly TimeSpan BetweenReminders = TimeSpan.FromMinutes(5);
+    static readonly TimeSpan FailureMessageInterval = TimeSpan.FromMinutes(5);
 
     /// <summary>When the player was last told that the device can't store the hospital; null while saving works.</summary>
-    DateTimeOffset? toldOfRefusal;
+    DateTimeOffset? failureShownAt;
 
     /// <summary>Whether the device failed to store the last save.</summary>
-    public bool IsRefused => toldOfRefusal is not null;
+    public bool HasLastSaveFailed => failureShownAt is not null;
 
     /// <summary>Raised when a record has been written to this device's disk, with the record exactly as it was written.</summary>
     public event Action<Save>? Stored;
@@ -57,12 +57,12 @@ public sealed class SaveSynchronizer
     /// Counts an event towards the next automatic save. Its weight is usually one of the <see cref="SavePriorities"/>, and the hospital is saved
     /// once the sum of the weights is high enough. Can be called at any time, even before a hospital is loaded.
     /// </summary>
-    /// <param name="ofItself">Whether the event happened by itself, such as the end of a cure. It then doesn't have to be sent to the tables,
+    /// <param name="isAutomatic">Whether the event happened by itself, such as the end of a cure. It then doesn't have to be sent to the tables,
     /// because the game can work it out again when it loads the hospital.</param>
-    public void MarkToSave(int priority, bool ofItself = false)
+    public void MarkToSave(int priority, bool isAutomatic = false)
     {
         savePriority = Math.Clamp(savePriority + priority, 0, 2 * SavePriorities.SaveThreshold);
-        HasNews |= !ofItself;
+        HasUnsentChanges |= !isAutomatic;
     }
 
     public void SaveButtonClicked() => saveByButton = true;
@@ -72,11 +72,11 @@ public sealed class SaveSynchronizer
     /// that happens in one step is saved together, for example a payment and its receipt, or a cure and the level that it brings, so callers
     /// don't have to worry about the order.
     /// </summary>
-    public void InstantSave() => isDue = HasNews = true;
+    public void InstantSave() => isSaveRequested = HasUnsentChanges = true;
 
-    void SaveWhatIsDue()
+    void SaveIfRequested()
     {
-        if (isDue) SaveGameState();
+        if (isSaveRequested) SaveGameState();
     }
 
     /// <summary>
@@ -85,30 +85,30 @@ public sealed class SaveSynchronizer
     /// </summary>
     public void SaveGameState()
     {
-        (savePriority, isDue) = (0, false);
+        (savePriority, isSaveRequested) = (0, false);
         CognitoEntry.OnSaveIDRetrieval -= SaveGame;
         if (CognitoEntry.SaveID is { } id) SaveGame(id);
         else CognitoEntry.OnSaveIDRetrieval += SaveGame;
     }
 
     /// <summary>Saves for the last time before the program ends or the game restarts.</summary>
-    public void SaveForEnd()
+    public void SaveBeforeExit()
     {
-        AreaMapController.Map?.TakeFromHand();
+        AreaMapController.Map?.CancelDrag();
         SaveGameState();
     }
 
     /// <summary>Starts checking every few seconds whether enough has happened to save.</summary>
-    public void StartTicking()
+    public void StartAutoSave()
     {
-        StopTicking();
+        StopAutoSave();
         Routines.Run(Synchronizing(), tag: this, realTime: true);
-        AlertEvents.GameStopped -= StopTicking;
-        AlertEvents.GameStopped += StopTicking;
+        AlertEvents.GameStopped -= StopAutoSave;
+        AlertEvents.GameStopped += StopAutoSave;
     }
 
     /// <summary>Stops the checks until the hospital is loaded again.</summary>
-    void StopTicking() => Routines.StopTagged(this);
+    void StopAutoSave() => Routines.StopTagged(this);
 
     IEnumerator<float> Synchronizing()
     {
@@ -118,10 +118,10 @@ public sealed class SaveSynchronizer
             {
                 // An error must only affect the current save, not end these checks.
                 try { SaveGameState(); }
-                catch (Exception problem) when (!Content.Stops(problem))
+                catch (Exception problem) when (!Content.IsFatal(problem))
                 {
                     Log.Error("The hospital could not be saved this time", problem);
-                    TryAgainSoon();
+                    ScheduleRetry();
                 }
             }
             yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval);
@@ -129,14 +129,14 @@ public sealed class SaveSynchronizer
     }
 
     /// <summary>Makes the next check save again, after a save that had to be abandoned.</summary>
-    void TryAgainSoon() => MarkToSave(SavePriorities.SaveThreshold);
+    void ScheduleRetry() => MarkToSave(SavePriorities.SaveThreshold);
 
     // How -------------------------------------------------------------------------------------------------------------
 
     void SaveGame(string? hash)
     {
         CognitoEntry.OnSaveIDRetrieval -= SaveGame;
-        if (RecordToStore(hash) is { } still) Engine.Current.FinishBeforeEnd(Send(still, Store(still)));
+        if (CreateSnapshot(hash) is { } snapshot) Engine.Current.FinishBeforeEnd(Send(snapshot, Store(snapshot)));
     }
 
     /// <summary>
@@ -147,17 +147,17 @@ public sealed class SaveSynchronizer
     {
         var isShared = BackendSettings.Current.SharesTables;
         // Send the record even if nothing has changed, because the answer shows whether the hospital has been played on another device.
-        HasNews |= isShared;
-        return await SaveHere() && (!isShared || await sent);
+        HasUnsentChanges |= isShared;
+        return await SaveLocally() && (!isShared || await lastSending);
     }
 
     /// <returns>Whether the record is now on this device.</returns>
-    async Task<bool> SaveHere()
+    async Task<bool> SaveLocally()
     {
         savePriority = 0;
-        if (RecordToStore(CognitoEntry.SaveID) is not { } still) return false;
-        var stored = Store(still);
-        Engine.Current.FinishBeforeEnd(Send(still, stored));
+        if (CreateSnapshot(CognitoEntry.SaveID) is not { } snapshot) return false;
+        var stored = Store(snapshot);
+        Engine.Current.FinishBeforeEnd(Send(snapshot, stored));
         return await stored;
     }
 
@@ -165,14 +165,14 @@ public sealed class SaveSynchronizer
     /// <returns>False if the record could not be stored on this device or can't be saved at the moment. The player must then stay in this scene.</returns>
     public async Task<bool> SaveForNextScene()
     {
-        if (!await SaveHere() || RecordToStore(CognitoEntry.SaveID) is not { } newest) return false;
+        if (!await SaveLocally() || CreateSnapshot(CognitoEntry.SaveID) is not { } newest) return false;
         Engine.Current.FinishBeforeEnd(Send(newest, Store(newest)));
-        home.TakeAlong(StillCopy.Of(newest));
+        hospitalLoader.KeepForNextScene(Snapshot.Of(newest));
         return true;
     }
 
     /// <summary>Updates the player's record and returns a copy of it; null if it can't be saved at the moment.</summary>
-    Save? RecordToStore(string? hash)
+    Save? CreateSnapshot(string? hash)
     {
         if (AreaMapController.Map is not { } map || map.IsMapEmpty())
         {
@@ -183,12 +183,12 @@ public sealed class SaveSynchronizer
         if (!BaseGameState.saveFilePrepared)
         {
             Log.Warning("Save validation failure");
-            TryAgainSoon();
+            ScheduleRetry();
             return null;
         }
         if (record.Level == 0)
         {
-            BaseGameState.Display.Alert(AlertType.CRITICAL_LOCAL);
+            BaseGameState.Display.ShowAlert(AlertType.CRITICAL_LOCAL);
             AnalyticsController.instance.ReportBug(map.VisitingMode ? "level_zero_error_1" : "level_zero_error_2");
             return null;
         }
@@ -198,52 +198,52 @@ public sealed class SaveSynchronizer
             RedirectToLoadingScene();
             return null;
         }
-        return StillCopy.Of(record);
+        return Snapshot.Of(record);
     }
 
     /// <summary>Completes when the latest changes have been sent. The result is whether the tables have accepted them.</summary>
-    Task<bool> sent = Task.FromResult(true);
+    Task<bool> lastSending = Task.FromResult(true);
 
-    Task Send(Save still, Task<bool> stored)
+    Task Send(Save snapshot, Task<bool> stored)
     {
-        if (!HasNews) return NoteNothingToSend(still, stored);
-        HasNews = false;
-        return sent = SendNews(still, stored);
+        if (!HasUnsentChanges) return MarkAsSentIfUnchanged(snapshot, stored);
+        HasUnsentChanges = false;
+        return lastSending = SendChanges(snapshot, stored);
     }
 
-    async Task<bool> SendNews(Save still, Task<bool> stored)
+    async Task<bool> SendChanges(Save snapshot, Task<bool> stored)
     {
         // If this device couldn't store the record, tables on the same device would fail too, and one error message is enough.
-        if (await stored || BackendSettings.Current.SharesTables) return await SendSave(still);
-        HasNews = true;
+        if (await stored || BackendSettings.Current.SharesTables) return await SendSave(snapshot);
+        HasUnsentChanges = true;
         return false;
     }
 
     /// <summary>Stores the record on this device without sending it to the tables.</summary>
-    public void StoreHere(Save still)
+    public void StoreLocally(Save snapshot)
     {
-        var stored = Store(still);
-        if (!HasNews) _ = NoteNothingToSend(still, stored);
+        var stored = Store(snapshot);
+        if (!HasUnsentChanges) _ = MarkAsSentIfUnchanged(snapshot, stored);
     }
 
-    async Task NoteNothingToSend(Save still, Task<bool> stored)
+    async Task MarkAsSentIfUnchanged(Save snapshot, Task<bool> stored)
     {
         await stored;
         // Wait for earlier changes that are still being sent. If they don't arrive, the tables lack something that this record contains.
-        if (await sent && !HasNews) row.NoteAsKnown(still);
+        if (await lastSending && !HasUnsentChanges) conflictResolver.MarkAsSent(snapshot);
     }
 
     /// <summary>Saves on this device and in the tables, before an account is linked or the player moves to another hospital.</summary>
     /// <returns>The record as it was stored.</returns>
-    /// <exception cref="StayException">The record can't be stored on this device, or the hospital has been played on another one.</exception>
+    /// <exception cref="HospitalSwitchException">The record can't be stored on this device, or the hospital has been played on another one.</exception>
     public async Task<Save> SaveEverywhere()
     {
         savePriority = 0;
-        if (RecordToStore(CognitoEntry.SaveID) is not { } still || !await Store(still))
-            throw new StayException("ACCOUNT/NOT_SAVED", "The present hospital can't be saved.");
-        try { await row.Replace(still); }
-        catch (OvertakenException problem) { throw new StayException("ACCOUNT/NOT_SAVED", problem.Message); }
-        return still;
+        if (CreateSnapshot(CognitoEntry.SaveID) is not { } snapshot || !await Store(snapshot))
+            throw new HospitalSwitchException("ACCOUNT/NOT_SAVED", "The present hospital can't be saved.");
+        try { await conflictResolver.WriteToTables(snapshot); }
+        catch (PlayedElsewhereException problem) { throw new HospitalSwitchException("ACCOUNT/NOT_SAVED", problem.Message); }
+        return snapshot;
     }
 
     /// <summary>
@@ -252,7 +252,7 @@ public sealed class SaveSynchronizer
     /// </summary>
     Save? WriteRecord(AreaMapController map, string? hash)
     {
-        if (SaveLoadController.OwnRecord is not { } record || home.IsMoving || row.IsOvertaken) return null;
+        if (SaveLoadController.OwnRecord is not { } record || hospitalLoader.IsSwitching || conflictResolver.IsPlayedElsewhere) return null;
         if (hash is not null) record.ID = hash;
         if (map.VisitingMode) map.SaveGameInVisigingMode(record); else map.SaveGame(record);
         return record;
@@ -265,67 +265,67 @@ public sealed class SaveSynchronizer
     /// Stores the record on this device. If that fails, the player can continue and sees a message every few minutes, and the next check tries
     /// again.
     /// </summary>
-    /// <param name="still">A copy of the record, because the game may change the original in the meantime.</param>
-    public async Task<bool> Store(Save still)
+    /// <param name="snapshot">A copy of the record, because the game may change the original in the meantime.</param>
+    public async Task<bool> Store(Save snapshot)
     {
-        row.Sign(still);
+        conflictResolver.Sign(snapshot);
         try
         {
-            await SaveLoadController.SaveGame(still);
-            toldOfRefusal = null;
-            Listeners.Tell(Stored, still);
-            if (!BackendSettings.Current.SharesTables) Listeners.Tell(Secured, still);
+            await SaveLoadController.SaveGame(snapshot);
+            failureShownAt = null;
+            Listeners.Notify(Stored, snapshot);
+            if (!BackendSettings.Current.SharesTables) Listeners.Notify(Secured, snapshot);
             return true;
         }
         catch (Exception failure)
         {
             Log.Warning($"The hospital could not be stored on this device: {failure.Message}");
-            RemindOfRefusal();
-            TryAgainSoon();
+            ShowFailureMessage();
+            ScheduleRetry();
             return false;
         }
     }
 
     // The message is repeated, because it is easily missed, and everything that the player has done since the last save would be lost when the
     // program ends.
-    void RemindOfRefusal()
+    void ShowFailureMessage()
     {
         var now = Engine.Current.Clock.Now;
-        if (now - toldOfRefusal < BetweenReminders) return;
-        toldOfRefusal = now;
-        BaseGameState.Display.Say(Texts.Get("SAVE_NOT_STORED"));
+        if (now - failureShownAt < FailureMessageInterval) return;
+        failureShownAt = now;
+        BaseGameState.Display.ShowMessage(Texts.Get("SAVE_NOT_STORED"));
     }
 
     async Task<bool> SendSave(Save p)
     {
         if (!AccountManager.HasInternetConnection())
         {
-            HasNews = true;
-            BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
+            HasUnsentChanges = true;
+            BaseGameState.Display.ShowAlert(AlertType.NO_INTERNET_CONNECTION);
             return false;
         }
         try
         {
-            await row.Replace(p);
+            await conflictResolver.WriteToTables(p);
             Log.Info("[SYNCHRONIZER] save successfull");
             AnalyticsController.instance.ReportSave(false);
             AnswerSaveButton(Toast.HospitalIsSaved);
             return true;
         }
-        catch (OvertakenException) { }
+        catch (PlayedElsewhereException) { }
         catch (Exception failure)
         {
-            HasNews = true;
+            HasUnsentChanges = true;
             Log.Warning($"The hospital is on this device but could not be sent: {failure.Message}");
             AnswerSaveButton(Toast.HospitalIsNotSaved);
-            BaseGameState.Display.AlertOf(failure);
+            BaseGameState.Display.ShowConnectionAlert(failure);
         }
         return false;
     }
 
     void AnswerSaveButton(Toast message)
     {
-        if (saveByButton) BaseGameState.Display.Say(message);
+        if (saveByButton) BaseGameState.Display.ShowMessage(message);
         saveByButton = false;
     }
 
@@ -335,9 +335,9 @@ public sealed class SaveSynchronizer
     /// Called when the player has been inactive for a moment. Makes sure that any changes are sent soon, so that another device can continue from
     /// them.
     /// </summary>
-    public void SendForOthers()
+    public void SendChangesSoon()
     {
-        if (HasNews && BackendSettings.Current.SharesTables) MarkToSave(SavePriorities.SaveThreshold);
+        if (HasUnsentChanges && BackendSettings.Current.SharesTables) MarkToSave(SavePriorities.SaveThreshold);
     }
 
     /// <summary>
@@ -346,19 +346,19 @@ public sealed class SaveSynchronizer
     /// </summary>
     public async Task CheckOtherDevices()
     {
-        if (!BackendSettings.Current.SharesTables || row.IsOvertaken || home.IsMoving || CognitoEntry.SaveID is not { } id
-            || !row.TryGetRow(id, out var last))
+        if (!BackendSettings.Current.SharesTables || conflictResolver.IsPlayedElsewhere || hospitalLoader.IsSwitching || CognitoEntry.SaveID is not { } id
+            || !conflictResolver.TryGetKnownRow(id, out var last))
             return;
-        var stay = Stay.AtHome;
+        var session = PlayerSession.InScene;
         try
         {
-            if (await CloudTables.Load<Save>(id) is { } there && !stay.IsOver && row.IsFromElsewhere(there, last) && WriteRecord() is { } own)
+            if (await CloudTables.Load<Save>(id) is { } remote && !session.IsOver && conflictResolver.IsFromOtherDevice(remote, last) && WriteRecord() is { } local)
             {
-                row.Sign(own);
-                row.Overtake(own, HasNews);
+                conflictResolver.Sign(local);
+                conflictResolver.HandlePlayedElsewhere(local, HasUnsentChanges);
             }
         }
-        catch (Exception failure) when (!Content.Stops(failure))
+        catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Info($"It isn't known whether the hospital was played elsewhere: {failure.GetBaseException().Message}");
         }
@@ -366,17 +366,17 @@ public sealed class SaveSynchronizer
 
     // Coming home ---------------------------------------------------------------------------------------------------------
 
-    /// <inheritdoc cref="Homecoming.GivenRecord"/>
-    public string? GivenRecord { set => home.GivenRecord = value; }
+    /// <inheritdoc cref="HospitalLoader.ImportedRecord"/>
+    public string? ImportedRecord { set => hospitalLoader.ImportedRecord = value; }
 
-    /// <inheritdoc cref="Homecoming.LoadGame"/>
-    public Task<bool> LoadGame(bool restoreFromVisiting, Save? own = null) => home.LoadGame(restoreFromVisiting, own);
+    /// <inheritdoc cref="HospitalLoader.LoadGame"/>
+    public Task<bool> LoadGame(bool restoreFromVisiting, Save? recordInMemory = null) => hospitalLoader.LoadGame(restoreFromVisiting, recordInMemory);
 
-    /// <inheritdoc cref="Homecoming.MoveTo"/>
-    public Task MoveTo(string saveID, Func<Save, Task> settle) => home.MoveTo(saveID, settle);
+    /// <inheritdoc cref="HospitalLoader.SwitchToHospital"/>
+    public Task SwitchToHospital(string saveID, Func<Save, Task> commit) => hospitalLoader.SwitchToHospital(saveID, commit);
 
-    /// <inheritdoc cref="Homecoming.ResetProgress"/>
-    public void ResetProgress() => home.ResetProgress();
+    /// <inheritdoc cref="HospitalLoader.ResetProgress"/>
+    public void ResetProgress() => hospitalLoader.ResetProgress();
 
     public static void RedirectToLoadingScene()
     {

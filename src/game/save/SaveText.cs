@@ -13,13 +13,13 @@ public static class SaveText
         string.Join(separator, parts.Select(static part =>
             part is IFormattable number ? number.ToString(null, CultureInfo.InvariantCulture) : part?.ToString()));
 
-    public static bool Read(string? piece, out int number) => int.TryParse(piece, CultureInfo.InvariantCulture, out number);
+    public static bool TryParse(string? text, out int number) => int.TryParse(text, CultureInfo.InvariantCulture, out number);
 
-    public static bool Read(string? piece, out long number) => long.TryParse(piece, CultureInfo.InvariantCulture, out number);
+    public static bool TryParse(string? text, out long number) => long.TryParse(text, CultureInfo.InvariantCulture, out number);
 
     /// <summary>Reads only finite numbers. Infinity and NaN are rejected.</summary>
-    public static bool Read(string? piece, out float number) => float.TryParse(piece, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
+    public static bool TryParse(string? text, out float number) => float.TryParse(text, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
 
     /// <summary>Reads an enum value by its name. Numbers are rejected, because Enum.TryParse would accept any number.</summary>
-    public static bool Read<T>(string? piece, out T value) where T : struct, Enum => Enum.TryParse(piece, out value) && Enum.GetName(value) == piece;
+    public static bool TryParse<T>(string? text, out T value) where T : struct, Enum => Enum.TryParse(text, out value) && Enum.GetName(value) == text;
 }

@@ -20,18 +20,18 @@ public sealed class HospitalSceneSaveMerger : IOmniSceneSaveMerger
 
     public Save MergeSave(Save save)
     {
-        MaternitySceneSaveMerger.CopyOwn(maternitySaveData, save);
+        MaternitySceneSaveMerger.CopyMaternityFields(maternitySaveData, save);
         return save;
     }
 }
 
 /// <summary>Merges a save of the maternity ward, which has fields of its own and shares others with the hospital, such as money and medicines.</summary>
-public sealed class MaternitySceneSaveMerger : FurtherHouseSaveMerger
+public sealed class MaternitySceneSaveMerger : SecondarySceneSaveMerger
 {
-    protected override void TakeOwn(Save from, Save to) => CopyOwn(from, to);
+    protected override void CopyOwnFields(Save from, Save to) => CopyMaternityFields(from, to);
 
     /// <summary>Copies the fields that only the maternity ward changes.</summary>
-    internal static void CopyOwn(Save from, Save to)
+    internal static void CopyMaternityFields(Save from, Save to)
     {
         (to.MaternitySaveDateTime, to.MaternityLevel, to.MaternityExperience) = (from.MaternitySaveDateTime, from.MaternityLevel, from.MaternityExperience);
         (to.MaternityClinicObjectsData, to.MaternityPatioObjectsData, to.UnlockedMaternityWardClinicAreas) =
@@ -48,7 +48,7 @@ public sealed class MaternitySceneSaveMerger : FurtherHouseSaveMerger
 /// Merges a save of any building other than the hospital, such as the maternity ward. Copies the fields that belong to this building, and those
 /// that all buildings share.
 /// </summary>
-public abstract class FurtherHouseSaveMerger : IOmniSceneSaveMerger
+public abstract class SecondarySceneSaveMerger : IOmniSceneSaveMerger
 {
     Save multiSceneSave = null!;
 
@@ -56,13 +56,13 @@ public abstract class FurtherHouseSaveMerger : IOmniSceneSaveMerger
 
     public Save MergeSave(Save sceneDataSave)
     {
-        TakeOwn(sceneDataSave, multiSceneSave);
+        CopyOwnFields(sceneDataSave, multiSceneSave);
         CopyShared(sceneDataSave, multiSceneSave);
         return multiSceneSave;
     }
 
     /// <summary>Copies the fields that only this building changes.</summary>
-    protected abstract void TakeOwn(Save from, Save to);
+    protected abstract void CopyOwnFields(Save from, Save to);
 
     /// <summary>Copies the fields that all buildings share, such as money, medicines and receipts.</summary>
     static void CopyShared(Save from, Save to)

@@ -7,8 +7,8 @@ namespace Wendmoor.Saving;
 public abstract class TimePassedObject(long hospitalSaveTime, long maternitySaveTime)
 {
     // Negative if the device's clock was set back.
-    public long hospitalTimePassed { get; } = Since(hospitalSaveTime);
-    public long maternityTimePassed { get; } = Since(maternitySaveTime);
+    public long hospitalTimePassed { get; } = GetSecondsSince(hospitalSaveTime);
+    public long maternityTimePassed { get; } = GetSecondsSince(maternitySaveTime);
 
     public long GetSmallestTimePassedFromAllTimes() => Math.Min(hospitalTimePassed, maternityTimePassed);
 
@@ -22,7 +22,7 @@ public abstract class TimePassedObject(long hospitalSaveTime, long maternitySave
     protected long MaternitySaveTime => maternitySaveTime;
 
     // Clamped, because a damaged record may contain any number.
-    static long Since(long saveTime) => Engine.Current.Clock.Now.ToUnixTimeSeconds() - Math.Clamp(saveTime, 0, uint.MaxValue);
+    static long GetSecondsSince(long saveTime) => Engine.Current.Clock.Now.ToUnixTimeSeconds() - Math.Clamp(saveTime, 0, uint.MaxValue);
 }
 
 public sealed class HospitalTimePassedObject(long hospitalSaveTime, long maternitySaveTime) : TimePassedObject(hospitalSaveTime, maternitySaveTime)

@@ -19,7 +19,7 @@ public sealed record BaseGameEventInfo(
     bool isChestsEnabled, string ChestResourcePath, int MaxNumberOfChests, int ChestInterval, int MinCoinValue, int MaxCoinValue,
     bool isDeltaDNAPopup, string deltaDNAPopupDecisionPoint)
 {
-    const int StepOfCoins = 5, SpanOfCoins = 3, CoinsWithoutSetup = 10;
+    const int CoinStep = 5, CoinRangeDivisor = 3, DefaultCoins = 10;
 
     static readonly Lazy<BaseGameEventInfo[]> all = new(static () => Content.Read<BaseGameEventInfo[]>("economy/seasons.json"));
 
@@ -40,13 +40,13 @@ public sealed record BaseGameEventInfo(
     {
         get
         {
-            if (GameEventParser.Instance.Find(type) is { } set) return (set.StartTime, set.EndTime);
+            if (GameEventParser.Instance.Find(type) is { } remote) return (remote.StartTime, remote.EndTime);
             var (start, end) = (GameEventData.ReadTime(startTimeString), GameEventData.ReadTime(endTimeString));
             for (var year = Now.Year - 1; ; year++)
-                if (In(end, year) is var comes && (comes > Now || year > Now.Year)) return (In(start, year), comes);
+                if (MoveToYear(end, year) is var movedEnd && (movedEnd > Now || year > Now.Year)) return (MoveToYear(start, year), movedEnd);
 
             // Both dates are moved by the same amount, because a season may begin in one year and end in the next.
-            DateTime In(DateTime date, int year) =>
+            DateTime MoveToYear(DateTime date, int year) =>
                 type == GameEventType.Easter ? date + (EasterSunday(year) - EasterSunday(start.Year)) : date.AddYears(year - start.Year);
         }
     }
@@ -67,8 +67,8 @@ public sealed record BaseGameEventInfo(
     public int GetCoinReward()
     {
         if (MinCoinValue != 0 && MaxCoinValue != 0 && MaxCoinValue >= MinCoinValue)
-            return MinCoinValue + StepOfCoins * BaseGameState.RandomNumber(0, (MaxCoinValue - MinCoinValue) / SpanOfCoins + 1);
+            return MinCoinValue + CoinStep * BaseGameState.RandomNumber(0, (MaxCoinValue - MinCoinValue) / CoinRangeDivisor + 1);
         Log.Error("Invalid Chest Coin Reward Setup");
-        return CoinsWithoutSetup;
+        return DefaultCoins;
     }
 }

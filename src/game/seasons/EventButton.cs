@@ -8,7 +8,7 @@ public sealed class EventButton : Component
     readonly HudButton button;
     readonly GameEventsController seasons;
     readonly Picture picture;
-    long shown = -1;
+    long shownSeconds = -1;
 
     public EventButton(HudButton button, GameEventsController seasons)
     {
@@ -25,14 +25,14 @@ public sealed class EventButton : Component
     public void Setup()
     {
         var season = seasons.IsAnyEventActive() ? seasons.currentEvent : null;
-        button.IsUnlocked = season is not null && Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && IAPController.LeftOf(season.type) > 0;
+        button.IsUnlocked = season is not null && Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && IAPController.CountRemainingPacks(season.type) > 0;
         if (season is not null) picture.Model = season.ChestResourcePath;
     }
 
     protected override void OnFrame()
     {
-        if (seasons.currentEvent?.GetTimeToEnd() is not { } left || left == shown) return;
-        shown = left;
+        if (seasons.currentEvent?.GetTimeToEnd() is not { } left || left == shownSeconds) return;
+        shownSeconds = left;
         button.TimeLeft = UIController.GetFormattedShortTime((int)Math.Max(left, 0)).Trim();
     }
 }

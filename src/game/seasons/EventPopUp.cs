@@ -6,8 +6,8 @@ namespace Wendmoor.Seasons;
 /// <summary>Shows a season and sells its pack, with the contents, the price and the number of packs that are left.</summary>
 public sealed class EventPopUp : UIElement
 {
-    const float Width = 960, Height = 560, Between = 8, Column = 488;
-    const int Stage = 400;
+    const float Width = 960, Height = 560, Gap = 8, ColumnWidth = 488;
+    const int StageWidth = 400;
 
     Panel stage = null!;
     LargePicture content = null!;
@@ -21,32 +21,32 @@ public sealed class EventPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(Width, Height);
-        stage = new Panel("Stage", sheet) { BlocksPointer = false }.Pin(At.TopLeft, Stage, 450, 16, 16);
-        new Drawing("Light", stage, static (painter, size) =>
+        stage = new Panel("Stage", sheet) { BlocksPointer = false }.Pin(Anchor.TopLeft, StageWidth, 450, 16, 16);
+        new PaintedElement("Light", stage, static (painter, size) =>
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 6));
             painter.Rays(size / 2, 12, 60, 0, 520, new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.5f)), 12, Softness: 14),
                 other: new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.2f)));
         }).Fill();
-        content = new LargePicture("Picture", stage, 380).Centre(At.Top, 380, 380, 0, 200);
-        var clock = new Panel("Clock", stage, Theme.Counter with { Radius = 24 }) { BlocksPointer = false }.Pin(At.Bottom, 250, 44, 0, -12);
-        new Icon("Icon", clock, Icons.Clock) { Stands = true }.Centre(At.Left, 50, 50, 14, 0);
+        content = new LargePicture("Picture", stage, 380).Centre(Anchor.Top, 380, 380, 0, 200);
+        var clock = new Panel("Clock", stage, Theme.Counter with { Radius = 24 }) { BlocksPointer = false }.Pin(Anchor.Bottom, 250, 44, 0, -12);
+        new Icon("Icon", clock, Icons.Clock) { HasRim = true }.Centre(Anchor.Left, 50, 50, 14, 0);
         timeLeft = new Label("Left", clock, Theme.CounterText).Fill(42, 0, 12, 0);
-        story = new Label("Story", sheet, Theme.Spoken) { Wraps = true }.Pin(At.TopRight, Column, 116, -16, 12);
-        goods = new Element("Contents", sheet).Pin(At.TopRight, Column, 236, -16, 134);
-        availableInfo = new Label("Available", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(At.BottomRight, 204, 60, -296, -22);
-        buy = new Button("Buy", sheet, Theme.Green) { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = ButtonIAP }
-            .Pin(At.BottomRight, 270, 64, -20, -20);
+        story = new Label("Story", sheet, Theme.Spoken) { Wraps = true }.Pin(Anchor.TopRight, ColumnWidth, 116, -16, 12);
+        goods = new Element("Contents", sheet).Pin(Anchor.TopRight, ColumnWidth, 236, -16, 134);
+        availableInfo = new Label("Available", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(Anchor.BottomRight, 204, 60, -296, -22);
+        buy = new Button("Buy", sheet, Theme.Green) { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonText, Clicked = ButtonIAP }
+            .Pin(Anchor.BottomRight, 270, 64, -20, -20);
     }
 
-    protected override void OnEnabled() => Run(Count(), realTime: true);
+    protected override void OnEnabled() => StartRoutine(UpdateTimer(), realTime: true);
 
     public void Open(BaseGameEventInfo season)
     {
         currentEvent = season;
         Title = Texts.Get(season.eventTitle);
         story.Text = Texts.Get(season.eventTitle + "_STORY");
-        var look = CauseStage.Of(season.popupContentPath);
+        var look = EventColours.Get(season.popupContentPath);
         stage.Style = new PanelStyle(look.Sky, 18)
         { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Mix(look.Sky.Bottom, Colour.White, 0.35f) };
         content.Model = season.popupContentPath;
@@ -66,21 +66,21 @@ public sealed class EventPopUp : UIElement
         // Up to five items are shown in one row, and more in two.
         var contents = IAPController.instance.ContentsOf(product);
         var columns = Math.Max(4, contents.Count > 5 ? (contents.Count + 1) / 2 : contents.Count);
-        var tile = MathF.Min(116, (Column + Between) / columns - Between);
-        var rows = new Element("Tiles", goods) { Layout = Layout.Grid(columns, Between) }.Pin(At.Middle,
-            Math.Min(contents.Count, columns) * (tile + Between) - Between, (contents.Count > columns ? 2 : 1) * (tile + 10 + Between) - Between);
-        foreach (var (good, _) in contents) NewsTile.Of(good, rows, tile);
-        availableInfo.Text = Texts.Get("EVENTS/AVAILABLE", Texts.Number(IAPController.LeftOf(season.type)));
+        var tile = MathF.Min(116, (ColumnWidth + Gap) / columns - Gap);
+        var rows = new Element("Tiles", goods) { Layout = Layout.Grid(columns, Gap) }.Pin(Anchor.Middle,
+            Math.Min(contents.Count, columns) * (tile + Gap) - Gap, (contents.Count > columns ? 2 : 1) * (tile + 10 + Gap) - Gap);
+        foreach (var (good, _) in contents) PictureTile.AddReward(good, rows, tile);
+        availableInfo.Text = Texts.Get("EVENTS/AVAILABLE", Texts.Number(IAPController.CountRemainingPacks(season.type)));
         buy.Text = IAPController.instance.GetPrizeByProductID(product) ?? "";
         ShowTime();
     }
 
     void ButtonIAP()
     {
-        if (currentEvent is { } season) IAPController.instance.BuyProductID(IAPController.SeasonPackOf(season.type), stands: season.IsActive);
+        if (currentEvent is { } season) IAPController.instance.BuyProductID(IAPController.SeasonPackOf(season.type), isValid: season.IsActive);
     }
 
-    IEnumerator<float> Count()
+    IEnumerator<float> UpdateTimer()
     {
         while (true)
         {

@@ -10,14 +10,14 @@ namespace Wendmoor.Seasons;
 /// </summary>
 public sealed class GameEventsChestsManager
 {
-    const float CoinsBegin = 0.75f;
+    const float CoinHeight = 0.75f;
 
     readonly List<SceneObject> chests = [];
     HospitalAreasMapController? map;
     BaseGameEventInfo? EventInfo;
 
     /// <summary>The time at which the last chest appeared or was opened, in seconds since 1970; -1 before the season's first chest.</summary>
-    public long LastSpawnTime { get => lastSpawn.Since(Now); private set => lastSpawn = value; }
+    public long LastSpawnTime { get => lastSpawn.GetStart(Now); private set => lastSpawn = value; }
     StoredTime lastSpawn = -1;
 
     /// <summary>The number of chests that the player hasn't opened yet, even while they can't be seen, for example during a visit.</summary>
@@ -48,16 +48,16 @@ public sealed class GameEventsChestsManager
 
     void SpawnChests()
     {
-        var come = LastSpawnTime == -1 ? 1 : EventInfo!.ChestInterval > 0 ? (Now - LastSpawnTime) / EventInfo.ChestInterval : 0;
+        var newChests = LastSpawnTime == -1 ? 1 : EventInfo!.ChestInterval > 0 ? (Now - LastSpawnTime) / EventInfo.ChestInterval : 0;
         for (var left = ChestsCount; left > 0; left--) SpawnChestInRandomSpot();
-        for (; come > 0 && ChestsCount < EventInfo!.MaxNumberOfChests && SpawnChestInRandomSpot(); come--)
+        for (; newChests > 0 && ChestsCount < EventInfo!.MaxNumberOfChests && SpawnChestInRandomSpot(); newChests--)
             (LastSpawnTime, ChestsCount) = (Now, ChestsCount + 1);
     }
 
     /// <returns>False if there is no free spot.</returns>
     bool SpawnChestInRandomSpot()
     {
-        if (map!.TreasureSpots.Lay("Season's chest", SeasonChests.Of(EventInfo!.ChestResourcePath), Open) is not { } chest) return false;
+        if (map!.TreasureSpots.PlaceObject("Season's chest", SeasonChests.Get(EventInfo!.ChestResourcePath), Open) is not { } chest) return false;
         chests.Add(chest);
         return true;
     }
@@ -76,10 +76,10 @@ public sealed class GameEventsChestsManager
         var at = chest.Position;
         chest.Destroy();
         (LastSpawnTime, ChestsCount) = (Now, Math.Max(ChestsCount - 1, 0));
-        Game.Instance.gameState().Give(new Gift(ResourceType.Coin, EventInfo!.GetCoinReward()) { From = at + new Vector3(-0.1f, CoinsBegin, 0), Delay = 0.1f },
+        Game.Instance.gameState().Give(new Gift(ResourceType.Coin, EventInfo!.GetCoinReward()) { MapPosition = at + new Vector3(-0.1f, CoinHeight, 0), Delay = 0.1f },
             EconomySource.GlobalEventReward);
         SaveSynchronizer.Instance.InstantSave();
-        new SceneObject("Burst", map!.Object) { Position = at + new Vector3(0, 0.4f, 0) }.Add(new Particles(SeasonChests.Burst) { EndsObject = true });
+        new SceneObject("Burst", map!.Object) { Position = at + new Vector3(0, 0.4f, 0) }.Add(new Particles(SeasonChests.OpeningParticles) { DestroysObject = true });
         SoundsController.Instance.PlayEventChest();
     }
 }

@@ -26,14 +26,14 @@ public sealed class GameEventsController
         endCheck = null;
         if (currentEvent is null) return;
         endCheck = Routines.Run(CheckEnd(), tag: this);
-        Listeners.Tell(OnEventStarted);
+        Listeners.Notify(OnEventStarted);
     }
 
     IEnumerator<float> CheckEnd()
     {
         while (IsAnyEventActive()) yield return Routines.Seconds(1);
         endCheck = null;
-        Listeners.Tell(OnEventEnded);
+        Listeners.Notify(OnEventEnded);
     }
 
     public void Leave() => endCheck?.Stop();

@@ -11,7 +11,7 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     Button UpgradeButton = null!;
     readonly List<(CardModel Model, UpgradeItemUI Ui)> cards = [];
     Action? onUpgrade;
-    Func<bool>? stands;
+    Func<bool>? isPossible;
 
     /// <summary>How analytics reports classify the diamonds that the player spends on missing items.</summary>
     protected abstract EconomySource diamondSpendEconomySource { get; }
@@ -24,20 +24,20 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(600, 422);
-        info = new Label("Info", sheet, Theme.Name).Strip(0, 34, 14, 24);
-        Content = new Element("Cards", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(0, UpgradeItemUI.Height, 58, 20);
+        info = new Label("Info", sheet, Theme.Name).FillWidth(0, 34, 14, 24);
+        Content = new Element("Cards", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidth(0, UpgradeItemUI.Height, 58, 20);
         UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }
-            .Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
+            .WithTextKey("UPGRADE_U").Pin(Anchor.Bottom, 230, 56, y: -14);
     }
 
     /// <param name="onUpgrade">Called once, when everything has been paid.</param>
-    /// <param name="stands">Returns whether the upgrade is still possible.</param>
-    protected void Open(Action onUpgrade, IReadOnlyList<CardModel> cardModels, Func<bool> stands)
+    /// <param name="isPossible">Returns whether the upgrade is still possible.</param>
+    protected void Open(Action onUpgrade, IReadOnlyList<CardModel> cardModels, Func<bool> isPossible)
     {
-        (this.onUpgrade, this.stands, UpgradeButton.IsInteractive) = (onUpgrade, stands, true);
+        (this.onUpgrade, this.isPossible, UpgradeButton.IsInteractive) = (onUpgrade, isPossible, true);
         foreach (var (_, ui) in cards) ui.Destroy();
         cards.Clear();
-        foreach (var model in cardModels) cards.Add((model, new UpgradeItemUI($"Card {cards.Count + 1}", Content) { Buy = () => BuyMissing(model) }));
+        foreach (var model in cardModels) cards.Add((model, new UpgradeItemUI($"Card {cards.Count + 1}", Content) { BuyClicked = () => BuyMissing(model) }));
         Refresh();
         Show(preservesHovers: true);
     }
@@ -50,13 +50,13 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     /// <summary>Takes everything that the cards require and starts the upgrade. If something is missing, offers to sell it instead.</summary>
     public void Upgrade()
     {
-        if (!IsVisible || onUpgrade is null || stands?.Invoke() != true) return;
+        if (!IsVisible || onUpgrade is null || isPossible?.Invoke() != true) return;
         if (cards.Exists(static card => !card.Model.HaveEnought()))
         {
             var missing = new MissingResources(positiveEnergy: cards.Sum(static card => card.Model.MissingEnergy),
                 medicines: [.. cards.Select(static card => card.Model).OfType<MedicineCardModel>()
                     .Where(static card => !card.HaveEnought()).Select(static card => (card.Missing, card.med.Entry))])
-            { IsWanted = () => stands?.Invoke() == true };
+            { IsStillNeeded = () => isPossible?.Invoke() == true };
             UIController.get.Popup<BuyResourcesPopUp>().Open(missing, Refresh, Refresh);
             return;
         }
@@ -74,14 +74,14 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
         if (missing <= 0) return;
         new DiamondOffer(card.GetPrice(), diamondSpendEconomySource)
         {
-            What = card,
-            Stands = () => IsVisible && card.Missing == missing,
+            Item = card,
+            IsValid = () => IsVisible && card.Missing == missing,
             Deliver = () =>
             {
                 card.Collect(addResourceEconomySource, missing);
                 Refresh();
             },
-        }.Take(this);
+        }.Buy(this);
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

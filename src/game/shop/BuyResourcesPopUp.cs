@@ -18,7 +18,7 @@ public sealed class BuyResourcesPopUp : UIElement
     Func<bool> canRequestHelp = static () => false;
     Action? onBought, onResigned;
     bool offerUsed, canAskFriends;
-    Glance glance = new(CheckInterval);
+    CheckTimer checkTimer = new(CheckInterval);
 
     public enum missingResourceType { coin, positive }
 
@@ -30,12 +30,12 @@ public sealed class BuyResourcesPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(Width, 400, "BUY_RESOURCES_TITLE");
-        infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 52, 14, 30);
-        content = new Panel("Content", sheet, ShopLooks.Wall with { Radius = 14, Lip = 0 }) { Layout = Layout.Row(12, 12, along: Align.Centre) }
-            .Strip(0, 140, 74, 20);
-        ShopLooks.Board(sheet).Strip(0, 24, 202, 16);
-        askFriends = new Button("AskFriends", sheet, Theme.Blue) { Icon = Icons.Friends }.Says("ASK_FRIENDS").Pin(At.BottomLeft, 240, 58, 24, -22);
-        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText, Clicked = BuyResources }.Takes(ResourceType.Diamonds);
+        infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidth(0, 52, 14, 30);
+        content = new Panel("Content", sheet, ShopStyle.Wall with { Radius = 14, Lip = 0 }) { Layout = Layout.Row(12, 12, along: Align.Centre) }
+            .FillWidth(0, 140, 74, 20);
+        ShopStyle.AddShelf(sheet).FillWidth(0, 24, 202, 16);
+        askFriends = new Button("AskFriends", sheet, Theme.Blue) { Icon = Icons.Friends }.WithTextKey("ASK_FRIENDS").Pin(Anchor.BottomLeft, 240, 58, 24, -22);
+        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText, Clicked = BuyResources }.SetCurrency(ResourceType.Diamonds);
     }
 
     /// <summary>Offers to sell a missing amount of coins or positive energy.</summary>
@@ -53,42 +53,41 @@ public sealed class BuyResourcesPopUp : UIElement
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingResources;
         (this.onBought, this.onResigned, offerUsed, canAskFriends) = (onBought, onResigned, false, onHelpRequested is not null && this.canRequestHelp());
         askFriends.Active = onHelpRequested is not null;
-        askFriends.ClickedWhileOff = onHelpRequested;
+        askFriends.ClickedWhileDisabled = onHelpRequested;
         RefreshHelpRequest();
         askFriends.Clicked = () =>
         {
             Exit();
             onHelpRequested?.Invoke();
         };
-        Offer(missing);
+        SetOffer(missing);
         if (Game.Instance.gameState().GetDiamondAmount() < missing.Price)
             AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPMissingResources), 0, "MissingResourcesPopUp");
         Show(preservesHovers: true);
     }
 
-    /// <summary>Changes what the popup sells.</summary>
-    void Offer(MissingResources missing)
+    void SetOffer(MissingResources missing)
     {
-        (this.missing, stillMissing, buy.Text) = (missing, missing.Watch(), Texts.Number(missing.Price));
+        (this.missing, stillMissing, buy.Text) = (missing, missing.CreateTracker(), Texts.Number(missing.Price));
         ShowContent();
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!glance.IsDue(IsVisible && !IsHidden())) return;
+        if (!checkTimer.IsDue(IsVisible && !IsHidden())) return;
         RefreshHelpRequest();
         UpdateOffer();
     }
 
-    void RefreshHelpRequest() => askFriends.IsOff = !canRequestHelp();
+    void RefreshHelpRequest() => askFriends.IsDisabled = !canRequestHelp();
 
     /// <summary>Updates the offer, or closes the popup if nothing is missing any more.</summary>
     void UpdateOffer()
     {
         var now = stillMissing();
         if (now == missing) return;
-        if (now is null) Exit(); else Offer(now);
+        if (now is null) Exit(); else SetOffer(now);
     }
 
     void ShowContent()
@@ -98,21 +97,21 @@ public sealed class BuyResourcesPopUp : UIElement
         {
             // If the patient still needs a diagnosis, the right medicine isn't known yet. The tile then only shows which part of the body hurts.
             var isDiagnosis = MissingResources.NeedsDiagnosis(medicine, missing.Diagnosis);
-            var tile = Tile(isDiagnosis ? null : MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : Texts.Number(amount), medicine.Name);
-            if (isDiagnosis) new Picture("Where it hurts", tile, DiseaseDatabaseEntry.HiddenPic(medicine.Disease!.DiseaseType)).Centre(At.Middle, 76, 76);
+            var tile = AddTile(isDiagnosis ? null : MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : Texts.Number(amount), medicine.Name);
+            if (isDiagnosis) new Picture("Where it hurts", tile, DiseaseDatabaseEntry.HiddenPic(medicine.Disease!.DiseaseType)).Centre(Anchor.Middle, 76, 76);
         }
-        if (missing.PositiveEnergy > 0) Tile(Icons.Energy, Texts.Number(missing.PositiveEnergy), "POSITIVE_ENERGY");
-        if (missing.Coins > 0) Tile(Icons.Coin, Texts.Number(missing.Coins), "COINS");
-        infoText.Says(canAskFriends ? "BUY_RESOURCES_INFO_OR_HELP" : "BUY_RESOURCES_INFO");
+        if (missing.PositiveEnergy > 0) AddTile(Icons.Energy, Texts.Number(missing.PositiveEnergy), "POSITIVE_ENERGY");
+        if (missing.Coins > 0) AddTile(Icons.Coin, Texts.Number(missing.Coins), "COINS");
+        infoText.WithTextKey(canAskFriends ? "BUY_RESOURCES_INFO_OR_HELP" : "BUY_RESOURCES_INFO");
         Frame.Size = Frame.Size with { X = MathF.Max(Width, content.Children.Count * (TileWidth + 12) + 76) };
         // If there is no button for asking friends, the button with the price is in the middle.
-        if (askFriends.Active) buy.Pin(At.BottomRight, 240, 58, -24, -22); else buy.Pin(At.Bottom, 240, 58, 0, -22);
+        if (askFriends.Active) buy.Pin(Anchor.BottomRight, 240, 58, -24, -22); else buy.Pin(Anchor.Bottom, 240, 58, 0, -22);
 
-        Panel Tile(IconArt? icon, string amount, string name)
+        Panel AddTile(IconArt? icon, string amount, string name)
         {
             var tile = new Panel(name, content, Theme.Tile).Sized(TileWidth, 112);
-            if (icon is not null) new Icon("Icon", tile, icon).Pin(At.Top, 62, 62, y: 10);
-            new Label("Amount", tile, Theme.Bold(20)) { Text = amount }.Strip(1, 32, -4, 4);
+            if (icon is not null) new Icon("Icon", tile, icon).Pin(Anchor.Top, 62, 62, y: 10);
+            new Label("Amount", tile, Theme.Bold(20)) { Text = amount }.FillWidth(1, 32, -4, 4);
             return tile;
         }
     }
@@ -122,11 +121,11 @@ public sealed class BuyResourcesPopUp : UIElement
         if (!IsVisible) return;
         UpdateOffer();
         var offered = missing;
-        missing.Offer(stands: () => IsVisible && stillMissing() == offered, bought: () =>
+        missing.CreateOffer(isValid: () => IsVisible && stillMissing() == offered, bought: () =>
         {
             offerUsed = true;
             Exit();
-        }, makeWay: Hide).Take(this);
+        }, beforeOpening: Hide).Buy(this);
     }
 
     public void Hide() => Screen.Active = false;

@@ -10,7 +10,7 @@ namespace Wendmoor.Shop;
 public sealed record CoinOffer(int Price, EconomySource Source, string? BuildingTag = null)
 {
     /// <summary>Returns whether the offer is still valid. The player may already have bought it with another tap.</summary>
-    public Func<bool> Stands { get; init; } = static () => true;
+    public Func<bool> IsValid { get; init; } = static () => true;
 
     /// <summary>Delivers what has just been paid for.</summary>
     public required Action Deliver { get; init; }
@@ -19,23 +19,23 @@ public sealed record CoinOffer(int Price, EconomySource Source, string? Building
     public Vector3? SpentAt { get; init; }
 
     /// <summary>Called when the player has bought the missing coins. If null, this offer is tried again.</summary>
-    public Action? Again { get; init; }
+    public Action? Retry { get; init; }
 
     /// <summary>Called when the player doesn't have enough coins and doesn't buy any.</summary>
-    public Action? Resigned { get; init; }
+    public Action? Declined { get; init; }
 
     public bool IsAffordable => Missing <= 0;
 
     int Missing => Price - Game.Instance.gameState().GetCoinAmount();
 
     /// <returns>Whether the item has been paid for and delivered.</returns>
-    public bool Take()
+    public bool Buy()
     {
-        if (!Stands()) return false;
+        if (!IsValid()) return false;
         if (!IsAffordable)
         {
-            BaseGameState.Display.OfferMissing(new MissingResources(coins: Missing) { IsWanted = Stands }, Again
-                ?? (() => Take()), Resigned ?? (static () => { }));
+            BaseGameState.Display.OfferMissing(new MissingResources(coins: Missing) { IsStillNeeded = IsValid }, Retry
+                ?? (() => Buy()), Declined ?? (static () => { }));
             return false;
         }
         if (Price > 0) Game.Instance.gameState().RemoveCoins(Price, Source, updateCounter: true, BuildingTag);

@@ -16,7 +16,7 @@ public static class DiamondCostCalculator
     public static int GetCostForCase(float timeRemaining, float baseTime)
     {
         var whole = baseTime < 3600 ? baseTime * 0.000833f + 1.215f : (baseTime - 3600) * 0.0002267f + 4.215f;
-        return Math.Max((int)MathF.Round(Share(timeRemaining, baseTime) * MathF.Round(whole)), 1);
+        return Math.Max((int)MathF.Round(GetRemainingShare(timeRemaining, baseTime) * MathF.Round(whole)), 1);
     }
 
     /// <summary>Returns the price for finishing a building now. Some types of building are finished for free.</summary>
@@ -24,10 +24,10 @@ public static class DiamondCostCalculator
     {
         if (objectTag.Length > 0 && GameData.Current.Shop.Find(objectTag) is { finishesFree: true }) return 0;
         var whole = baseTime < 7200 ? baseTime * 0.0021667f + 0.35f : (baseTime - 7200) * 0.0006f + 16;
-        return Math.Max((int)MathF.Ceiling(Share(timeRemaining, baseTime) * MathF.Round(whole)), 1);
+        return Math.Max((int)MathF.Ceiling(GetRemainingShare(timeRemaining, baseTime) * MathF.Round(whole)), 1);
     }
 
-    static float Share(float timeRemaining, float baseTime) => baseTime > 0 ? timeRemaining / baseTime : 0;
+    static float GetRemainingShare(float timeRemaining, float baseTime) => baseTime > 0 ? timeRemaining / baseTime : 0;
 
     public static int GetMissingPositiveCost(int missingPositiveAmount) => 2 * missingPositiveAmount;
 

@@ -14,7 +14,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     /// <summary>
     /// Returns whether the offer is still valid. This is checked at each tap, because a patient may have been cured in the meantime, for example.
     /// </summary>
-    public required Func<bool> Stands { get; init; }
+    public required Func<bool> IsValid { get; init; }
 
     /// <summary>Delivers what has just been paid for.</summary>
     public required Action Deliver { get; init; }
@@ -23,7 +23,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     /// Distinguishes offers with the same <see cref="Source"/> on the same screen. Without it, a second tap on another item could confirm this
     /// purchase.
     /// </summary>
-    public object? What { get; init; }
+    public object? Item { get; init; }
 
     /// <summary>Replaces the usual payment, for example if the diamonds have to be reported in several parts.</summary>
     public Action<IGameState>? Pay { get; init; }
@@ -34,7 +34,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     /// <summary>
     /// Called just before the shop opens if the player doesn't have enough diamonds. It can hide a popup that would cover the shop, for example.
     /// </summary>
-    public Action? MakeWay { get; init; }
+    public Action? BeforeShopOpens { get; init; }
 
     /// <summary>Creates an offer for one more place in a queue.</summary>
     /// <param name="size">Returns the current size of the queue. If it has changed, the offer is no longer valid, because the next place costs
@@ -44,7 +44,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
         var before = size();
         return new(price, EconomySource.EnlargeQueue, tag)
         {
-            Stands = () => size() == before && canGrow(),
+            IsValid = () => size() == before && canGrow(),
             SpentAt = spentAt,
             Deliver = () =>
             {
@@ -54,20 +54,20 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
         };
     }
 
-    /// <param name="asker">The screen with the offer. If null, the player doesn't have to confirm the purchase.</param>
-    public void Take(IDiamondTransactionMaker? asker = null)
+    /// <param name="screen">The screen with the offer. If null, the player doesn't have to confirm the purchase.</param>
+    public void Buy(IDiamondTransactionMaker? screen = null)
     {
-        if (!Stands()) return;
-        if (!IsAffordable) BaseGameState.Display.OpenShop(MakeWay);
-        else if (asker is null) Sell();
-        else DiamondTransactionController.Instance.AddDiamondTransaction(Price, Sell, asker, (Source, What));
+        if (!IsValid()) return;
+        if (!IsAffordable) BaseGameState.Display.OpenShop(BeforeShopOpens);
+        else if (screen is null) Sell();
+        else DiamondTransactionController.Instance.AddDiamondTransaction(Price, Sell, screen, (Source, Item));
     }
 
     public bool IsAffordable => Game.Instance.gameState().GetDiamondAmount() >= Price;
 
     void Sell()
     {
-        if (!Stands() || !IsAffordable) return;
+        if (!IsValid() || !IsAffordable) return;
         var player = Game.Instance.gameState();
         if (Pay is not null) Pay(player); else player.RemoveDiamonds(Price, Source, BuildingTag);
         if (SpentAt is { } place) BaseGameState.Display.ShowSpent(place, Price, Icons.Diamond);

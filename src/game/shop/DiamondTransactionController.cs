@@ -17,7 +17,7 @@ public sealed class DiamondTransactionController : IDisposable
     static readonly PerRun<DiamondTransactionController> current = new(() => new DiamondTransactionController());
 
     readonly Engine engine = Engine.Current;
-    (Guid Screen, object? What, Action? Spend)? pending;
+    (Guid Screen, object? Item, Action? Spend)? pending;
     Routine? timer;
     bool isSystemRunning;
 
@@ -39,8 +39,8 @@ public sealed class DiamondTransactionController : IDisposable
     /// <param name="onSuccess">Takes the diamonds and delivers the item. If the player has to confirm the purchase, this is called at the second
     /// tap or never.</param>
     /// <param name="provider">The screen with the offer. It counts as a different screen each time that it's opened.</param>
-    /// <param name="what">Identifies the item among those that the screen sells.</param>
-    public void AddDiamondTransaction(int diamondAmountToWithdraw, Action? onSuccess, IDiamondTransactionMaker provider, object? what = null)
+    /// <param name="item">Identifies the item among those that the screen sells.</param>
+    public void AddDiamondTransaction(int diamondAmountToWithdraw, Action? onSuccess, IDiamondTransactionMaker provider, object? item = null)
     {
         var screen = provider.GetID();
         if (screen == Guid.Empty) Log.Error($"Because ID is empty, {provider.GetType().Name} spends diamonds without asking the player");
@@ -49,7 +49,7 @@ public sealed class DiamondTransactionController : IDisposable
             onSuccess?.Invoke();
             return;
         }
-        if (pending is { } first && first.Screen == screen && Equals(first.What, what))
+        if (pending is { } first && first.Screen == screen && Equals(first.Item, item))
         {
             // Run the callback from the first tap and ignore the one from the second.
             DeleteTransaction();
@@ -57,11 +57,11 @@ public sealed class DiamondTransactionController : IDisposable
             return;
         }
         DeleteTransaction();
-        pending = (screen, what, onSuccess);
+        pending = (screen, item, onSuccess);
         timer = Routines.After(TRANSACTION_LIFESPAN, DeleteTransaction);
-        BaseGameState.Display.Say(Texts.Get(TRANSACTION_REPETITION_LOCKIT));
+        BaseGameState.Display.ShowMessage(Texts.Get(TRANSACTION_REPETITION_LOCKIT));
         // Ignore the second half of a double click, because the player can't have read the question yet.
-        engine.Input.Spend();
+        engine.Input.IgnoreDoubleClick();
     }
 
     void DeleteTransaction()

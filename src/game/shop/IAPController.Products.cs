@@ -43,8 +43,8 @@ public sealed partial class IAPController
     /// Returns the index of a product in a list of packs, or -1 if it isn't one of them. Discounts make no difference, so the index is 4 for both
     /// "coins5" and "coins5_90off".
     /// </summary>
-    static int PackOf(string productId, string[] packs, string[] forLess) =>
-        Array.IndexOf(packs, forLess.Contains(productId) ? productId[..productId.IndexOf('_')] : productId);
+    static int FindPackIndex(string productId, string[] packs, string[] discountedPacks) =>
+        Array.IndexOf(packs, discountedPacks.Contains(productId) ? productId[..productId.IndexOf('_')] : productId);
 
     /// <summary>
     /// Returns what a product contains at the moment, and for each item the delay in seconds before its animation starts. The shop's cards and
@@ -52,22 +52,22 @@ public sealed partial class IAPController
     /// </summary>
     public IReadOnlyList<(BaseGiftableResource Good, float Delay)> ContentsOf(string productId)
     {
-        if (PackOf(productId, coinProductIDs, promoCoinProductIDs) is >= 0 and var coins)
+        if (FindPackIndex(productId, coinProductIDs, promoCoinProductIDs) is >= 0 and var coins)
             return [(new SoftCurrencyGiftableResource(GetCoinAmount(coinPackageMultipliers[coins]), SpriteType.dynamic, EconomySource.IAP), 0)];
-        if (PackOf(productId, diamondProductIDs, promoDiamondProductIDs) is >= 0 and var diamonds)
+        if (FindPackIndex(productId, diamondProductIDs, promoDiamondProductIDs) is >= 0 and var diamonds)
             return [(new HardCurrencyGiftableResource(diamondPackageAmounts[diamonds], SpriteType.dynamic, EconomySource.IAP), 0)];
         if (!specialPacksIDs.Contains(productId)) return [];
-        if (SpecialPack(productId) is { } pack) return [.. pack.Contents];
+        if (FindSpecialPack(productId) is { } pack) return [.. pack.Contents];
         return [.. (BundleManager.GetPackage(productId)?.All ?? []).Select(static reward => reward.Good).OfType<BaseGiftableResource>()
             .Select(static good => (good, 0f))];
     }
 
-    static IAPSpecialPack? SpecialPack(string productId) => Array.Find(GameData.Current.SpecialPacks, pack => pack.productID == productId);
+    static IAPSpecialPack? FindSpecialPack(string productId) => Array.Find(GameData.Current.SpecialPacks, pack => pack.productID == productId);
 
     /// <summary>Returns the discount that is part of the product's id, as a text such as "50% off", or an empty string for the full price.</summary>
     public static string DiscountOf(string productId) => productId.EndsWith("off", StringComparison.Ordinal) && productId.LastIndexOf('_') is > 0 and var at
         ? Texts.Get("DISCOUNT_OFF", productId[(at + 1)..^3]) : "";
 
     /// <summary>Whether the product contains anything at the moment. Products without contents can't be bought.</summary>
-    public bool Grants(string productId) => lootBoxIDS.Contains(productId) ? LootBoxes?.MayHold(productId) is not null : ContentsOf(productId).Count > 0;
+    public bool HasContents(string productId) => lootBoxIDS.Contains(productId) ? LootBoxes?.GetPossibleContents(productId) is not null : ContentsOf(productId).Count > 0;
 }

@@ -5,7 +5,7 @@ namespace Wendmoor.Shop;
 // The packs that are sold during seasons such as Easter. Each player can only buy a few of each.
 public sealed partial class IAPController
 {
-    const int MostOfSeason = 3;
+    const int MaxSeasonPacks = 3;
 
     public static string SeasonPackOf(GameEventType season) => season switch
     {
@@ -16,7 +16,7 @@ public sealed partial class IAPController
     };
 
     /// <summary>Returns how many of the season's packs the player can still buy.</summary>
-    public static int LeftOf(GameEventType season) => Math.Max(0, MostOfSeason - season switch
+    public static int CountRemainingPacks(GameEventType season) => Math.Max(0, MaxSeasonPacks - season switch
     {
         GameEventType.Valentine => Player.GetIAPValentineCount(),
         GameEventType.Easter => Player.GetIAPEasterCount(),
@@ -26,7 +26,7 @@ public sealed partial class IAPController
 
     /// <summary>Whether the product is the pack of a season and the player can't buy any more of it. Other products never sell out.</summary>
     public static bool IsSoldOut(string product) =>
-        Array.Exists(Enum.GetValues<GameEventType>(), season => SeasonPackOf(season) == product && LeftOf(season) == 0);
+        Array.Exists(Enum.GetValues<GameEventType>(), season => SeasonPackOf(season) == product && CountRemainingPacks(season) == 0);
 
     // The packs for Valentine's Day and Easter are counted elsewhere, when their contents are delivered.
     static void CountSeasonPack(string product)

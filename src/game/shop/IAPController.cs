@@ -19,10 +19,10 @@ public sealed partial class IAPController
     readonly Dictionary<string, StoreProduct> products = [];
 
     /// <summary>Payments whose goods have been delivered but may not have been saved safely yet.</summary>
-    readonly HashSet<string> handedOver = [];
+    readonly HashSet<string> deliveredPayments = [];
 
     /// <summary>Whether the store's answer to a purchase was lost, so that it isn't known whether the player has paid.</summary>
-    bool isInDoubt;
+    bool isOutcomeUnknown;
     bool isPaying;
 
     IAPController() => SaveSynchronizer.Instance.Secured += Confirm;
@@ -44,7 +44,7 @@ public sealed partial class IAPController
     /// <summary>
     /// Whether the prices or the outcome of a payment are still unknown, in which case the store should be asked again from time to time.
     /// </summary>
-    public bool AwaitsAnswer => !IsInitialized() || isInDoubt;
+    public bool NeedsRetry => !IsInitialized() || isOutcomeUnknown;
 
     /// <summary>Asks for the prices if they aren't known yet, and delivers what was paid for but couldn't be delivered before.</summary>
     public async Task Initialize()
@@ -53,19 +53,19 @@ public sealed partial class IAPController
         {
             if (!IsInitialized())
             {
-                foreach (var product in await Store.Ask(static store => store.GetProducts([.. AllProducts]))) products[product.Id] = product;
-                if (IsInitialized()) Listeners.Tell(onIapInitialized);
+                foreach (var product in await Store.Send(static store => store.GetProducts([.. AllProducts]))) products[product.Id] = product;
+                if (IsInitialized()) Listeners.Notify(onIapInitialized);
             }
-            await HandOverPaid();
+            await DeliverPaidGoods();
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"The store isn't ready: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"The store isn't ready: {problem.GetBaseException().Message}"); }
     }
 
     /// <summary>Returns how much play money the player has, or null if the store has its own payment methods or doesn't answer.</summary>
-    public async Task<StoreQuestion?> Purse()
+    public async Task<PurchasePrompt?> FetchPurse()
     {
-        try { return await Store.Ask(static store => store.Ask(coinProductIDs[0])); }
-        catch (Exception problem) when (!Content.Stops(problem))
+        try { return await Store.Send(static store => store.GetPrompt(coinProductIDs[0])); }
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Info($"Can't find out what is in the purse: {problem.GetBaseException().Message}");
             return null;
@@ -74,14 +74,14 @@ public sealed partial class IAPController
 
     // Prices --------------------------------------------------------------------------------------------------------------
 
-    public StoreProduct? Product(string productId) => products.GetValueOrDefault(productId);
+    public StoreProduct? FindProduct(string productId) => products.GetValueOrDefault(productId);
 
     /// <summary>Returns the price as the player sees it, or null if the store hasn't sent one.</summary>
     public string? GetPrizeByProductID(string productID) =>
-        Product(productID) is not { } product ? null : product.Price.Length > 0 ? product.Price : Money(product.Amount);
+        FindProduct(productID) is not { } product ? null : product.Price.Length > 0 ? product.Price : FormatMoney(product.Amount);
 
     /// <summary>Returns an amount such as "9.50", or "9,50" in languages that write it that way.</summary>
-    public static string Money(decimal amount) =>
+    public static string FormatMoney(decimal amount) =>
         Texts.Number((long)amount) + Texts.Get("STORE/DECIMAL_SEPARATOR") + ((int)(amount * 100) % 100).ToString("00", CultureInfo.InvariantCulture);
 
     public string? GetDiamondPriceByIndex(int index) => (uint)index < (uint)diamondProductIDs.Length ? GetPrizeByProductID(diamondProductIDs[index]) : null;
@@ -94,72 +94,72 @@ public sealed partial class IAPController
     void BuyPackage(string[] packs, int id)
     {
         if ((uint)id < (uint)packs.Length) BuyProductID(packs[id]);
-        else Refuse("GIVEN IAP PRODUCT ID NOT FOUND!", "STORE/UNKNOWN");
+        else RejectPurchase("GIVEN IAP PRODUCT ID NOT FOUND!", "STORE/UNKNOWN");
     }
 
     /// <summary>Begins a purchase, which may take a long time. The goods are delivered automatically.</summary>
     /// <param name="dataToCache">The possible contents as JSON, if the product is a box.</param>
-    /// <param name="stands">Returns whether the product is still available after the player has confirmed. Null if it always is.</param>
-    public void BuyProductID(string productId, bool isTimedOffer = false, string? dataToCache = null, Func<bool>? stands = null)
+    /// <param name="isValid">Returns whether the product is still available after the player has confirmed. Null if it always is.</param>
+    public void BuyProductID(string productId, bool isTimedOffer = false, string? dataToCache = null, Func<bool>? isValid = null)
     {
         ReportFunnel(isComplete: false);
         if (isPaying)
         {
-            BaseGameState.Display.Say(Texts.Get("STORE/LATE"));
+            BaseGameState.Display.ShowMessage(Texts.Get("STORE/LATE"));
             return;
         }
-        if (!IsInitialized()) Refuse("BuyProductID FAIL. Not initialized.", "STORE/FAILED");
-        else if (IsSoldOut(productId)) Refuse($"The player has already bought all of {productId}.", "EVENTS/SOLD_OUT");
-        else if (Product(productId) is not { } product || !Grants(productId) || lootBoxIDS.Contains(productId) && string.IsNullOrEmpty(dataToCache))
-            Refuse("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase", "STORE/UNKNOWN");
+        if (!IsInitialized()) RejectPurchase("BuyProductID FAIL. Not initialized.", "STORE/FAILED");
+        else if (IsSoldOut(productId)) RejectPurchase($"The player has already bought all of {productId}.", "EVENTS/SOLD_OUT");
+        else if (FindProduct(productId) is not { } product || !HasContents(productId) || lootBoxIDS.Contains(productId) && string.IsNullOrEmpty(dataToCache))
+            RejectPurchase("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase", "STORE/UNKNOWN");
         else if (dataToCache is not null && lootBoxIDS.Contains(productId) && !LootBoxes!.PurchaseStarted(productId, dataToCache))
         {
-            Refuse("Another pending box purchase!!!", "STORE/ONE_AT_A_TIME");
+            RejectPurchase("Another pending box purchase!!!", "STORE/ONE_AT_A_TIME");
             _ = Initialize();
         }
-        else _ = Buy(product, stands);
+        else _ = Buy(product, isValid);
     }
 
-    static void Refuse(string why, string textKey)
+    static void RejectPurchase(string logMessage, string textKey)
     {
-        Log.Warning(why);
-        BaseGameState.Display.Say(Texts.Get(textKey));
+        Log.Warning(logMessage);
+        BaseGameState.Display.ShowMessage(Texts.Get(textKey));
     }
 
-    async Task Buy(StoreProduct product, Func<bool>? stands)
+    async Task Buy(StoreProduct product, Func<bool>? isValid)
     {
-        var (buyer, stay, mayHavePaid) = (CognitoEntry.SaveID ?? "", Stay.AtHome, false);
+        var (buyer, session, mayHavePaid) = (CognitoEntry.SaveID ?? "", PlayerSession.InScene, false);
         isPaying = true;
         IAPFade.Show();
         try
         {
-            if (await Store.Ask(store => store.Ask(product.Id)) is { } question)
+            if (await Store.Send(store => store.GetPrompt(product.Id)) is { } question)
             {
                 IAPFade.Hide();
-                if (!await TillPopUp.Ask(question, stay))
+                if (!await TillPopUp.Ask(question, session))
                 {
                     OnPurchaseFailed(product, "the player decided not to pay");
                     return;
                 }
                 // Check this again, because an earlier payment for the product may have been discovered in the meantime.
-                if (IsSoldOut(product.Id) || stands?.Invoke() is false)
+                if (IsSoldOut(product.Id) || isValid?.Invoke() is false)
                 {
                     OnPurchaseFailed(product, "the offer has ended");
-                    BaseGameState.Display.Say(Texts.Get("STORE/OVER"));
+                    BaseGameState.Display.ShowMessage(Texts.Get("STORE/OVER"));
                     return;
                 }
                 IAPFade.Show();
             }
             mayHavePaid = true;
-            var payment = await Store.Ask(store => store.Buy(product.Id, buyer));
+            var payment = await Store.Send(store => store.Buy(product.Id, buyer));
             if (buyer == (CognitoEntry.SaveID ?? "")) ProcessPurchase(payment);
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             var reason = problem.GetBaseException();
-            if (mayHavePaid && reason is not ServiceException && !await IsUnpaid(product)) return;
+            if (mayHavePaid && reason is not ServiceException && !await DeliverAndCheckUnpaid(product)) return;
             OnPurchaseFailed(product, reason.Message);
-            BaseGameState.Display.Say(Texts.Get("STORE/FAILED"));
+            BaseGameState.Display.ShowMessage(Texts.Get("STORE/FAILED"));
         }
         finally
         {
@@ -172,14 +172,14 @@ public sealed partial class IAPController
     /// Called when the store's answer was lost, so that it isn't clear whether the player has paid. Delivers everything that has been paid for,
     /// and returns true if the product wasn't part of it.
     /// </summary>
-    async Task<bool> IsUnpaid(StoreProduct product)
+    async Task<bool> DeliverAndCheckUnpaid(StoreProduct product)
     {
-        try { return await HandOverPaid() is { } news && !news.Contains(product.Id); }
-        catch (Exception problem) when (!Content.Stops(problem))
+        try { return await DeliverPaidGoods() is { } news && !news.Contains(product.Id); }
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Warning($"Can't find out whether {product.Id} has been paid for: {problem.GetBaseException().Message}");
-            isInDoubt = true;
-            BaseGameState.Display.Say(Texts.Get("STORE/NO_ANSWER"));
+            isOutcomeUnknown = true;
+            BaseGameState.Display.ShowMessage(Texts.Get("STORE/NO_ANSWER"));
             return false;
         }
     }
@@ -196,20 +196,20 @@ public sealed partial class IAPController
     /// <summary>Delivers goods that have been paid for but not delivered yet, for example because the program was stopped.</summary>
     /// <returns>The products that the player has paid for, except those that this run of the program had already delivered; null if the player
     /// has left the hospital.</returns>
-    async Task<IReadOnlyCollection<string>?> HandOverPaid()
+    async Task<IReadOnlyCollection<string>?> DeliverPaidGoods()
     {
         if (CognitoEntry.SaveID is not { } buyer) return null;
-        var stay = Stay.AtHome;
-        var payments = await Store.Ask(store => store.GetPayments(buyer));
-        if (stay.IsOver) return null;
+        var session = PlayerSession.InScene;
+        var payments = await Store.Send(store => store.GetPayments(buyer));
+        if (session.IsOver) return null;
         List<string> news = [];
         foreach (var payment in payments)
         {
-            if (handedOver.Contains(payment.Id) && Receipts.IsPaid(ReceiptKind.Purchase, payment.Id)) continue;
+            if (deliveredPayments.Contains(payment.Id) && Receipts.IsPaid(ReceiptKind.Purchase, payment.Id)) continue;
             news.Add(payment.Product);
-            if (ProcessPurchase(payment)) BaseGameState.Display.Say(Texts.Get("STORE/ARRIVED", Texts.Get(Product(payment.Product)?.Title ?? payment.Product)));
+            if (ProcessPurchase(payment)) BaseGameState.Display.ShowMessage(Texts.Get("STORE/ARRIVED", Texts.Get(FindProduct(payment.Product)?.Title ?? payment.Product)));
         }
-        isInDoubt = false;
+        isOutcomeUnknown = false;
         // Forget the box that the player wanted to buy, unless they are still paying for it.
         if (!isPaying) LootBoxes?.AbortPurchase();
         return news;
@@ -221,38 +221,38 @@ public sealed partial class IAPController
     {
         // Keep the payment for a box pending until the player is in a scene where the box can be opened.
         if (lootBoxIDS.Contains(payment.Product) && LootBoxes is null) return false;
-        handedOver.Add(payment.Id);
+        deliveredPayments.Add(payment.Id);
         if (Receipts.IsPaid(ReceiptKind.Purchase, payment.Id))
         {
             SaveSynchronizer.Instance.InstantSave();
             return false;
         }
         var product = payment.Product;
-        Grant(product);
+        DeliverGoods(product);
         CountSeasonPack(product);
-        Receipts.Mark(ReceiptKind.Purchase, payment.Id);
+        Receipts.Add(ReceiptKind.Purchase, payment.Id);
         Player.IncrementIAPPurchasesCount();
         Player.SetIAPBoughtLately(true);
         Player.SetLastSuccessfulPurchase(string.Create(CultureInfo.InvariantCulture, $"{product} {Engine.Current.Clock.Now.UtcDateTime}"));
         SaveSynchronizer.Instance.InstantSave();
         Report(payment);
-        Listeners.Tell(Bought, product);
+        Listeners.Notify(Bought, product);
         return true;
     }
 
-    void Grant(string product)
+    void DeliverGoods(string product)
     {
         if (lootBoxIDS.Contains(product) && LootBoxes is { } boxes) boxes.CompletePurchase(product);
-        else if (SpecialPack(product) is { } pack) pack.ApplyPack();
+        else if (FindSpecialPack(product) is { } pack) pack.ApplyPack();
         else if (ContentsOf(product) is { Count: > 0 } contents)
-            foreach (var (good, delay) in contents) Goods.Hand(good, delay);
+            foreach (var (good, delay) in contents) PurchaseDelivery.Deliver(good, delay);
         else Log.Error($"THIS SPECIAL PRODUCT IS NOT HANDLED! FIX THIS! Product ID: {product}");
     }
 
     /// <summary>Called when a record has been saved safely. The store can then forget the payments that the record contains.</summary>
     void Confirm(Save secured)
     {
-        foreach (var payment in handedOver.Where(payment => Receipts.IsPaid(secured, ReceiptKind.Purchase, payment)).ToArray()) _ = Confirm(payment);
+        foreach (var payment in deliveredPayments.Where(payment => Receipts.IsPaid(secured, ReceiptKind.Purchase, payment)).ToArray()) _ = Confirm(payment);
     }
 
     async Task Confirm(string payment)
@@ -260,10 +260,10 @@ public sealed partial class IAPController
         try
         {
             var store = Store;
-            await store.Ask(() => store.Behind.Confirm(payment));
-            handedOver.Remove(payment);
+            await store.Send(() => store.Implementation.Confirm(payment));
+            deliveredPayments.Remove(payment);
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Info($"The store will be told later that the goods for the payment {payment} have been delivered: {problem.GetBaseException().Message}");
         }
@@ -274,7 +274,7 @@ public sealed partial class IAPController
     void Report(StorePayment payment)
     {
         ReportFunnel(isComplete: true);
-        if (Product(payment.Product) is { } product)
+        if (FindProduct(payment.Product) is { } product)
         {
             AnalyticsController.instance.ReportIAPTransaction(IAPResult.PURCHASE, product, payment.Id);
             TenjinController.ReportIAP(product);

@@ -6,16 +6,16 @@ namespace Wendmoor.Shop;
 /// </summary>
 public sealed class IAPFade
 {
-    const float SaysSoAfter = 0.4f, timeoutDelay = 20;
+    const float TextDelay = 0.4f, timeoutDelay = 20;
 
     static readonly PerRun<IAPFade> run = new(static () => new());
 
     Element? cover;
     Routine? waiting;
 
-    public static bool IsUp => run.Value.cover.IsAlive();
+    public static bool IsVisible => run.Value.cover.IsAlive();
 
-    public static void Show() => run.Value.Cover();
+    public static void Show() => run.Value.ShowCover();
 
     public static void Hide()
     {
@@ -25,22 +25,22 @@ public sealed class IAPFade
         fade.cover = null;
     }
 
-    void Cover()
+    void ShowCover()
     {
         Hide();
-        cover = new Panel("Wait", Engine.Current.Ui.Lasting, new PanelStyle(Colour.White.Faded(0), 0)).Fill();
+        cover = new Panel("Wait", Engine.Current.Ui.PersistentLayer, new PanelStyle(Colour.White.Faded(0), 0)).Fill();
         waiting = Routines.Run(Wait(), realTime: true);
     }
 
     IEnumerator<float> Wait()
     {
-        yield return Routines.RealSeconds(SaysSoAfter);
+        yield return Routines.RealSeconds(TextDelay);
         var shade = new Panel("Shade", cover!, Theme.Darkness).Fill();
-        shade.Animate(Pace.FadeOut, t => shade.Alpha = t);
-        new Label("Text", shade, Theme.Raised(30, Theme.Blue.Outline)).Says("STORE/BUSY").Centre(At.Middle, 700, 60);
+        shade.Animate(Durations.FadeOut, t => shade.Alpha = t);
+        new Label("Text", shade, Theme.Outlined(30, Theme.Blue.Outline)).WithTextKey("STORE/BUSY").Centre(Anchor.Middle, 700, 60);
         yield return Routines.RealSeconds(timeoutDelay);
         Log.Warning($"IAP server did not respond in a timely manner. Timeout delay = {timeoutDelay}");
-        BaseGameState.Display.Say(Texts.Get("STORE/LATE"));
+        BaseGameState.Display.ShowMessage(Texts.Get("STORE/LATE"));
         Hide();
     }
 }

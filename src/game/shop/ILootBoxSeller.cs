@@ -10,16 +10,16 @@ public interface ILootBoxSeller
     event Action? OnLootBoxUpdated;
 
     /// <summary>Returns what may be in a box. Each item has a picture, and its amount or chance as text. Null if the box isn't for sale.</summary>
-    IReadOnlyList<(string? Picture, string Text)>? MayHold(string productId);
+    IReadOnlyList<(string? Picture, string Text)>? GetPossibleContents(string productId);
 
     /// <summary>Whether a card in the shop offers the box now.</summary>
     bool ShowLootBoxOnIapShop(string productId);
 
     /// <summary>Called when the player taps the box's card. Shows the box with everything that may be in it.</summary>
-    void Offer(string productId);
+    void ShowOffer(string productId);
 
     /// <summary>Starts the purchase by calling <see cref="IAPController.BuyProductID"/> with the possible contents of the box.</summary>
-    void Sell(string productId);
+    void StartPurchase(string productId);
 
     /// <param name="box">The possible contents of the box, as JSON.</param>
     /// <returns>False if an earlier box is still unopened, or if the game doesn't know yet whether that box has been paid for.</returns>

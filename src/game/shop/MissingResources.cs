@@ -42,13 +42,13 @@ public sealed class MissingResources
     /// <summary>
     /// Returns whether friends can be asked at the moment. If not, <see cref="AskFriends"/> only tells the player when this will be possible.
     /// </summary>
-    public Func<bool> MayAskFriends { get; init; } = static () => true;
+    public Func<bool> CanAskFriends { get; init; } = static () => true;
 
     /// <summary>
     /// Returns whether the resources are still needed. This is checked for as long as they are offered, because the patient may leave in the
     /// meantime, for example.
     /// </summary>
-    public Func<bool> IsWanted { get; init; } = static () => true;
+    public Func<bool> IsStillNeeded { get; init; } = static () => true;
 
     /// <summary>The price of everything together, in diamonds.</summary>
     public int Price { get; }
@@ -57,26 +57,26 @@ public sealed class MissingResources
     /// Returns a function that checks what is still missing. Its result is this object if nothing has changed, a new one if the amounts have
     /// changed, and null if nothing is needed any more.
     /// </summary>
-    public Func<MissingResources?> Watch()
+    public Func<MissingResources?> CreateTracker()
     {
         var player = Game.Instance.gameState();
         var (coins, energy) = (player.GetCoinAmount(), player.GetPositiveEnergyAmount());
-        int[] stock = [.. Medicines.Select(Held)];
+        int[] stock = [.. Medicines.Select(GetOwnedAmount)];
         return () =>
         {
-            if (!IsWanted()) return null;
-            var medicines = Medicines.Select((need, i) => (Amount: need.Amount + stock[i] - Held(need), need.Medicine)).ToArray();
+            if (!IsStillNeeded()) return null;
+            var medicines = Medicines.Select((need, i) => (Amount: need.Amount + stock[i] - GetOwnedAmount(need), need.Medicine)).ToArray();
             var (coinsLeft, energyLeft) = (Coins > 0 ? Coins + coins - player.GetCoinAmount() : 0,
                 PositiveEnergy > 0 ? PositiveEnergy + energy - player.GetPositiveEnergyAmount() : 0);
             if (coinsLeft == Coins && energyLeft == PositiveEnergy && medicines.SequenceEqual(Medicines)) return this;
             medicines = [.. medicines.Where(static need => need.Amount > 0)];
             return coinsLeft <= 0 && energyLeft <= 0 && medicines.Length == 0 ? null
                 : new MissingResources(coinsLeft, energyLeft, medicines, modifier, Diagnosis)
-                { IsWanted = IsWanted, AskFriends = AskFriends, MayAskFriends = MayAskFriends };
+                { IsStillNeeded = IsStillNeeded, AskFriends = AskFriends, CanAskFriends = CanAskFriends };
         };
 
         // As long as the patient needs a diagnosis, the medicine counts as missing, even if the player has it in stock.
-        int Held((int Amount, MedicineDatabaseEntry Medicine) need) =>
+        int GetOwnedAmount((int Amount, MedicineDatabaseEntry Medicine) need) =>
             NeedsDiagnosis(need.Medicine, Diagnosis) ? 0 : player.GetCureCount(need.Medicine.reference);
     }
 
@@ -95,11 +95,11 @@ public sealed class MissingResources
     }
 
     /// <summary>Returns an offer that sells everything together.</summary>
-    public DiamondOffer Offer(Func<bool> stands, Action bought, Action makeWay) => new(Price, EconomySource.MissingResources)
+    public DiamondOffer CreateOffer(Func<bool> isValid, Action bought, Action beforeOpening) => new(Price, EconomySource.MissingResources)
     {
-        What = this,
-        Stands = stands,
-        MakeWay = makeWay,
+        Item = this,
+        IsValid = isValid,
+        BeforeShopOpens = beforeOpening,
         Pay = Pay,
         Deliver = () =>
         {

@@ -19,16 +19,16 @@ public sealed class ShopFront
     /// The function that opens the charity offer. Its argument returns whether the offer is still valid. The shop sets this function for the
     /// current scene.
     /// </summary>
-    public static Action<Func<bool>>? Charity { get => current.Value.openForCharity; set => current.Value.openForCharity = value; }
+    public static Action<Func<bool>>? CharityOpener { get => current.Value.openForCharity; set => current.Value.openForCharity = value; }
 
     /// <summary>Whether the shop may sell shovels. Set by the garden.</summary>
     public static bool SellsShovels { get => current.Value.sellsShovels; set => current.Value.sellsShovels = value; }
 
-    /// <param name="shelf">The section that is shown first.</param>
+    /// <param name="section">The section that is shown first.</param>
     /// <param name="onExit">Called when the shop is closed, to take the player back to the previous screen.</param>
-    public static void Open(IAPShopSection shelf = IAPShopSection.Default, Action? onExit = null)
+    public static void Open(IAPShopSection section = IAPShopSection.Default, Action? onExit = null)
     {
-        if (current.Value.open is { } open && IAPController.instance.IsInitialized()) open(shelf, onExit);
-        else BaseGameState.Display.Say(Toast.ShopIsClosed);
+        if (current.Value.open is { } open && IAPController.instance.IsInitialized()) open(section, onExit);
+        else BaseGameState.Display.ShowMessage(Toast.ShopIsClosed);
     }
 }

@@ -10,60 +10,60 @@ namespace Wendmoor.Shop;
 public sealed class TillPopUp : UIElement
 {
     const float Width = 540, Height = 390, Tile = 86, Gap = 8;
-    const int MostInRow = 6;
+    const int MaxInRow = 6;
 
     Label question = null!, price = null!;
     Element goods = null!;
     Button pay = null!, leave = null!;
-    TaskCompletionSource<bool>? asked;
+    TaskCompletionSource<bool>? pendingAnswer;
 
     public override UIElementType uiElementType => UIElementType.ignore;
 
     // Delay level-up celebrations until the popup is closed. Otherwise, a celebration would close it, and the purchase would be cancelled.
-    public override bool HoldsCelebration => true;
+    public override bool BlocksCelebration => true;
 
     protected override void Build()
     {
         var sheet = MakeFrame(Width, Height, "STORE/TILL");
-        new Icon("Purse", sheet, ShopIcons.Purse).Pin(At.TopLeft, 120, 120, 26, 24);
-        price = new Label("Price", sheet, Theme.Raised(34, Theme.Green.Outline)).Pin(At.TopLeft, 130, 44, 21, 144);
+        new Icon("Purse", sheet, ShopIcons.Purse).Pin(Anchor.TopLeft, 120, 120, 26, 24);
+        price = new Label("Price", sheet, Theme.Outlined(34, Theme.Green.Outline)).Pin(Anchor.TopLeft, 130, 44, 21, 144);
         question = new Label("Question", sheet, Theme.Sentence) { Wraps = true };
         goods = new Element("Goods", sheet);
-        new Label("Note", sheet, Theme.Bold(Theme.Smallest)) { Wraps = true }.Says("STORE/NOTE").Strip(1, 40, -88, 24);
-        leave = new Button("Leave", sheet, Theme.White) { Clicked = () => Exit(true) }.Says("STORE/LEAVE");
-        pay = new Button("Pay", sheet, Theme.Green) { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = Pay }.Says("STORE/PAY")
-            .Pin(At.BottomRight, 230, 58, -24, -20);
+        new Label("Note", sheet, Theme.Bold(Theme.SmallestText)) { Wraps = true }.WithTextKey("STORE/NOTE").FillWidth(1, 40, -88, 24);
+        leave = new Button("Leave", sheet, Theme.White) { Clicked = () => Exit(true) }.WithTextKey("STORE/LEAVE");
+        pay = new Button("Pay", sheet, Theme.Green) { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonText, Clicked = Pay }.WithTextKey("STORE/PAY")
+            .Pin(Anchor.BottomRight, 230, 58, -24, -20);
     }
 
-    sealed class Play { public bool Agrees; }
-    static readonly PerRun<Play> play = new(static () => new());
+    sealed class PlayState { public bool IsNextConfirmed; }
+    static readonly PerRun<PlayState> playState = new(static () => new());
 
     /// <summary>Makes the next purchase go ahead without asking. Used by scripted plays.</summary>
-    public static void AgreeOnce() => play.Value.Agrees = true;
+    public static void ConfirmNext() => playState.Value.IsNextConfirmed = true;
 
-    /// <param name="stay">Tells whether the player has left since the purchase was started. If so, no question is asked, and the result is false.</param>
+    /// <param name="session">Tells whether the player has left since the purchase was started. If so, no question is asked, and the result is false.</param>
     /// <returns>Whether the player pays.</returns>
-    public static Task<bool> Ask(StoreQuestion question, Stay stay)
+    public static Task<bool> Ask(PurchasePrompt question, PlayerSession session)
     {
-        if (play.Value.Agrees)
+        if (playState.Value.IsNextConfirmed)
         {
-            play.Value.Agrees = false;
+            playState.Value.IsNextConfirmed = false;
             return Task.FromResult(true);
         }
         var answer = new TaskCompletionSource<bool>();
-        if (!stay.IsOver && UIController.Current is { } hub) hub.Popup<TillPopUp>().Open(question, answer); else answer.SetResult(false);
+        if (!session.IsOver && UIController.Current is { } hub) hub.Popup<TillPopUp>().Open(question, answer); else answer.SetResult(false);
         return answer.Task;
     }
 
-    void Open(StoreQuestion asking, TaskCompletionSource<bool> answer)
+    void Open(PurchasePrompt asking, TaskCompletionSource<bool> answer)
     {
         var ((product, purse, weekly, nextMoney), left) = (asking, asking.Purse - asking.Product.Amount);
-        var (cost, title) = (IAPController.Money(product.Amount), Texts.Get(product.Title));
+        var (cost, title) = (IAPController.FormatMoney(product.Amount), Texts.Get(product.Title));
         var wait = UIController.GetFormattedShortTime((int)(nextMoney - Engine.Current.Clock.Now).TotalSeconds).Trim();
-        question.Text = asking.IsAffordable ? Texts.Get("STORE/QUESTION", title, cost, IAPController.Money(left))
-            : Texts.Get("STORE/TOO_LITTLE", cost, IAPController.Money(purse), IAPController.Money(weekly), wait);
-        (price.Text, pay.Active, asked) = (cost, asking.IsAffordable, answer);
-        if (pay.Active) leave.Pin(At.BottomLeft, 230, 58, 24, -20); else leave.Pin(At.Bottom, 260, 58, 0, -20);
+        question.Text = asking.IsAffordable ? Texts.Get("STORE/QUESTION", title, cost, IAPController.FormatMoney(left))
+            : Texts.Get("STORE/TOO_LITTLE", cost, IAPController.FormatMoney(purse), IAPController.FormatMoney(weekly), wait);
+        (price.Text, pay.Active, pendingAnswer) = (cost, asking.IsAffordable, answer);
+        if (pay.Active) leave.Pin(Anchor.BottomLeft, 230, 58, 24, -20); else leave.Pin(Anchor.Bottom, 260, 58, 0, -20);
         ShowGoods(product.Id);
         Show(preservesHovers: true);
     }
@@ -73,23 +73,23 @@ public sealed class TillPopUp : UIElement
     {
         while (goods.Children.Count > 0) goods.Children[^1].Destroy();
         var contents = IAPController.instance.ContentsOf(product);
-        var rows = contents.Count > 1 ? (contents.Count + MostInRow - 1) / MostInRow : 0;
+        var rows = contents.Count > 1 ? (contents.Count + MaxInRow - 1) / MaxInRow : 0;
         var columns = rows > 0 ? (contents.Count + rows - 1) / rows : 0;
         var (wide, high) = (columns * (Tile + Gap) - Gap, rows * (Tile + 10 + Gap) + (rows > 0 ? Gap : 0));
         if (rows > 0)
         {
             goods.Layout = Layout.Grid(columns, Gap);
-            foreach (var (good, _) in contents) NewsTile.Of(good, goods, Tile);
+            foreach (var (good, _) in contents) PictureTile.AddReward(good, goods, Tile);
         }
-        goods.Pin(At.Bottom, wide, high, 0, -134 + Gap);
+        goods.Pin(Anchor.Bottom, wide, high, 0, -134 + Gap);
         question.Fill(160, 18, 24, 132 + high);
         Frame.Size = new(MathF.Max(Width, wide + 72), Height + high);
     }
 
     void Pay()
     {
-        var answer = asked;
-        asked = null;
+        var answer = pendingAnswer;
+        pendingAnswer = null;
         Exit(true);
         answer?.TrySetResult(true);
     }
@@ -97,12 +97,12 @@ public sealed class TillPopUp : UIElement
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;
-        base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);
-        var answer = asked;
-        asked = null;
+        base.Exit(hidePopupWithShowMainUI && !IsOverOtherPopups);
+        var answer = pendingAnswer;
+        pendingAnswer = null;
         answer?.TrySetResult(false);
     }
 
     // If the scene ends before the player has answered, the purchase is cancelled.
-    protected override void OnDestroyed() => asked?.TrySetResult(false);
+    protected override void OnDestroyed() => pendingAnswer?.TrySetResult(false);
 }

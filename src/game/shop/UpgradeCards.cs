@@ -10,7 +10,7 @@ public abstract class CardModel(int requiredAmount)
     public int RequiredAmount => requiredAmount;
 
     /// <summary>The amount that the player has, up to the required amount.</summary>
-    public int CurrentAmount => Math.Min(requiredAmount, Held);
+    public int CurrentAmount => Math.Min(requiredAmount, OwnedAmount);
     public int Missing => requiredAmount - CurrentAmount;
     public bool HaveEnought() => Missing <= 0;
     public int GetPrice() => Missing * DiamondPrice;
@@ -18,7 +18,7 @@ public abstract class CardModel(int requiredAmount)
     /// <summary>The missing amount if this item is positive energy; 0 for all other items.</summary>
     public virtual int MissingEnergy => 0;
 
-    protected abstract int Held { get; }
+    protected abstract int OwnedAmount { get; }
     protected abstract int DiamondPrice { get; }
     public abstract IconArt GetSprite();
     public abstract string Name { get; }
@@ -29,7 +29,7 @@ public abstract class CardModel(int requiredAmount)
 public sealed class MedicineCardModel(int requiredAmount, MedicineRef medicine) : CardModel(requiredAmount)
 {
     public MedicineRef med => medicine;
-    protected override int Held => Player.GetCureCount(medicine);
+    protected override int OwnedAmount => Player.GetCureCount(medicine);
     protected override int DiamondPrice => medicine.Entry.diamondPrice;
     public override IconArt GetSprite() => MedicineIcons.Of(medicine);
     public override string Name => Texts.Get(medicine.Entry.Name);
@@ -42,7 +42,7 @@ public sealed class PositiveEnergyCardModel(int requiredAmount) : CardModel(requ
     static readonly MedicineRef Energy = new(MedicineType.Fake, 0);
 
     public override int MissingEnergy => Missing;
-    protected override int Held => Player.GetPositiveEnergyAmount();
+    protected override int OwnedAmount => Player.GetPositiveEnergyAmount();
     protected override int DiamondPrice => Energy.Entry.diamondPrice;
     public override IconArt GetSprite() => Icons.Energy;
     public override string Name => Texts.Get("POSITIVE_ENERGY");
@@ -62,14 +62,14 @@ public sealed class UpgradeItemUI : Panel
     public UpgradeItemUI(string name, SceneObject parent) : base(name, parent, Theme.BlueTile)
     {
         this.Sized(160, Height);
-        this.name = new Label("Name", this, Theme.Bold(15)).Strip(0, 24, 8, 10);
-        image = new Icon("Icon", this).Centre(At.Top, 72, 72, y: 70);
-        amountText = new Label("Amount", this).Strip(0, 28, 108, 8);
-        buyMissingButton = new Button("Buy", this) { Clicked = () => Buy?.Invoke() }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 120, 46, y: -10);
-        gotIt = new Icon("Got it", this, Signs.Check) { Recolour = Theme.Green.Face }.Centre(At.Bottom, 40, 40, y: -34);
+        this.name = new Label("Name", this, Theme.Bold(15)).FillWidth(0, 24, 8, 10);
+        image = new Icon("Icon", this).Centre(Anchor.Top, 72, 72, y: 70);
+        amountText = new Label("Amount", this).FillWidth(0, 28, 108, 8);
+        buyMissingButton = new Button("Buy", this) { Clicked = () => BuyClicked?.Invoke() }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 120, 46, y: -10);
+        gotIt = new Icon("Got it", this, Symbols.Check) { Recolour = Theme.Green.Face }.Centre(Anchor.Bottom, 40, 40, y: -34);
     }
 
-    public Action? Buy { get; init; }
+    public Action? BuyClicked { get; init; }
 
     public void Show(CardModel model) =>
         Show(model.Name, model.GetSprite(), $"{model.CurrentAmount}/{model.RequiredAmount}", model.HaveEnought(), model.GetPrice());

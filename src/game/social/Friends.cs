@@ -8,7 +8,7 @@ namespace Wendmoor.Social;
 public sealed class Friends : Feature
 {
     /// <summary>Other players are added to the drawer until it shows this many people besides the old doctor.</summary>
-    const int Neighbours = 10;
+    const int MinPeople = 10;
 
     HudButton button = null!;
 
@@ -25,9 +25,9 @@ public sealed class Friends : Feature
     /// Functions that add something to each card in the drawer, such as a button for presents. Each function is called once per card and
     /// returns a callback, which is called each time the card shows a player.
     /// </summary>
-    public List<Func<FriendCardUI, Action<IFollower>>> OnCards { get; } = [];
+    public List<Func<FriendCardUI, Action<IFollower>>> CardExtensions { get; } = [];
 
-    public override void Show(HospitalUIController hub)
+    public override void SetUpMainScreen(HospitalUIController hub)
     {
         HostBar = HostBarController.Make(hub);
         Drawer = FriendsDrawerController.Make(hub);
@@ -35,88 +35,88 @@ public sealed class Friends : Feature
         button = hub.MainScreen.AddButton(HudPlace.BottomRight, "Friends", Theme.Blue, Icons.Friends, "FRIENDS/BUTTON", Drawer.ToggleVisible, onVisits: true);
         var home = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Return", Theme.Green, FriendsIcons.Home, "VISIT/RETURN",
             static () => VisitingController.Instance.Restore(), atHome: false, onVisits: true);
-        ReferenceHolder.GetHospital()?.giftSystem?.WayHome = home;
-        Drawer.AddTab(CurrentTab.Friends, Icons.Friends, "FRIENDS/TAB_FRIENDS", "FRIENDS/NOBODY", PeopleToVisit);
-        Drawer.AddTab(CurrentTab.Liked, FriendsIcons.Like, "FRIENDS/TAB_LIKED", "FRIENDS/NO_LIKED", Liked,
+        ReferenceHolder.GetHospital()?.giftSystem?.HomeButton = home;
+        Drawer.AddTab(CurrentTab.Friends, Icons.Friends, "FRIENDS/TAB_FRIENDS", "FRIENDS/NOBODY", GetPeopleToVisit);
+        Drawer.AddTab(CurrentTab.Liked, FriendsIcons.Liked, "FRIENDS/TAB_LIKED", "FRIENDS/NO_LIKED", LoadLiked,
             static () => FriendsController.Instance.likedFollowers.Count == 0);
-        Drawer.AddTab(CurrentTab.LastHelpers, FriendsIcons.Helps, "HELP/HELPERS", "HELP/NO_HELPERS", static () => LastHelpersProvider.Instance.OnDataLoad());
+        Drawer.AddTab(CurrentTab.LastHelpers, FriendsIcons.Helper, "HELP/HELPERS", "HELP/NO_HELPERS", static () => LastHelpersProvider.Instance.OnDataLoad());
         Drawer.AddTab(CurrentTab.HelpRequests, Icons.Gift, "HELP/WHO_NEEDS_WHAT", "HELP/NOBODY_ASKS", () =>
         {
             Drawer.SetEmptyText(CurrentTab.HelpRequests, FriendsDataZipper.FriendsCount > 0 ? "HELP/NOBODY_ASKS" : "HELP/NO_FRIENDS");
             return Task.FromResult<IReadOnlyList<IFollower>>(FriendsDataZipper.ZipFbAndIgfWithHelpRequests());
         });
-        BaseGameState.Loaded += ShowButton;
-        BaseGameState.OnLevelUp += ShowButton;
-        FriendsDataZipper.onFriendsZipped += ShowFriends;
-        FriendsController.Instance.OnLikedRefresh += ShowLiked;
+        BaseGameState.Loaded += UpdateButton;
+        BaseGameState.OnLevelUp += UpdateButton;
+        FriendsDataZipper.onFriendsZipped += RefreshFriends;
+        FriendsController.Instance.OnLikedRefresh += RefreshLiked;
     }
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
         [DailyTask.DailyTaskType.VisitOtherHospitals, DailyTask.DailyTaskType.LikeOtherHospitals];
 
-    public override void Leave()
+    public override void LeaveScene()
     {
-        BaseGameState.Loaded -= ShowButton;
-        BaseGameState.OnLevelUp -= ShowButton;
-        FriendsDataZipper.onFriendsZipped -= ShowFriends;
-        FriendsController.Instance.OnLikedRefresh -= ShowLiked;
+        BaseGameState.Loaded -= UpdateButton;
+        BaseGameState.OnLevelUp -= UpdateButton;
+        FriendsDataZipper.onFriendsZipped -= RefreshFriends;
+        FriendsController.Instance.OnLikedRefresh -= RefreshLiked;
     }
 
     // The player has to reach certain levels before they can visit others or ask them for help.
-    void ShowButton()
+    void UpdateButton()
     {
-        button.IsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseLevel;
+        button.IsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseUnlockLevel;
         if (FriendCardUI.CanHelpInTreatment) Drawer.SetEmptyText(CurrentTab.LastHelpers, "HELP/NO_HELPERS");
         else Drawer.SetEmptyText(CurrentTab.LastHelpers, "UNLOCKS_AT_LEVEL", FriendCardUI.TreatmentHelpLevel);
     }
 
-    void ShowFriends()
+    void RefreshFriends()
     {
         Drawer.Refresh(CurrentTab.Friends);
         Drawer.Refresh(CurrentTab.Liked);
     }
 
-    void ShowLiked() => Drawer.Refresh(CurrentTab.Liked);
+    void RefreshLiked() => Drawer.Refresh(CurrentTab.Liked);
 
     // The drawer is null until the screen has been built.
-    internal void ShowHelpers() => Drawer?.Refresh(CurrentTab.LastHelpers);
+    internal void RefreshHelpers() => Drawer?.Refresh(CurrentTab.LastHelpers);
 
-    public override void Read(Arrival arrival) => LastHelpersSynchronizer.Instance.LoadFromList(arrival.Save.LastHelpers);
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Others, WriteOnVisit)];
+    public override void Read(LoadContext context) => LastHelpersSynchronizer.Instance.LoadFromList(context.Save.LastHelpers);
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Others, WriteOnVisit)];
     public override void WriteOnVisit(Save save) => save.LastHelpers = LastHelpersSynchronizer.Instance.SaveToString();
 
     /// <summary>Returns the frame around a player's picture, which shows what kind of friend they are.</summary>
-    public static AvatarFrame FrameOf(string? saveID) => KnownPeople().Find(one => one.GetSaveID() == saveID)?.GetFrame() ?? default;
+    public static AvatarFrame GetFrame(string? saveID) => GetKnownPeople().Find(one => one.GetSaveID() == saveID)?.GetFrame() ?? default;
 
     /// <summary>Returns the player's friends and those who want to become friends. If there are only a few, players at a similar level are added.</summary>
-    public static async Task<IReadOnlyList<IFollower>> PeopleToVisit()
+    public static async Task<IReadOnlyList<IFollower>> GetPeopleToVisit()
     {
-        var people = KnownPeople();
-        if (people.Count > Neighbours) return people;
+        var people = GetKnownPeople();
+        if (people.Count > MinPeople) return people;
         try
         {
-            var strangers = await Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Neighbours);
+            var strangers = await PlayerFinder.FindNearLevel(Game.Instance.gameState().GetHospitalLevel(), MinPeople);
             // The player's friends may have been loaded in the meantime.
-            people = KnownPeople();
-            return [.. people.Concat(strangers).DistinctBy(static one => one.GetSaveID()).Take(Math.Max(Neighbours + 1, people.Count))];
+            people = GetKnownPeople();
+            return [.. people.Concat(strangers).DistinctBy(static one => one.GetSaveID()).Take(Math.Max(MinPeople + 1, people.Count))];
         }
-        catch (Exception failure) when (!Content.Stops(failure))
+        catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Warning($"Can't fetch the neighbours: {failure.GetBaseException().Message}");
             // The old doctor can be visited even if the tables can't be reached.
-            return KnownPeople();
+            return GetKnownPeople();
         }
     }
 
     // The old doctor is always included, even before the list of friends is ready.
-    static List<IFollower> KnownPeople() =>
-        [.. FriendsDataZipper.FriendsCount > 0 ? FriendsDataZipper.GetFbAndInGameFriends() : [FriendsDataZipper.GetDrWise()], .. FriendsDataZipper.Inviting];
+    static List<IFollower> GetKnownPeople() =>
+        [.. FriendsDataZipper.FriendsCount > 0 ? FriendsDataZipper.GetFbAndInGameFriends() : [FriendsDataZipper.GetDrWise()], .. FriendsDataZipper.InvitationSenders];
 
-    static async Task<IReadOnlyList<IFollower>> Liked()
+    static async Task<IReadOnlyList<IFollower>> LoadLiked()
     {
         await FriendsController.Instance.GetLiked();
         return FriendsDataZipper.RemoveInGameFriendsFbfromLikes();
     }
 
-    public override void Teach(PlayVocabulary plays) => VisitPlays.Teach(plays);
+    public override void AddPlayCommands(PlayVocabulary plays) => VisitPlayCommands.AddTo(plays);
 }

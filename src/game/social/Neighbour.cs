@@ -19,7 +19,7 @@ public enum Temperament
 public sealed record Neighbour(string ID, string Name, Temperament Temperament)
 {
     /// <summary>
-    /// The neighbour's card in the tables, which shows the current level. Habits can change the card, and it is saved after all of them have run.
+    /// The neighbour's card in the tables, which shows the current level. Activities can change the card, and it is saved after all of them have run.
     /// </summary>
     public required PublicSaveModel Card { get; init; }
 

@@ -20,7 +20,7 @@ public interface IPublicSaveManager
 /// </summary>
 public sealed class PublicSaveManager : Component
 {
-    const string WarnedOfFacebook = "FB_PREV_BLOCKED";
+    const string FacebookWarningKey = "FB_PREV_BLOCKED";
 
     static readonly PerRun<Holder> Current = new(static () => new());
 
@@ -56,18 +56,18 @@ public sealed class PublicSaveManager : Component
     /// <param name="CheckReward">Whether to write the card only if the prize on it changes. This is ignored if the card has already been read.</param>
     public void UpdatePublicSave(bool CheckReward = false)
     {
-        if (!MaySave()) return;
+        if (!CanWriteCard()) return;
         if (PublicSaveModel is not null)
         {
-            Write();
+            WriteCard();
             return;
         }
         var id = manager!.GetSaveID()!;
         AccountManager.GetPublicSave(id, card =>
         {
-            if (IsDestroyed || !MaySave() || id != manager.GetSaveID()) return;
+            if (IsDestroyed || !CanWriteCard() || id != manager.GetSaveID()) return;
             if (PublicSaveModel is null) PublicSaveModel = card;
-            if (!CheckReward || UpdateBestWonItem()) Write();
+            if (!CheckReward || UpdateBestWonItem()) WriteCard();
         }, static problem => Log.Warning($"The player's card can't be read: {problem.Message}"));
     }
 
@@ -81,35 +81,35 @@ public sealed class PublicSaveManager : Component
         else if (UpdateBestWonItem()) UpdatePublicSave();
     }
 
-    bool MaySave() => manager is not null && !string.IsNullOrEmpty(manager.GetSaveID()) && manager.CanSave();
+    bool CanWriteCard() => manager is not null && !string.IsNullOrEmpty(manager.GetSaveID()) && manager.CanSave();
 
     bool UpdateBestWonItem()
     {
         if (PublicSaveModel is not { } card) return true;
         if (IsBetter(bestWonReward!, card.BestWonItem)) card.BestWonItem = bestWonReward;
-        else if (NoLongerThan(card.BestWonItem!, bestWonReward!) is var shown && shown != card.BestWonItem) card.BestWonItem = shown;
+        else if (LimitExpiry(card.BestWonItem!, bestWonReward!) is var shown && shown != card.BestWonItem) card.BestWonItem = shown;
         else return false;
         return true;
     }
 
     static bool IsBetter(string prize, string? shown) =>
-        string.IsNullOrEmpty(shown) || EndOf(shown) is not { } end || end < (long)ServerTime.getTime() || Rank(prize) >= Rank(shown);
+        string.IsNullOrEmpty(shown) || GetExpiry(shown) is not { } end || end < (long)ServerTime.getTime() || GetRank(prize) >= GetRank(shown);
 
     /// <summary>
     /// Returns the prize on the card in its saved form. If this prize expires later than a newer one, the clock was wrong, so the expiry time is
     /// corrected.
     /// </summary>
-    static string NoLongerThan(string shown, string newest)
+    static string LimitExpiry(string shown, string newest)
     {
-        if (EndOf(shown) is not { } end || EndOf(newest) is not { } latest || end <= latest) return shown;
+        if (GetExpiry(shown) is not { } end || GetExpiry(newest) is not { } latest || end <= latest) return shown;
         var fields = shown.Split(';');
-        fields[1] = SaveText.Join(';', new StoredTime(end).Since(latest));
+        fields[1] = SaveText.Join(';', new StoredTime(end).GetStart(latest));
         return string.Join(';', fields);
     }
 
-    static long? EndOf(string prize) => prize.Split(';') is [_, var until, ..] && SaveText.Read(until, out long time) ? time : null;
+    static long? GetExpiry(string prize) => prize.Split(';') is [_, var until, ..] && SaveText.TryParse(until, out long time) ? time : null;
 
-    static int Rank(string prize) => prize.Split(';') switch
+    static int GetRank(string prize) => prize.Split(';') switch
     {
         ["BubbleBoyRewardDiamond", ..] => 5,
         ["BubbleBoyRewardMedicine", _, var medicine, ..] when medicine.StartsWith("Special", StringComparison.Ordinal) => 4,
@@ -119,7 +119,7 @@ public sealed class PublicSaveManager : Component
         _ => 0,
     };
 
-    void Write()
+    void WriteCard()
     {
         var card = GetDefaultSave();
         var player = Game.Instance.gameState();
@@ -131,7 +131,7 @@ public sealed class PublicSaveManager : Component
         manager!.Save(card, PublicSaveModel);
         PublicSaveModel = card;
         AccountManager.PostPublicSave(card, static () => Log.Info("[PUBLIC SAVE] - success save post"), null);
-        WarnOfFacebook(card);
+        ShowFacebookWarning(card);
     }
 
     PublicSaveModel GetDefaultSave()
@@ -142,11 +142,11 @@ public sealed class PublicSaveManager : Component
     }
 
     // Tells the player, once for each installation, that the Facebook account must be linked again.
-    static void WarnOfFacebook(PublicSaveModel card)
+    static void ShowFacebookWarning(PublicSaveModel card)
     {
-        if (string.IsNullOrEmpty(card.FacebookID) || Preferences.GetInt(WarnedOfFacebook) != 0 || UIController.Current is not { } hub) return;
+        if (string.IsNullOrEmpty(card.FacebookID) || Preferences.GetInt(FacebookWarningKey) != 0 || UIController.Current is not { } hub) return;
         hub.WarningNoFBPopup.Show();
-        Preferences.SetInt(WarnedOfFacebook, 1);
+        Preferences.SetInt(FacebookWarningKey, 1);
         AccountManager.Instance.IsFacebookConnected = false;
     }
 }

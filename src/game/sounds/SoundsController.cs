@@ -21,29 +21,28 @@ public sealed partial class SoundsController
     /// The minimum time in seconds between two starts of the same sound, if it has no numeric id. Without this limit, sowing ten elixirs with one
     /// movement would be ten times as loud as sowing one.
     /// </summary>
-    const float Moment = 0.06f;
+    const float MinRepeatInterval = 0.06f;
 
     /// <summary>How many sounds have a numeric id.</summary>
-    public const int Count = Sounds.Numbers;
+    public const int Count = Sounds.NumberedCount;
 
     readonly Engine engine = Engine.Current;
     readonly PlayingSound?[] playing = new PlayingSound?[Count];
-    readonly Dictionary<string, double> begun = [];
+    readonly Dictionary<string, double> lastStartTimes = [];
     PlayingSound? music, meadow, murmur;
 
-    /// <summary>How many sounds have been requested so far.</summary>
-    int asked;
+    int requestCount;
 
-    SoundsController() => engine.Sounds.Length = Sounds.Length;
+    SoundsController() => engine.Sounds.GetLength = Sounds.GetLength;
 
     // Sounds --------------------------------------------------------------------------------------------------------------
 
     public void PlaySound(int index)
     {
-        asked++;
+        requestCount++;
         Post(() =>
         {
-            if ((uint)index >= Count || Sounds.Numbered(index) is var sound && !MayBegin(sound)) return;
+            if ((uint)index >= Count || Sounds.GetByNumber(index) is var sound && !CanStart(sound)) return;
             playing[index]?.Stop();
             playing[index] = engine.Sounds.Play(sound.Name, loops: sound.Loops);
         });
@@ -53,33 +52,33 @@ public sealed partial class SoundsController
     /// <param name="volume">The volume, where 1 is normal. This is ignored for sounds with a numeric id.</param>
     public void PlaySound(string name, float volume = 1)
     {
-        if (Sounds.Named(name) is { Number: >= 0 and var number })
+        if (Sounds.FindByName(name) is { Number: >= 0 and var number })
         {
             PlaySound(number);
             return;
         }
-        asked++;
+        requestCount++;
         Post(() =>
         {
-            if (Sounds.Named(name) is not { } sound || MayBegin(sound)) engine.Sounds.Play(name, volume);
+            if (Sounds.FindByName(name) is not { } sound || CanStart(sound)) engine.Sounds.Play(name, volume);
         });
     }
 
-    bool MayBegin(Sound sound)
+    bool CanStart(Sound sound)
     {
-        // Moment isn't needed for sounds with a numeric id, because starting such a sound again stops the previous one.
-        var (now, gap) = (engine.Clock.RealTime, sound.Number < 0 ? MathF.Max(sound.Gap, Moment) : sound.Gap);
-        if (engine.Sounds.SoundIsMuted || gap > 0 && begun.TryGetValue(sound.Name, out var last) && now - last < gap) return false;
-        if (gap > 0) begun[sound.Name] = now;
+        // The minimum isn't needed for sounds with a numeric id, because starting such a sound again stops the previous one.
+        var (now, gap) = (engine.Clock.RealTime, sound.Number < 0 ? MathF.Max(sound.MinInterval, MinRepeatInterval) : sound.MinInterval);
+        if (engine.Sounds.SoundIsMuted || gap > 0 && lastStartTimes.TryGetValue(sound.Name, out var last) && now - last < gap) return false;
+        if (gap > 0) lastStartTimes[sound.Name] = now;
         return true;
     }
 
     /// <summary>Runs an action and then plays a sound, unless the action has already played one.</summary>
-    public void PlaySoundFor(Action tap, Action sound)
+    public void RunWithSound(Action tap, Action sound)
     {
-        var before = asked;
+        var before = requestCount;
         try { tap(); }
-        finally { if (asked == before) sound(); }
+        finally { if (requestCount == before) sound(); }
     }
 
     public void StopSound(int index) => Post(() => { if ((uint)index < Count) playing[index]?.Stop(); });
@@ -100,7 +99,7 @@ public sealed partial class SoundsController
     public void PlayButtonClickInactive(bool isInitalized = false) { if (!isInitalized) PlaySound(45); }
 
     /// <summary>Handles a tap on an object on the map, and plays the object's sound if the tap hasn't caused another one.</summary>
-    public void PlaySoundOnSelected(RotatableObject rObj, Action tap) => PlaySoundFor(tap, rObj.state switch
+    public void PlaySoundOnSelected(RotatableObject rObj, Action tap) => RunWithSound(tap, rObj.state switch
     {
         RotatableObject.State.waitingForUser => PlayCheering,
         RotatableObject.State.building => PlayConstruction,
@@ -121,16 +120,16 @@ public sealed partial class SoundsController
     {
         Preferences.SetInt(SoundKey, isOn ? 0 : 1);
         engine.Sounds.SoundIsMuted = !isOn;
-        if (!isOn) Hush();
+        if (!isOn) StopPlaying();
         else
         {
             if (meadow is not { IsPlaying: true }) meadow = engine.Sounds.Play("Meadow", loops: true);
-            if (murmur is not { IsPlaying: true }) murmur = engine.Sounds.Play("Murmur", Voices, loops: true);
+            if (murmur is not { IsPlaying: true }) murmur = engine.Sounds.Play("Murmur", CrowdVolume, loops: true);
         }
     }
 
     /// <summary>The volume of the background sound of people talking, from 0 to 1. It depends on how many people are in view.</summary>
-    public float Voices
+    public float CrowdVolume
     {
         get;
         set
@@ -140,7 +139,7 @@ public sealed partial class SoundsController
         }
     }
 
-    void Hush()
+    void StopPlaying()
     {
         meadow?.Stop();
         murmur?.Stop();
@@ -166,7 +165,7 @@ public sealed partial class SoundsController
     {
         (engine.Sounds.SoundIsMuted, engine.Sounds.MusicIsMuted) = (true, true);
         music?.Stop();
-        Hush();
+        StopPlaying();
     });
 
     public void PlayMusic() => Post(StartMusic);

@@ -14,43 +14,43 @@ public sealed class BreastCancerUI : UIElement
 
     Button buy = null!;
     Label amount = null!;
-    Func<bool> stands = static () => true;
+    Func<bool> isAvailable = static () => true;
 
     public override UIElementType uiElementType => UIElementType.breastCancerFundation;
 
     protected override void Build()
     {
         var sheet = MakeFrame(620, 400, "CHARITY/TITLE", hasClose: false);
-        new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ButtonExit }.Centre(At.TopRight, 44, 44, -8, 8);
+        new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = ButtonExit }.Centre(Anchor.TopRight, 44, 44, -8, 8);
         var hasMore = BundleManager.GetCharityFoundationUrl().Length > 0;
-        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 212, hasMore ? 206 : 294, 16, 16).Lit(Scenery.Rose);
-        new GoodsPicture("Goods", well) { Shows = "Hoard(diamond3)" }.Centre(At.Middle, 184, 184, 0, -10);
-        amount = new Label("Amount", well, Theme.Raised(34, Theme.Blue.Outline)).Strip(1, 44, -2);
-        new Label("Info", sheet, Theme.Spoken) { Wraps = true }.Says("CHARITY/INFO").Fill(240, 22, 26, 104);
+        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.TopLeft, 212, hasMore ? 206 : 294, 16, 16).AddGlow(PanelBackgrounds.Rose);
+        new GoodsPicture("Goods", well) { ItemModel = "Hoard(diamond3)" }.Centre(Anchor.Middle, 184, 184, 0, -10);
+        amount = new Label("Amount", well, Theme.Outlined(34, Theme.Blue.Outline)).FillWidth(1, 44, -2);
+        new Label("Info", sheet, Theme.Spoken) { Wraps = true }.WithTextKey("CHARITY/INFO").Fill(240, 22, 26, 104);
         new Button("More", sheet, Theme.White)
         { Clicked = static () => Links.Open(BundleManager.GetCharityFoundationUrl()), Active = hasMore }
-            .Says("CHARITY/MORE").Pin(At.BottomLeft, 220, 58, 24, -22);
+            .WithTextKey("CHARITY/MORE").Pin(Anchor.BottomLeft, 220, 58, 24, -22);
         buy = new Button("Buy", sheet, Theme.Green)
-        { Icon = ShopIcons.Note, TextSize = Theme.MainButtonText, Clicked = () => IAPController.instance.BuyProductID(Product, stands: stands) }
-            .Pin(At.BottomRight, 240, 58, -24, -22);
+        { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonText, Clicked = () => IAPController.instance.BuyProductID(Product, isValid: isAvailable) }
+            .Pin(Anchor.BottomRight, 240, 58, -24, -22);
     }
 
-    protected override void OnEnabled() => Run(Watch(), realTime: true);
+    protected override void OnEnabled() => StartRoutine(CloseWhenOver(), realTime: true);
 
-    /// <param name="stands">Returns whether the offer is still available. The popup closes when it isn't.</param>
-    public void Open(Func<bool> stands)
+    /// <param name="isAvailable">Returns whether the offer is still available. The popup closes when it isn't.</param>
+    public void Open(Func<bool> isAvailable)
     {
-        this.stands = stands;
+        this.isAvailable = isAvailable;
         amount.Text = Texts.Number(IAPController.instance.ContentsOf(Product)[0].Good.GetGiftAmount());
         buy.Text = IAPController.instance.GetPrizeByProductID(Product) ?? "";
         Show();
     }
 
-    IEnumerator<float> Watch()
+    IEnumerator<float> CloseWhenOver()
     {
         while (true)
         {
-            if (IsVisible && !stands()) Exit(true);
+            if (IsVisible && !isAvailable()) Exit(true);
             yield return Routines.RealSeconds(1);
         }
     }

@@ -3,7 +3,7 @@ namespace Wendmoor.Storefront;
 /// <summary>Asks the player to confirm that they want to spend diamonds on a pack. Shows the contents and the price.</summary>
 public sealed class BuyBundlePopUp : UIElement
 {
-    const int Across = 4;
+    const int Columns = 4;
     const float Side = 200, Tile = 104, Gap = 8;
 
     GoodsPicture picture = null!;
@@ -16,10 +16,10 @@ public sealed class BuyBundlePopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(750, 426);
-        var well = new Panel("Picture well", sheet, new PanelStyle(default, 22)).Pin(At.TopLeft, Side + 30, Side + 30, 20, 20).Lit(Scenery.Rose);
+        var well = new Panel("Picture well", sheet, new PanelStyle(default, 22)).Pin(Anchor.TopLeft, Side + 30, Side + 30, 20, 20).AddGlow(PanelBackgrounds.Rose);
         picture = new GoodsPicture("Picture", well).Fill(12);
-        content = new Element("Contents", sheet) { Layout = Layout.Grid(Across, Gap) };
-        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 240, 60, y: -20);
+        content = new Element("Contents", sheet) { Layout = Layout.Grid(Columns, Gap) };
+        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 240, 60, y: -20);
     }
 
     /// <param name="sell">
@@ -29,11 +29,11 @@ public sealed class BuyBundlePopUp : UIElement
     public void Open(SuperBundlePackage package, string picture, Action<BuyBundlePopUp> sell)
     {
         offerUsed = false;
-        (Title, this.picture.Shows) = (Texts.Get(package.GetPackageName()), picture);
+        (Title, this.picture.ItemModel) = (Texts.Get(package.GetPackageName()), picture);
         while (content.Children.Count > 0) content.Children[^1].Destroy();
         foreach (var reward in package.All)
-            if (reward.Good is { } good) NewsTile.Of(good, content, Tile);
-        content.Pin(At.TopRight, Across * (Tile + Gap) - Gap, 2 * (Tile + 10 + Gap), -20, 20);
+            if (reward.Good is { } good) PictureTile.AddReward(good, content, Tile);
+        content.Pin(Anchor.TopRight, Columns * (Tile + Gap) - Gap, 2 * (Tile + 10 + Gap), -20, 20);
         buy.Text = Texts.Number(package.GetDiamondsPrice());
         buy.Clicked = () => sell(this);
         Show(preservesHovers: true);
@@ -48,7 +48,7 @@ public sealed class BuyBundlePopUp : UIElement
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;
-        base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);
+        base.Exit(hidePopupWithShowMainUI && !IsOverOtherPopups);
         if (!offerUsed) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, 1);
     }
 }

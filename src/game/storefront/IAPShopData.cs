@@ -19,8 +19,8 @@ public sealed class IAPShopData
         Orderedsection =
             [.. IAPShopConfig.sections.Where(static shelf => shelf.Value != INVISIBLE).OrderBy(static shelf => shelf.Value).Select(static shelf => shelf.Key)];
         if (Orderedsection.Count == 0) Orderedsection = [IAPShopSection.sectionDiamonds, IAPShopSection.sectionCoins, IAPShopSection.sectionSpecialOffers];
-        SpecialOfferCards = Bundles(IAPShopSection.sectionSpecialOffers, static data => data.orderInSpecialOffersSection);
-        FeatureCards = Bundles(IAPShopSection.sectionFeatures, static data => data.orderInFeaturesSection);
+        SpecialOfferCards = CreatePackCards(IAPShopSection.sectionSpecialOffers, static data => data.orderInSpecialOffersSection);
+        FeatureCards = CreatePackCards(IAPShopSection.sectionFeatures, static data => data.orderInFeaturesSection);
         IEnumerable<IAPShopCoinPackageData> coins = IAPShopConfig.coinPackages.Count > 0 ? IAPShopConfig.coinPackages.Values : builtInCoins;
         CoinCards = [.. coins.Where(static data => data.order != INVISIBLE).OrderBy(static data => data.order)
             .Select((data, i) => new CoinOfferCard(data, i + 1, GetSectionOrder(IAPShopSection.sectionCoins)))];
@@ -36,14 +36,14 @@ public sealed class IAPShopData
     public int GetSectionOrder(IAPShopSection section) => Orderedsection.ToList().IndexOf(section) is >= 0 and var place ? place + 1 : INVISIBLE;
 
     /// <summary>Returns the packs in a section that are available and useful to the player now.</summary>
-    public IEnumerable<OfferCard> OpenTo(IAPShopSection section) =>
+    public IEnumerable<OfferCard> GetAvailableCards(IAPShopSection section) =>
         (section == IAPShopSection.sectionFeatures ? FeatureCards : SpecialOfferCards).Where(static card => card.IsAccesibleToPlayer());
 
-    public IAPShopSection FirstWithPacks =>
-        OpenTo(IAPShopSection.sectionFeatures).Any() ? IAPShopSection.sectionFeatures
-        : OpenTo(IAPShopSection.sectionSpecialOffers).Any() ? IAPShopSection.sectionSpecialOffers : IAPShopSection.Default;
+    public IAPShopSection FirstSectionWithPacks =>
+        GetAvailableCards(IAPShopSection.sectionFeatures).Any() ? IAPShopSection.sectionFeatures
+        : GetAvailableCards(IAPShopSection.sectionSpecialOffers).Any() ? IAPShopSection.sectionSpecialOffers : IAPShopSection.Default;
 
-    OfferCard[] Bundles(IAPShopSection section, Func<IAPShopBundleData, int> place)
+    OfferCard[] CreatePackCards(IAPShopSection section, Func<IAPShopBundleData, int> place)
     {
         var cards = new List<OfferCard>();
         foreach (var data in IAPShopConfig.bundles.Values.Where(data => place(data) != INVISIBLE).OrderBy(place))

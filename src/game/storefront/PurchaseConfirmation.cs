@@ -12,11 +12,11 @@ public abstract class PurchaseConfirmation : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(480, 350);
-        content = new Element("Contents", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(0, Tile + 14, 30, 20);
-        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 240, 60, y: -22);
+        content = new Element("Contents", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidth(0, Tile + 14, 30, 20);
+        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 240, 60, y: -22);
     }
 
-    protected NewsTile Add(Element picture, int amount) =>
+    protected PictureTile Add(Element picture, int amount) =>
         new("Thing", content, Theme.GiftTile, picture, Texts.Number(amount), Tile, Tile + 10, Theme.GiftText);
 
     protected void Clear()
@@ -41,7 +41,7 @@ public abstract class PurchaseConfirmation : UIElement
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;
-        base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);
+        base.Exit(hidePopupWithShowMainUI && !IsOverOtherPopups);
         if (!offerUsed) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, 1);
     }
 }

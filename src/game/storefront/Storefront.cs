@@ -25,23 +25,23 @@ sealed class Storefront : Feature
 
     public override Scenes Scenes => Scenes.All;
 
-    public override void Show(BaseUIController hub)
+    public override void SetUpMainScreen(BaseUIController hub)
     {
-        ShopCards.WarmUp();
+        ShopCards.StartReading();
         ShopFront.Opener = (shelf, onExit) => hub.Popup<IAPShopUI>().Open(shelf, onExit);
-        ShopFront.Charity = stands => hub.Popup<BreastCancerUI>().Open(stands);
-        if (Store.IsInitialized()) ShowPlusSigns(); else Store.onIapInitialized += ShowPlusSigns;
-        hub.Get<BackButtonController>()!.Overlays.Insert(0, new WaitingTill());
-        Store.Bought += WhenBought;
+        ShopFront.CharityOpener = isValid => hub.Popup<BreastCancerUI>().Open(isValid);
+        if (Store.IsInitialized()) ShowPlusButtons(); else Store.onIapInitialized += ShowPlusButtons;
+        hub.Get<BackButtonController>()!.Overlays.Insert(0, new StoreWaitOverlay());
+        Store.Bought += HandlePurchase;
         if (Store.LootBoxes is { } boxes) boxes.OnLootBoxUpdated += FillShelves;
-        base.Show(hub);
+        base.SetUpMainScreen(hub);
     }
 
     // The buttons for offers are only shown in the hospital, and not in the maternity ward.
-    public override void Show(HospitalUIController hub)
+    public override void SetUpMainScreen(HospitalUIController hub)
     {
-        starterPackButton = hub.MainScreen.AddButton(HudPlace.Right, "Starter pack", Theme.Orange, Icons.Gift, "PACK/BUTTON", () => OpenOffers(hub)).ForSale();
-        timedOfferButton = hub.MainScreen.AddButton(HudPlace.Right, "Offers", Theme.Red, ShopIcons.Purse, "OFFER/BUTTON", () => OpenOffers(hub)).ForSale();
+        starterPackButton = hub.MainScreen.AddButton(HudPlace.Right, "Starter pack", Theme.Orange, Icons.Gift, "PACK/BUTTON", () => OpenOffers(hub)).MarkForSale();
+        timedOfferButton = hub.MainScreen.AddButton(HudPlace.Right, "Offers", Theme.Red, ShopIcons.Purse, "OFFER/BUTTON", () => OpenOffers(hub)).MarkForSale();
         starter.Changed += ShowOffers;
         offers.onTimedOffersUpdated += ShowOffers;
         NotificationCenter.Instance.MailBoxClosed.Notification += ShowPackOnce;
@@ -52,9 +52,9 @@ sealed class Storefront : Feature
     /// Ignores the back key while the game waits for the store. Otherwise, the key would close the screen on which the player is buying
     /// something.
     /// </summary>
-    sealed class WaitingTill : IBackKeyOverlay
+    sealed class StoreWaitOverlay : IBackKeyOverlay
     {
-        public bool IsActive => IAPFade.IsUp;
+        public bool IsActive => IAPFade.IsVisible;
         public void BackButtonClicked() { }
     }
 
@@ -62,54 +62,54 @@ sealed class Storefront : Feature
     /// Shows the plus signs beside the player's coins, diamonds and positive energy. They are hidden until the prices are known, because the shop
     /// can't open before that.
     /// </summary>
-    static void ShowPlusSigns()
+    static void ShowPlusButtons()
     {
         if (UIController.Current is not { } hub) return;
         hub.ButtonBuyCoins = static () => OpenFromMainScreen(IAPShopSection.sectionCoins);
         hub.ButtonBuyDiamonds = static () => OpenFromMainScreen(IAPShopSection.sectionDiamonds);
         hub.ButtonBuyBundle = static () =>
         {
-            OpenFromMainScreen(new IAPShopData().FirstWithPacks);
+            OpenFromMainScreen(new IAPShopData().FirstSectionWithPacks);
             // Positive energy isn't sold until the player can use it. Players who look for it here are told where it comes from.
-            if (!Goods.CanAddPositiveEnergy) BaseGameState.Display.Say(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
+            if (!PurchaseDelivery.CanAddPositiveEnergy) BaseGameState.Display.ShowMessage(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
         };
     }
 
-    public override void Leave()
+    public override void LeaveScene()
     {
-        (ShopFront.Opener, ShopFront.Charity) = (null, null);
-        Store.onIapInitialized -= ShowPlusSigns;
-        Store.Bought -= WhenBought;
+        (ShopFront.Opener, ShopFront.CharityOpener) = (null, null);
+        Store.onIapInitialized -= ShowPlusButtons;
+        Store.Bought -= HandlePurchase;
         NotificationCenter.Instance.MailBoxClosed.Notification -= ShowPackOnce;
     }
 
     static void OpenFromMainScreen(IAPShopSection shelf)
     {
         // Players who are sent to the shop because they lack diamonds or resources are reported differently from those who tap a plus sign.
-        var (way, name, step) = AnalyticsController.currentIAPFunnel != CurrentIAPFunnel.MissingDiamonds
+        var (funnel, name, step) = AnalyticsController.currentIAPFunnel != CurrentIAPFunnel.MissingDiamonds
             ? (CurrentIAPFunnel.PopUp, AnalyticsFunnel.IAPPopUp, 0)
-            : UIController.Current?.KnownPopup<BuyResourcesPopUp>() is { IsVisible: true }
+            : UIController.Current?.FindPopup<BuyResourcesPopUp>() is { IsVisible: true }
             ? (CurrentIAPFunnel.MissingResources, AnalyticsFunnel.IAPMissingResources, 1)
             : (CurrentIAPFunnel.MissingDiamonds, AnalyticsFunnel.IAPMissingDiamonds, 0);
         ShopFront.Open(shelf);
-        AnalyticsController.currentIAPFunnel = way;
+        AnalyticsController.currentIAPFunnel = funnel;
         AnalyticsController.instance.ReportFunnel(name.ToString(), step, "OpenIAPPopUp");
     }
 
-    public override void ReadLast(Arrival arrival)
+    public override void ReadAfterRooms(LoadContext context)
     {
         Routines.StopTagged(this);
-        Run(Trade(), realTime: true);
-        Run(Offer(), realTime: true);
+        Run(UpdateOffers(), realTime: true);
+        Run(ShowDueOffer(), realTime: true);
         // Filling the shelves takes much longer the first time, so this is done while the loading screen is still visible.
-        if (arrival.IsMoveIn) FillShelves();
+        if (context.IsFullLoad) FillShelves();
     }
 
     /// <summary>Fills the shop's shelves. This is repeated when a different loot box goes on sale, because the player may have the shop open.</summary>
     static void FillShelves() => UIController.Current?.Popup<IAPShopUI>().RefreshData();
 
     /// <summary>Delivers anything that was paid for but not delivered before the game ended, and then keeps the offers up to date.</summary>
-    IEnumerator<float> Trade()
+    IEnumerator<float> UpdateOffers()
     {
         while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
         _ = Store.Initialize();
@@ -118,10 +118,10 @@ sealed class Storefront : Feature
         FetchBadge();
         for (var second = 0; ; second++)
         {
-            FollowCalendar();
+            RefreshOnNewDay();
             if (second % 60 == 2) starter.CheckForStarterPack();
-            if (second % 60 == 59 && Store.AwaitsAnswer) _ = Store.Initialize();
-            offers.EndWhatIsOver();
+            if (second % 60 == 59 && Store.NeedsRetry) _ = Store.Initialize();
+            offers.RemoveExpired();
             ShowTime();
             yield return Routines.RealSeconds(1);
         }
@@ -130,7 +130,7 @@ sealed class Storefront : Feature
     DateTime day;
 
     /// <summary>Updates packs and offers if a new day begins while the game is running.</summary>
-    void FollowCalendar()
+    void RefreshOnNewDay()
     {
         var today = Engine.Current.Clock.Now.UtcDateTime.Date;
         if (today == day) return;
@@ -138,15 +138,15 @@ sealed class Storefront : Feature
         day = today;
         if (isFirst) return;
         foreach (var (point, read) in RemoteSettings) DecisionPointCalss.RequestConfig(point, read);
-        Routines.After(AnswerTime, () =>
+        Routines.After(ResponseSeconds, () =>
         {
             OfferPictures.Fetch();
             offers.FetchTimedOffers();
         });
-        Routines.After(2 * AnswerTime, static () => { if (UIController.Current?.KnownPopup<IAPShopUI>() is { IsVisible: true } shop) shop.RefreshData(); });
+        Routines.After(2 * ResponseSeconds, static () => { if (UIController.Current?.FindPopup<IAPShopUI>() is { IsVisible: true } shop) shop.RefreshData(); });
     }
 
-    const float AnswerTime = 1;
+    const float ResponseSeconds = 1;
 
     // Offers --------------------------------------------------------------------------------------------------------------
 
@@ -166,12 +166,12 @@ sealed class Storefront : Feature
     /// <summary>The key of the preference which remembers that the starter pack has already been shown automatically.</summary>
     const string PackShown = "starter_pack_shown";
 
-    const float AfterMailbox = 2;
+    const float DelayAfterMailbox = 2;
 
     void ShowPackOnce(BaseNotificationEventArgs _)
     {
-        if (Guides.AreThere && !Preferences.Has(PackShown))
-            Routines.After(AfterMailbox, () => Run(HospitalUIController.Surprise(Open), realTime: true), tag: this, realTime: true);
+        if (TutorialStatus.IsAvailable && !Preferences.Has(PackShown))
+            Routines.After(DelayAfterMailbox, () => Run(HospitalUIController.OpenWhenIdle(Open), realTime: true), tag: this, realTime: true);
 
         void Open(HospitalUIController hub)
         {
@@ -184,23 +184,23 @@ sealed class Storefront : Feature
     /// <summary>
     /// Shows at most one offer each time the hospital has been loaded. None appears if the game runs without the tutorial, as in many tests.
     /// </summary>
-    IEnumerator<float> Offer()
+    IEnumerator<float> ShowDueOffer()
     {
         while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
         // If the level is too low now, wait for the next load. An offer right after a level-up would interrupt the presentation of what the new
         // level unlocks.
-        if (!IsOldEnough) yield break;
-        while (!Guides.AreThere || !offers.IsDue) yield return Routines.RealSeconds(1);
-        Run(HospitalUIController.Surprise(hub => { if (offers.TakeTurn() is { } offer) OpenOffers(hub, offer.Message); }), realTime: true);
+        if (!HasRequiredLevel) yield break;
+        while (!TutorialStatus.IsAvailable || !offers.IsDue) yield return Routines.RealSeconds(1);
+        Run(HospitalUIController.OpenWhenIdle(hub => { if (offers.TakeNextDue() is { } offer) OpenOffers(hub, offer.Message); }), realTime: true);
     }
 
-    static bool IsOldEnough => Game.Instance.gameState().GetHospitalLevel() >= TimedOffersController.FirstLevel;
+    static bool HasRequiredLevel => Game.Instance.gameState().GetHospitalLevel() >= TimedOffersController.FirstLevel;
 
     /// <summary>Replaces the icon on the button for offers if the remote settings name another picture.</summary>
     void FetchBadge()
     {
         if (!timedOfferButton.IsAlive() || timedOfferButton.Find("Picture") is not null
-            || TimedOffersDeltaConfig.timedOfferUIBadge is TimedOffersDeltaConfig.OwnBadge) return;
+            || TimedOffersDeltaConfig.timedOfferUIBadge is TimedOffersDeltaConfig.DefaultBadge) return;
         DecisionPointCalss.RequestImageMessage(TimedOffersDeltaConfig.timedOfferUIBadge, message =>
         {
             if (message is null || !timedOfferButton.IsAlive()) return;
@@ -209,25 +209,25 @@ sealed class Storefront : Feature
         });
     }
 
-    void WhenBought(string product)
+    void HandlePurchase(string product)
     {
         offers.OnIAPSuccessBought(product);
         starter.CheckForStarterPack();
-        if (UIController.Current?.KnownPopup<IAPShopUI>() is { IsVisible: true } shop) shop.RefreshData();
-        if (IAPController.IsSoldOut(product) && UIController.Current?.KnownPopup<BreastCancerUI>() is { IsVisible: true } charity) charity.Exit(true);
+        if (UIController.Current?.FindPopup<IAPShopUI>() is { IsVisible: true } shop) shop.RefreshData();
+        if (IAPController.IsSoldOut(product) && UIController.Current?.FindPopup<BreastCancerUI>() is { IsVisible: true } charity) charity.Exit(true);
     }
 
     void ShowOffers()
     {
         ShowButtons();
-        UIController.Current?.KnownPopup<TimedOffersScreenUI>()?.Refresh(Pages);
+        UIController.Current?.FindPopup<TimedOffersScreenUI>()?.Refresh(Pages);
     }
 
     void ShowButtons()
     {
         if (!starterPackButton.IsAlive() || !timedOfferButton.IsAlive()) return;
         starterPackButton.IsUnlocked = starter.Message is not null;
-        timedOfferButton.IsUnlocked = starter.Message is null && offers.timedOffers.Count > 0 && IsOldEnough;
+        timedOfferButton.IsUnlocked = starter.Message is null && offers.timedOffers.Count > 0 && HasRequiredLevel;
     }
 
     void ShowTime()
@@ -239,34 +239,34 @@ sealed class Storefront : Feature
 
     // Trying it out -------------------------------------------------------------------------------------------------------
 
-    public override void Teach(PlayVocabulary plays)
+    public override void AddPlayCommands(PlayVocabulary plays)
     {
-        plays.Add("purse", static line => Till.PutIn(line.Whole("an amount of play money")));
+        plays.Add("purse", static line => Till.AddMoney(line.ReadInt("an amount of play money")));
         plays.Add("buy", static line =>
         {
-            var (product, till) = (line.Word("a product, such as coins4"), Till);
-            if (!Store.Grants(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
+            var (product, till) = (line.ReadWord("a product, such as coins4"), Till);
+            if (!Store.HasContents(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
             // Players can't buy anything while the game waits for the store. The same applies to automated plays if they simulate slow answers.
-            if (IAPFade.IsUp && Engine.Current.Answers.AreVaried) throw new PlayFailure("the store is being asked");
-            till.PutIn(till.PriceOf(product));
-            TillPopUp.AgreeOnce();
-            if (IAPController.lootBoxIDS.Contains(product)) Store.LootBoxes!.Sell(product); else Store.BuyProductID(product);
+            if (IAPFade.IsVisible && Engine.Current.Delays.AreRandom) throw new PlayFailure("the store is being asked");
+            till.AddMoney(till.PriceOf(product));
+            TillPopUp.ConfirmNext();
+            if (IAPController.lootBoxIDS.Contains(product)) Store.LootBoxes!.StartPurchase(product); else Store.BuyProductID(product);
         });
     }
 
-    static PlayMoneyTill Till => OutsideServices.Current.Store.Behind is PlayMoneyTill till && Store.IsInitialized() ? till
+    static PlayMoneyStore Till => OutsideServices.Current.Store.Implementation is PlayMoneyStore till && Store.IsInitialized() ? till
         : throw new PlayFailure("the store isn't open yet");
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
-        ("shop", hub => ShowFull(hub, IAPShopSection.Default)),
-        ("shop-coins", hub => ShowFull(hub, IAPShopSection.sectionCoins)),
-        ("till", static _ => WhenReady(static () => Store.BuyProductID("specialpack_1"))),
-        ("till-poor", static _ => WhenReady(static () => Store.BuyProductID("diamonds4"))),
+        ("shop", hub => OpenSampleShop(hub, IAPShopSection.Default)),
+        ("shop-coins", hub => OpenSampleShop(hub, IAPShopSection.sectionCoins)),
+        ("till", static _ => RunWhenReady(static () => Store.BuyProductID("specialpack_1"))),
+        ("till-poor", static _ => RunWhenReady(static () => Store.BuyProductID("diamonds4"))),
         ("pack", static hub => new BundleOfferCard(new(IAPShopBundleID.bundleSuperBundle4, -1, 1, 95), IAPShopSection.sectionSpecialOffers, 1, 1).Buy()),
         ("pack-of-coins", static hub => hub.Popup<CoinPurchaseConfirmationUI>().Open(IAPShopCoinPackageID.packOfCoins3, 1200, 20, static () => { })),
         ("pack-for-diamonds", static hub => hub.Popup<BuyBundlePopUp>().Open(BundleManager.GetPackage("super_bundle_4")!, "Box(premiumBox)", static _ => { })),
-        ("charity", static hub => WhenReady(() => hub.Popup<BreastCancerUI>().Open(static () => true))),
+        ("charity", static hub => RunWhenReady(() => hub.Popup<BreastCancerUI>().Open(static () => true))),
         ("offer", static hub => ShowOffer(hub, "timed_basket")),
         ("offer-two", static hub => ShowOffer(hub, "timed_month_end")),
         ("message", static hub => hub.Popup<ImageMessagePopUp>().Open(new("Hoard(diamond2)", "TITLE_REWARD", "REWARD_DES", ["reward"],
@@ -275,21 +275,21 @@ sealed class Storefront : Feature
     ];
 
     /// <summary>Shows the shop as the player of an advanced hospital sees it.</summary>
-    void ShowFull(BaseUIController hub, IAPShopSection shelf)
+    void OpenSampleShop(BaseUIController hub, IAPShopSection shelf)
     {
         GameState.Get().canSpawnKids = true;
         foreach (var (point, read) in RemoteSettings) DecisionPointCalss.RequestConfig(point, read);
         Routines.After(0.2f, OfferPictures.Fetch);
-        Routines.After(0.4f, () => WhenReady(() => hub.Popup<IAPShopUI>().Open(shelf, null)));
+        Routines.After(0.4f, () => RunWhenReady(() => hub.Popup<IAPShopUI>().Open(shelf, null)));
     }
 
-    static void ShowOffer(BaseUIController hub, string point) => WhenReady(() => DecisionPointCalss.RequestImageMessage(point, message =>
+    static void ShowOffer(BaseUIController hub, string point) => RunWhenReady(() => DecisionPointCalss.RequestImageMessage(point, message =>
     {
         var page = new TimedOffersScreenUI.Page(message!, point.StartsWith("timed", StringComparison.Ordinal) ? (int)ServerTime.getTime() + 185_000 : null);
-        hub.Popup<TimedOffersScreenUI>().Open(page.Ends is null ? [page] : [page, page, page]);
+        hub.Popup<TimedOffersScreenUI>().Open(page.EndTime is null ? [page] : [page, page, page]);
     }));
 
-    static void WhenReady(Action show)
+    static void RunWhenReady(Action show)
     {
         if (Store.IsInitialized()) { show(); return; }
         void Ready()

@@ -9,12 +9,12 @@ namespace Wendmoor.TownEvents;
 public sealed class GlobalEventController
 {
     /// <summary>How many seconds to wait before trying again after a request has failed.</summary>
-    const long BetweenAttempts = 20;
+    const long RetryDelay = 20;
 
     readonly GlobalEventAPI scores = new();
-    (string EventID, int Score) sent;
-    StoredTime attemptAgain = 0;
-    bool isAsking;
+    (string EventID, int Score) lastSentScore;
+    StoredTime nextAttempt = 0;
+    bool isSynchronising;
 
     static GlobalEventParser Calendar => GlobalEventParser.Instance;
     static GlobalEventSynchronizer Record => GlobalEventSynchronizer.Instance;
@@ -30,7 +30,7 @@ public sealed class GlobalEventController
     public event Action? OnGlobalEventRewardAdded;
 
     /// <summary>The player's progress in the current event, or null if there is no event.</summary>
-    public static GlobalEvent? currentGlobalEvent => Record.GlobalEvent is { } own && own.id == Calendar.CurrentGlobalEventConfig?.Id ? own : null;
+    public static GlobalEvent? currentGlobalEvent => Record.GlobalEvent is { } saved && saved.id == Calendar.CurrentGlobalEventConfig?.Id ? saved : null;
 
     public static bool IsGlobalEventActive => currentGlobalEvent is not null;
 
@@ -44,30 +44,30 @@ public sealed class GlobalEventController
 
     // The scene -----------------------------------------------------------------------------------------------------------
 
-    public void Enter()
+    public void StartListening()
     {
         var hub = GlobalEventNotificationCenter.Instance;
-        hub.CurePatientGlobalEvent.Notification += Cured;
-        hub.CollectGlobalEvent.Notification += Collected;
-        Calendar.OnGlobalEventConfigReceived += Install;
+        hub.CurePatientGlobalEvent.Notification += OnPatientCured;
+        hub.CollectGlobalEvent.Notification += OnItemCollected;
+        Calendar.OnGlobalEventConfigReceived += SetCurrentEvent;
     }
 
-    public void Leave()
+    public void StopListening()
     {
         var hub = GlobalEventNotificationCenter.Instance;
-        hub.CurePatientGlobalEvent.Notification -= Cured;
-        hub.CollectGlobalEvent.Notification -= Collected;
-        Calendar.OnGlobalEventConfigReceived -= Install;
+        hub.CurePatientGlobalEvent.Notification -= OnPatientCured;
+        hub.CollectGlobalEvent.Notification -= OnItemCollected;
+        Calendar.OnGlobalEventConfigReceived -= SetCurrentEvent;
     }
 
     /// <summary>Checks once a second whether an event has begun or ended, and synchronises the scores.</summary>
-    public IEnumerator<float> Watch()
+    public IEnumerator<float> UpdateEverySecond()
     {
         while (true)
         {
             Update();
-            Listeners.Tell(OnGlobalEventTimerUpdate, GetCurrentGlobalEventTimeTillEnd);
-            if (!isAsking && (long)ServerTime.getTime() is var now && now >= attemptAgain.Until(now, BetweenAttempts)) _ = SynchronizeWithTables();
+            Listeners.Notify(OnGlobalEventTimerUpdate, GetCurrentGlobalEventTimeTillEnd);
+            if (!isSynchronising && (long)ServerTime.getTime() is var now && now >= nextAttempt.GetEnd(now, RetryDelay)) _ = SynchronizeWithTables();
             yield return Routines.Seconds(1);
         }
     }
@@ -86,28 +86,28 @@ public sealed class GlobalEventController
         {
             Log.Warning($"The town's calendar can't be read: {problem.Message}");
         }
-        Install();
+        SetCurrentEvent();
     }
 
     /// <summary>
     /// Ends an event that is over, and starts the current one. Does nothing until the calendar has been received and the record has been read.
     /// </summary>
-    public void Install()
+    public void SetCurrentEvent()
     {
         if (Calendar.globalEventsModel is null || !IsReady) return;
-        var (data, own) = (Calendar.CurrentGlobalEventConfig, Record.GlobalEvent);
-        if (own is null && data is null) return;
-        if (own is null || own.id != data?.Id)
+        var (data, saved) = (Calendar.CurrentGlobalEventConfig, Record.GlobalEvent);
+        if (saved is null && data is null) return;
+        if (saved is null || saved.id != data?.Id)
         {
-            Record.InitGlobalEvent(GlobalEvent.Of(data));
+            Record.InitGlobalEvent(GlobalEvent.Create(data));
             ReportLastContribution();
         }
         if (data is not null)
         {
-            GlobalEventAPI.ForgetRanking(data.Id);
-            currentGlobalEvent?.Match(data);
+            GlobalEventAPI.DeleteStoredRanking(data.Id);
+            currentGlobalEvent?.UpdateGoals(data);
         }
-        Listeners.Tell(Changed);
+        Listeners.Notify(Changed);
     }
 
     /// <summary>Whether the player's record has been read.</summary>
@@ -123,21 +123,21 @@ public sealed class GlobalEventController
 
     // What the player does ------------------------------------------------------------------------------------------------
 
-    void Cured(GlobalEventCurePatientProgressEventArgs news)
+    void OnPatientCured(GlobalEventCurePatientProgressEventArgs args)
     {
         Update();
-        if (currentGlobalEvent is CurePatientActivityGlobalEvent cause && cause.Counts(news.rotatableTag)) Count(cause, 1);
+        if (currentGlobalEvent is CurePatientActivityGlobalEvent globalEvent && globalEvent.IsCounted(args.rotatableTag)) AddProgress(globalEvent, 1);
     }
 
-    void Collected(GlobalEventCollectProgressEventArgs news)
+    void OnItemCollected(GlobalEventCollectProgressEventArgs args)
     {
         Update();
-        if (currentGlobalEvent is CollectOnMapActivityGlobalEvent cause) Count(cause, 1);
+        if (currentGlobalEvent is CollectOnMapActivityGlobalEvent globalEvent) AddProgress(globalEvent, 1);
     }
 
     /// <summary>Returns how many items the player could contribute to the current event now.</summary>
     public static int GetAmountOfAvailableContributeResources() =>
-        currentGlobalEvent is ConcributeGlobalEvent cause ? cause.GetAmountOfAvailableContributeResources() : 0;
+        currentGlobalEvent is ConcributeGlobalEvent globalEvent ? globalEvent.GetAmountOfAvailableContributeResources() : 0;
 
     /// <summary>Contributes items to the current event, but no more than the player has.</summary>
     /// <param name="eventID">The event for which the items are meant, or null for the current one. Nothing is contributed if another event has
@@ -148,18 +148,18 @@ public sealed class GlobalEventController
         Update();
         amount = Math.Min(amount, GetAmountOfAvailableContributeResources());
         if (amount < 1) Log.Info("Trying to contribute negative or zero amount!");
-        if (amount < 1 || !HasRequiredLevel || currentGlobalEvent is not { } cause || cause.id != (eventID ?? cause.id)) return 0;
-        var before = cause.personalProgress;
-        Count(cause, amount);
-        return cause.personalProgress - before;
+        if (amount < 1 || !HasRequiredLevel || currentGlobalEvent is not { } globalEvent || globalEvent.id != (eventID ?? globalEvent.id)) return 0;
+        var before = globalEvent.personalProgress;
+        AddProgress(globalEvent, amount);
+        return globalEvent.personalProgress - before;
     }
 
-    static void Count(GlobalEvent cause, int amount)
+    static void AddProgress(GlobalEvent globalEvent, int amount)
     {
         if (!HasRequiredLevel) return;
-        var reached = cause.AddPersonalProgress(amount);
+        var reached = globalEvent.AddPersonalProgress(amount);
         // Only events that count activities need the banner. Items are contributed in the event centre, which already shows the result.
-        if (reached.Count > 0 && cause is ActivityGlobalEvent)
+        if (reached.Count > 0 && globalEvent is ActivityGlobalEvent)
             BaseGameState.Display.Show(static _ =>
                 NewsBanner.Show("Goal reached", Icons.Target, Texts.Get("EVENTS/GOAL_REACHED"), Texts.Get("EVENTS/GOAL_REACHED_INFO")));
     }
@@ -173,52 +173,52 @@ public sealed class GlobalEventController
     async Task SynchronizeWithTables()
     {
         if (CognitoEntry.SaveID is null || !IsReady) return;
-        isAsking = true;
+        isSynchronising = true;
         try
         {
-            if (currentGlobalEvent is { } own && (own.id, Score: Record.HeldShare(own.id)) is { Score: > 0 } news && news != sent)
+            if (currentGlobalEvent is { } current && (current.id, Score: Record.GetSecuredScore(current.id)) is { Score: > 0 } score && score != lastSentScore)
             {
-                await GlobalEventAPI.SynchronizeContribution(news.id, news.Score);
-                sent = news;
+                await GlobalEventAPI.SynchronizeContribution(score.id, score.Score);
+                lastSentScore = score;
                 Log.Info("Success synchronize contribution data");
             }
-            foreach (var over in Record.Ended.ToArray()) await Settle(over);
+            foreach (var pastEvent in Record.Ended.ToArray()) await FinaliseEvent(pastEvent);
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Warning($"The town doesn't answer: {problem.GetBaseException().Message}");
-            attemptAgain = (long)ServerTime.getTime() + BetweenAttempts;
+            nextAttempt = (long)ServerTime.getTime() + RetryDelay;
         }
-        finally { isAsking = false; }
+        finally { isSynchronising = false; }
     }
 
-    async Task Settle(GlobalEvent over)
+    async Task FinaliseEvent(GlobalEvent pastEvent)
     {
         // Wait for the calendar, which says how many players win each prize.
-        if (Calendar.globalEventsModel is not { LeaderboardLength: > 0, RewardsRanges: { Count: >= Places.Prizes } counts }) return;
-        var stay = Stay.AtHome;
-        if (await GetFinalRanking(over.id) is not { } ranking || stay.IsOver) return;
-        var ranges = Places.GetScoreRanges(ranking.Select(static one => one.score), counts);
-        var prize = Places.PrizeOf(over.personalProgress, ranges) is { } place ? over.Prizes.ElementAtOrDefault(place) : null;
-        Record.Settle(over, prize);
-        if (prize is not null) Listeners.Tell(OnGlobalEventRewardAdded);
+        if (Calendar.globalEventsModel is not { LeaderboardLength: > 0, RewardsRanges: { Count: >= RankingPrizes.PrizeCount } counts }) return;
+        var session = PlayerSession.InScene;
+        if (await GetFinalRanking(pastEvent.id) is not { } ranking || session.IsOver) return;
+        var ranges = RankingPrizes.GetScoreRanges(ranking.Select(static one => one.score), counts);
+        var prize = RankingPrizes.FindPrize(pastEvent.personalProgress, ranges) is { } prizeIndex ? pastEvent.Prizes.ElementAtOrDefault(prizeIndex) : null;
+        Record.RecordResult(pastEvent, prize);
+        if (prize is not null) Listeners.Notify(OnGlobalEventRewardAdded);
     }
 
     /// <summary>Returns the final ranking of an event, best first, or null if some scores are still missing.</summary>
     public static async Task<IReadOnlyList<Contributor>?> GetFinalRanking(string eventID)
     {
-        if (!TownSpirit.HasFinalScores(eventID)) return null;
-        var own = Record.Ended.FirstOrDefault(one => one.id == eventID)?.personalProgress ?? 0;
-        if (Record.HeldShare(eventID) < own) return null;
-        if (own > 0) await GlobalEventAPI.SynchronizeContribution(eventID, own);
-        return await GlobalEventAPI.GetTopContributorsForPreviousEvent(eventID, own);
+        if (!NeighbourContributions.HasFinalScores(eventID)) return null;
+        var ownScore = Record.Ended.FirstOrDefault(one => one.id == eventID)?.personalProgress ?? 0;
+        if (Record.GetSecuredScore(eventID) < ownScore) return null;
+        if (ownScore > 0) await GlobalEventAPI.SynchronizeContribution(eventID, ownScore);
+        return await GlobalEventAPI.GetTopContributorsForPreviousEvent(eventID, ownScore);
     }
 
     /// <summary>Returns the current ranking, with the player's latest score.</summary>
     public async Task<IReadOnlyList<Contributor>> GetRanking(bool friendsOnly)
     {
-        if (currentGlobalEvent is not { } own || CognitoEntry.SaveID is not { } me) return [];
-        var others = friendsOnly ? await GlobalEventAPI.GetFriends(own.id) : await scores.GetTopContributorsForActiveEvent(own.id);
-        return [.. others.Where(static one => !one.IsPlayer).Append(new Contributor(me, own.personalProgress)).OrderByDescending(static one => one.score)];
+        if (currentGlobalEvent is not { } current || CognitoEntry.SaveID is not { } me) return [];
+        var others = friendsOnly ? await GlobalEventAPI.GetFriends(current.id) : await scores.GetTopContributorsForActiveEvent(current.id);
+        return [.. others.Where(static one => !one.IsPlayer).Append(new Contributor(me, current.personalProgress)).OrderByDescending(static one => one.score)];
     }
 }

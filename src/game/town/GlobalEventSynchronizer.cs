@@ -10,8 +10,8 @@ public sealed record WonPrize(string EventID, GlobalEventRewardModel Reward);
 public sealed class GlobalEventSynchronizer
 {
     const string None = "FINISHED";
-    const int MostEnded = 10, FirstEnded = 5, MostSettled = 2;
-    const char IsSettled = '+';
+    const int MaxEnded = 10, FirstEndedIndex = 5, MaxFinalised = 2;
+    const char FinalisedPrefix = '+';
 
     static readonly PerRun<GlobalEventSynchronizer> current = new(static () => new());
 
@@ -22,12 +22,12 @@ public sealed class GlobalEventSynchronizer
 
     // The latest events for which the player's rank is known. If one of them ended too early because the clock was ahead, it continues with the
     // saved progress once the clock is right.
-    readonly List<GlobalEvent> settled = [];
+    readonly List<GlobalEvent> finalised = [];
 
     // The player's scores in the last record that was stored safely, with the ids of the events as keys.
-    Dictionary<string, int> held = [];
+    Dictionary<string, int> securedScores = [];
 
-    GlobalEventSynchronizer() => SaveSynchronizer.Instance.Secured += record => Hold(record.GlobalEvent);
+    GlobalEventSynchronizer() => SaveSynchronizer.Instance.Secured += record => ReadSecuredScores(record.GlobalEvent);
 
     public GlobalEvent? GlobalEvent { get; private set; }
 
@@ -47,18 +47,18 @@ public sealed class GlobalEventSynchronizer
     public IEnumerable<string> EndedIds => ended.Select(static one => one.id);
 
     /// <summary>The ids of the current event and of the past events for which the player's rank isn't known yet.</summary>
-    public IEnumerable<string> Ids => GlobalEvent is { } running ? EndedIds.Append(running.id) : EndedIds;
+    public IEnumerable<string> UnfinishedIds => GlobalEvent is { } running ? EndedIds.Append(running.id) : EndedIds;
 
     /// <summary>
     /// Returns the player's score in the last record that was stored safely. Only this score is sent to the tables, because it can't be lost if
     /// the program is killed.
     /// </summary>
-    public int HeldShare(string eventID) => held.GetValueOrDefault(eventID);
+    public int GetSecuredScore(string eventID) => securedScores.GetValueOrDefault(eventID);
 
-    void Hold(string? text)
+    void ReadSecuredScores(string? text)
     {
         var parts = (text ?? "").Split('!');
-        held = parts.Take(1).Concat(parts.Skip(FirstEnded)).Select(TownEvents.GlobalEvent.LoadFromString).OfType<GlobalEvent>().DistinctBy(static one => one.id)
+        securedScores = parts.Take(1).Concat(parts.Skip(FirstEndedIndex)).Select(TownEvents.GlobalEvent.LoadFromString).OfType<GlobalEvent>().DistinctBy(static one => one.id)
             .ToDictionary(static one => one.id, static one => one.personalProgress);
     }
 
@@ -70,38 +70,38 @@ public sealed class GlobalEventSynchronizer
     /// </summary>
     public void InitGlobalEvent(GlobalEvent? next)
     {
-        var before = GlobalEvent;
-        if (before is not null)
+        var previous = GlobalEvent;
+        if (previous is not null)
         {
-            ended.Add(before);
+            ended.Add(previous);
             // Only the latest ended events are kept, so that the record doesn't grow without limit.
-            if (ended.Count > MostEnded) ended.RemoveAt(0);
+            if (ended.Count > MaxEnded) ended.RemoveAt(0);
         }
         // An event that only ended because the clock was ahead continues with the player's previous progress.
-        GlobalEvent = next is null ? null : ended.Concat(settled).FirstOrDefault(one => one.id == next.id) ?? next;
-        if (GlobalEvent is { } running && !ended.Remove(running)) settled.Remove(running);
+        GlobalEvent = next is null ? null : ended.Concat(finalised).FirstOrDefault(one => one.id == next.id) ?? next;
+        if (GlobalEvent is { } running && !ended.Remove(running)) finalised.Remove(running);
         (LastContributionMargin, HasSeenEvent) = (0, false);
-        if (before is not null) Tell(GlobalEventNotificationCenter.Instance.OnEventEnd, before);
-        if (GlobalEvent is { } begun) Tell(GlobalEventNotificationCenter.Instance.OnEventStart, begun);
+        if (previous is not null) Notify(GlobalEventNotificationCenter.Instance.OnEventEnd, previous);
+        if (GlobalEvent is { } begun) Notify(GlobalEventNotificationCenter.Instance.OnEventStart, begun);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
     }
 
-    static void Tell(GlobalEventNotificationCenter.Notifier<GlobalEventOnStateChangeEventArgs> news, GlobalEvent of) =>
-        news.Invoke(new(of.eventType, of.eventExtras));
+    static void Notify(GlobalEventNotificationCenter.Notifier<GlobalEventOnStateChangeEventArgs> notifier, GlobalEvent globalEvent) =>
+        notifier.Invoke(new(globalEvent.eventType, globalEvent.eventExtras));
 
     /// <summary>
     /// Called when the player's rank in a past event is known. If the player has won a prize, it is added to those that can be claimed. Each
     /// event gives only one prize, even if the clock is changed.
     /// </summary>
-    public void Settle(GlobalEvent over, GlobalEventRewardModel? prize)
+    public void RecordResult(GlobalEvent pastEvent, GlobalEventRewardModel? prize)
     {
-        if (!ended.Remove(over)) return;
-        if (over.personalProgress > 0) settled.Add(over);
-        if (settled.Count > MostSettled) settled.RemoveAt(0);
-        if (prize is not null && !Receipts.IsPaid(ReceiptKind.TownEvent, over.id))
+        if (!ended.Remove(pastEvent)) return;
+        if (pastEvent.personalProgress > 0) finalised.Add(pastEvent);
+        if (finalised.Count > MaxFinalised) finalised.RemoveAt(0);
+        if (prize is not null && !Receipts.IsPaid(ReceiptKind.TownEvent, pastEvent.id))
         {
-            Receipts.Mark(ReceiptKind.TownEvent, over.id);
-            pastGlobalEventRewardPackages.Add(new(over.id, prize));
+            Receipts.Add(ReceiptKind.TownEvent, pastEvent.id);
+            pastGlobalEventRewardPackages.Add(new(pastEvent.id, prize));
         }
         SaveSynchronizer.Instance.InstantSave();
     }
@@ -130,15 +130,15 @@ public sealed class GlobalEventSynchronizer
         GlobalEvent?.SaveToString() ?? None,
         string.Join('%', pastGlobalEventRewardPackages.Select(static one => $"{one.EventID}^{one.Reward.SaveToString()}")),
         LastCollected, Checkers.CheckedAmount(LastContributionMargin, 0, int.MaxValue, "GlobalEvent lastContributionMargin: "), HasSeenEvent,
-        .. ended.Select(static one => one.SaveToString()), .. settled.Select(static one => IsSettled + one.SaveToString())]);
+        .. ended.Select(static one => one.SaveToString()), .. finalised.Select(static one => FinalisedPrefix + one.SaveToString())]);
 
     public void LoadFromString(string? text)
     {
         pastGlobalEventRewardPackages.Clear();
         ended.Clear();
-        settled.Clear();
+        finalised.Clear();
         (GlobalEvent, LastCollected, LastContributionMargin, HasSeenEvent) = (null, true, 0, false);
-        Hold(text);
+        ReadSecuredScores(text);
         if (string.IsNullOrEmpty(text)) return;
         var parts = text.Split('!');
         GlobalEvent = Read(parts[0]);
@@ -147,10 +147,10 @@ public sealed class GlobalEventSynchronizer
                 pastGlobalEventRewardPackages.Add(new(id, model));
             else Log.Warning($"A prize of the town can't be read: \"{prize}\"");
         LastCollected = !bool.TryParse(parts.ElementAtOrDefault(2), out var collected) || collected;
-        LastContributionMargin = SaveText.Read(parts.ElementAtOrDefault(3), out int margin) ? Math.Max(0, margin) : 0;
+        LastContributionMargin = SaveText.TryParse(parts.ElementAtOrDefault(3), out int margin) ? Math.Max(0, margin) : 0;
         HasSeenEvent = bool.TryParse(parts.ElementAtOrDefault(4), out var seen) && seen;
-        foreach (var entry in parts.Skip(FirstEnded))
-            if (Read(entry.TrimStart(IsSettled)) is { } over) (entry.StartsWith(IsSettled) ? settled : ended).Add(over);
+        foreach (var entry in parts.Skip(FirstEndedIndex))
+            if (Read(entry.TrimStart(FinalisedPrefix)) is { } pastEvent) (entry.StartsWith(FinalisedPrefix) ? finalised : ended).Add(pastEvent);
     }
 
     static GlobalEvent? Read(string entry)

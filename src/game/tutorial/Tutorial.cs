@@ -6,7 +6,7 @@ namespace Wendmoor.TutorialSystem;
 
 /// <summary>
 /// Guides new players, and introduces later features when the player reaches the required level. To understand the tutorial, read
-/// content/tutorial.json first, and then <see cref="TutorialConductor"/>.
+/// content/tutorial.json first, and then <see cref="TutorialPresenter"/>.
 /// </summary>
 sealed class Tutorial : Feature
 {
@@ -14,112 +14,112 @@ sealed class Tutorial : Feature
 
     TutorialController? engine;
     HospitalTutorialController? chain;
-    TutorialConductor? conductor;
+    TutorialPresenter? presenter;
 
-    public override void Enter(SceneObject scene) => Guides.Lessons = Array.ConvertAll(Script.steps, static step => step.tag);
+    public override void EnterScene(SceneObject scene) => TutorialStatus.StepOrder = Array.ConvertAll(Script.steps, static step => step.tag);
 
-    public override void Show(HospitalUIController hub)
+    public override void SetUpMainScreen(HospitalUIController hub)
     {
-        if (!Guides.AreThere) return;
-        conductor = TutorialConductor.AddTo(hub, Script);
-        (chain, engine) = (conductor.Chain, conductor.Engine);
+        if (!TutorialStatus.IsAvailable) return;
+        presenter = TutorialPresenter.AddTo(hub, Script);
+        (chain, engine) = (presenter.Chain, presenter.Engine);
         var card = hub.PatientCard;
-        card.ShowTutorials = static () => Guides.ShowTutorials;
+        card.ShowTutorials = static () => TutorialStatus.ShowTutorials;
         card.IsBeingExplained = static () => TutorialUIController.Instance is { InGameCloud.AsksToContinue: true };
         chain.StepEntered += (_, step) =>
         {
-            if (Script.PatientAt(step) is { } patient) card.SetMode(patient.card, bed => NotificationListener.IsMeant(bed, patient.who));
+            if (Script.GetPatient(step) is { } patient) card.SetMode(patient.card, bed => NotificationListener.IsTarget(bed, patient.who));
             else card.SetMode(PatientCardController.Mode.CanDoEverything);
         };
     }
 
-    public override IEnumerable<Setting> Settings => conductor is null ? [] :
+    public override IEnumerable<Setting> Settings => presenter is null ? [] :
     [
-        new Setting("TutorialSetting", "TUTORIAL/SETTING", static () => TutorialController.IsWanted, static isOn => TutorialController.Instance?.Toggle(isOn)),
+        new Setting("TutorialSetting", "TUTORIAL/SETTING", static () => TutorialController.IsEnabled, static isOn => TutorialController.Instance?.Toggle(isOn)),
     ];
 
-    public override IEnumerable<(string, Action<BaseUIController>)> Sights => SamplePages.All;
+    public override IEnumerable<(string, Action<BaseUIController>)> GallerySamples => SamplePages.All;
 
-    public override void Teach(Platform.Plays.PlayVocabulary plays)
+    public override void AddPlayCommands(Platform.Plays.PlayVocabulary plays)
     {
-        Follower.Teach(plays);
-        Rebel.Teach(plays);
-        Clumsy.Teach(plays);
+        TutorialFollower.AddCommands(plays);
+        RandomInputPlayer.AddCommand(plays);
+        ClumsyPlayer.AddCommand(plays);
     }
 
     /// <summary>
     /// Connects the tutorial to the hospital's map. In a new hospital, an arrow points at the next thing to do whenever the tutorial has nothing
     /// to show.
     /// </summary>
-    public override void Settle(HospitalAreasMapController map, Save? save)
+    public override void SetUpSite(HospitalAreasMapController map, Save? save)
     {
         if (TutorialUIController.Instance is not { } ui) return;
-        Guides.PointsWhile(() => ui.IsAlive() && ui.IsPointing, () => ui.IsAlive() && Guides.ShowTutorials && ui.IsMidLesson,
-            () => ui.IsAlive() && Guides.ShowTutorials && ui.InGameCloud.HasJustAsked);
-        if (CloudsManager.instance is { } people) people.IsHushed = () => ui.InGameCloud.IsNew || ui.fullscreenPopUp.PopupActive;
-        if (map.engineController.MainCamera is { } camera) camera.ShowTutorials = static () => Guides.ShowTutorials;
-        var between = map.reception.Object.Add(new FirstSteps(map.reception)
+        TutorialStatus.SetConditions(() => ui.IsAlive() && ui.IsGuiding, () => ui.IsAlive() && TutorialStatus.ShowTutorials && ui.IsWaitingForReader,
+            () => ui.IsAlive() && TutorialStatus.ShowTutorials && ui.InGameCloud.HasJustAsked);
+        if (CloudsManager.instance is { } people) people.IsSuppressed = () => ui.InGameCloud.IsNew || ui.fullscreenPopUp.PopupActive;
+        if (map.engineController.MainCamera is { } camera) camera.ShowTutorials = static () => TutorialStatus.ShowTutorials;
+        var between = map.reception.Object.Add(new NextStepArrow(map.reception)
         {
-            IsFree = () => Guides.ShowTutorials && !ui.fullscreenPopUp.PopupActive && !ui.InGameCloud.IsNew && !ui.StepMarks.Any()
+            CanShow = () => TutorialStatus.ShowTutorials && !ui.fullscreenPopUp.PopupActive && !ui.InGameCloud.IsNew && !ui.StepMarks.Any()
                 && map.engineController.MainCamera is not { IsFollowing: true },
         });
-        ui.Between = () => between is { IsDestroyed: false, Target: { } target } ? new Mark(target.Element, target.Place ?? default) : null;
+        ui.GetIdleMark = () => between is { IsDestroyed: false, Target: { } target } ? new Mark(target.Element, target.Place ?? default) : null;
     }
 
     /// <summary>Continues the tutorial where the player left off.</summary>
-    public override void ReadLast(Arrival arrival)
+    public override void ReadAfterRooms(LoadContext context)
     {
         if (engine is null || chain is null) return;
-        var (save, level) = (arrival.Save, GameState.Get().hospitalLevel);
-        Guides.ShowTutorials = TutorialController.IsWanted;
-        Guides.IsArrowAnimationNeededForWhiteElixir = save.IsArrowAnimationNeededForWhiteElixir;
-        var isNew = Platform.Storage.Preferences.GetInt(TutorialController.ToggleTutorials) == TutorialController.BackSoon;
-        NotificationListener.Instance!.ForgetRecord();
+        var (save, level) = (context.Save, GameState.Get().hospitalLevel);
+        TutorialStatus.ShowTutorials = TutorialController.IsEnabled;
+        TutorialStatus.IsArrowAnimationNeededForWhiteElixir = save.IsArrowAnimationNeededForWhiteElixir;
+        var isSwitchedOnAgain = Platform.Storage.Preferences.GetInt(TutorialController.ToggleTutorials) == TutorialController.OnAfterRestart;
+        NotificationListener.Instance!.UnsubscribeAll();
         NotificationListener.Instance!.SubscribeLevelUpNotification();
         NotificationListener.Instance!.SubscribeHardSkips();
         NotificationListener.Instance!.SubscribeKnowsXRay();
         engine.LoadNonLinearStepsCompletion(save.NonLinearCompletion);
         // If the player has switched the tutorial on again, its pages can appear again. Those with a reward stay marked as read, so that no
         // reward is given twice.
-        if (isNew) engine.Completion.Reopen(tag => !Script[tag].Pays);
-        engine.Init(isNew ? TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level) : WhereToGoOn(save.TutorialStepTag, level));
+        if (isSwitchedOnAgain) engine.Completion.ResetDone(tag => !Script[tag].HasReward);
+        engine.Init(isSwitchedOnAgain ? TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level) : GetResumeStep(save.TutorialStepTag, level));
         engine.CheckTutorialSkip();
         chain.ShowUnread();
     }
 
     public override void EmulateTime(TimePassedObject away)
     {
-        if (conductor is { IsDestroyed: false }) conductor.AskAgain();
+        if (presenter is { IsDestroyed: false }) presenter.RecheckStep();
     }
 
-    public override void Clear()
+    public override void LeaveHospital()
     {
-        if (conductor is { IsDestroyed: false }) conductor.LeaveHospital();
+        if (presenter is { IsDestroyed: false }) presenter.LeaveHospital();
     }
 
     /// <summary>
     /// Returns the step from which the player continues. This is the saved step, unless it doesn't fit the player's level or can't be continued.
     /// </summary>
-    StepTag WhereToGoOn(string? saved, int level)
+    StepTag GetResumeStep(string? saved, int level)
     {
         const int LastLevelWithSteps = 22;
         var tag = Enum.TryParse<StepTag>(saved, out var known) ? known : StepTag.zero;
         var isBehind = tag == StepTag.zero && level > 1 || tag == StepTag.emma_about_wise && level < 6
             || tag == engine!.finalStepTag && level <= LastLevelWithSteps || engine.Find(tag) is null;
         if (TutorialChain.TutorialController.StepIsInWiseHospital(tag)) return StepTag.blink_friends;
-        var pace = TutorialProgressChecker.GetInstance();
-        if (isBehind) return pace.GetTutorialStepToLevel(level);
+        var progressChecker = TutorialProgressChecker.GetInstance();
+        if (isBehind) return progressChecker.GetTutorialStepToLevel(level);
         // The program may have ended between a level-up and the next step of the tutorial. In that case, continue with the step for the new level.
-        return pace.StepAfter(tag, level) is { } led && chain!.GetStepId(tag) is >= 0 and var reached && reached < chain.GetStepId(led) ? led : tag;
+        return progressChecker.GetStepForNewLevel(tag, level) is { } levelStep && chain!.GetStepId(tag) is >= 0 and var index && index < chain.GetStepId(levelStep) ? levelStep : tag;
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Tutorial, save =>
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Tutorial, save =>
     {
         if (engine is { IsDestroyed: false } && chain is not null)
         {
             (save.TutorialStepTag, save.NonLinearCompletion) =
                 (Checkers.CheckedTutorialStepTag(engine.CurrentStepTag, isMaternity: false).ToString(), engine.GetParsedNonLinearCompletion());
-            save.IsArrowAnimationNeededForWhiteElixir = Guides.IsArrowAnimationNeededForWhiteElixir;
+            save.IsArrowAnimationNeededForWhiteElixir = TutorialStatus.IsArrowAnimationNeededForWhiteElixir;
         }
         else (save.TutorialStepTag, save.NonLinearCompletion) = (save.TutorialStepTag ?? "zero", save.NonLinearCompletion ?? "");
     })];

@@ -7,42 +7,42 @@ namespace Wendmoor.TutorialSystem;
 /// </summary>
 sealed class WardTutorial : Feature
 {
-    public TutorialScript Script { get; } = TutorialScript.Read(TutorialScript.Ward);
+    public TutorialScript Script { get; } = TutorialScript.Read(TutorialScript.MaternityFile);
 
-    TutorialConductor? conductor;
+    TutorialPresenter? presenter;
     string saved = "";
 
     public override Scenes Scenes => Scenes.Maternity;
 
-    public override void Show(BaseUIController hub)
+    public override void SetUpMainScreen(BaseUIController hub)
     {
-        if (Guides.AreThere) conductor = TutorialConductor.AddTo(hub, Script);
+        if (TutorialStatus.IsAvailable) presenter = TutorialPresenter.AddTo(hub, Script);
     }
 
     /// <summary>Continues where the player left off. While the tutorial is switched off, the saved step is kept for later.</summary>
-    public override void ReadLast(Arrival arrival)
+    public override void ReadAfterRooms(LoadContext context)
     {
-        saved = arrival.Save.MaternityTutorialStepTag;
-        if (conductor is null) return;
-        if (TutorialUIController.Instance is { } ui) (ui.Between, ui.PointsBetween) = (FirstMothers.Next, true);
-        Guides.ShowTutorials = TutorialController.IsWanted;
-        NotificationListener.Instance!.ForgetRecord();
-        conductor.Engine.Init(!Guides.ShowTutorials
+        saved = context.Save.MaternityTutorialStepTag;
+        if (presenter is null) return;
+        if (TutorialUIController.Instance is { } ui) (ui.GetIdleMark, ui.PointsAtIdleMark) = (FirstMothersGuidance.GetNextMark, true);
+        TutorialStatus.ShowTutorials = TutorialController.IsEnabled;
+        NotificationListener.Instance!.UnsubscribeAll();
+        presenter.Engine.Init(!TutorialStatus.ShowTutorials
             ? Script.finalStep
-            : Enum.TryParse<StepTag>(saved, out var tag) && conductor.Engine.Find(tag) is not null ? tag : Script.steps[0].tag);
+            : Enum.TryParse<StepTag>(saved, out var tag) && presenter.Engine.Find(tag) is not null ? tag : Script.steps[0].tag);
     }
 
     public override void EmulateTime(TimePassedObject away)
     {
-        if (conductor is { IsDestroyed: false }) conductor.AskAgain();
+        if (presenter is { IsDestroyed: false }) presenter.RecheckStep();
     }
 
-    public override void Clear()
+    public override void LeaveHospital()
     {
-        if (conductor is { IsDestroyed: false }) conductor.LeaveHospital();
+        if (presenter is { IsDestroyed: false }) presenter.LeaveHospital();
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
-        [(RecordPart.Tutorial, save => save.MaternityTutorialStepTag = conductor is { IsDestroyed: false } && Guides.ShowTutorials
-            ? Checkers.CheckedTutorialStepTag(conductor.Engine.CurrentStepTag, isMaternity: true).ToString() : saved)];
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
+        [(RecordPart.Tutorial, save => save.MaternityTutorialStepTag = presenter is { IsDestroyed: false } && TutorialStatus.ShowTutorials
+            ? Checkers.CheckedTutorialStepTag(presenter.Engine.CurrentStepTag, isMaternity: true).ToString() : saved)];
 }

@@ -13,54 +13,53 @@ public abstract class DraggedPicture : Component
     protected Element Picture => (Element)Object;
 
     /// <summary>The offset from the pointer to the middle of the picture.</summary>
-    protected Vector2 Aside { get; init; }
+    protected Vector2 PointerOffset { get; init; }
 
-    /// <summary>Called when the drag has ended, before <see cref="Dropped"/>.</summary>
+    /// <summary>Called when the drag has ended, before <see cref="OnDropped"/>.</summary>
     public Action? Ended { get; set; }
 
     /// <param name="source">The pressed element from which the picture is dragged.</param>
-    public static T Take<T>(Element source, Element picture, T thing) where T : DraggedPicture
+    public static T StartDrag<T>(Element source, Element picture, T thing) where T : DraggedPicture
     {
         thing.source = source;
-        source.PointerUp += thing.LetGo;
+        source.PointerUp += thing.HandlePointerUp;
         picture.Add(thing);
-        UIController.Current?.InHand = thing;
-        thing.Follow();
-        picture.Animate(Pace.Appear, t => picture.Zoom = 0.6f + 0.4f * t, Ease.Pop, channel: nameof(picture.Zoom));
+        UIController.Current?.ActiveDrag = thing;
+        thing.FollowPointer();
+        picture.Animate(Durations.Appear, t => picture.Zoom = 0.6f + 0.4f * t, Ease.OutBack, channel: nameof(picture.Zoom));
         return thing;
     }
 
-    protected override void OnEnabled() => Engine.Current.Ui.Placing += Follow;
-    protected override void OnDisabled() => Engine.Current.Ui.Placing -= Follow;
+    protected override void OnEnabled() => Engine.Current.Ui.Placing += FollowPointer;
+    protected override void OnDisabled() => Engine.Current.Ui.Placing -= FollowPointer;
 
-    protected override void OnDestroyed() => source.PointerUp -= LetGo;
+    protected override void OnDestroyed() => source.PointerUp -= HandlePointerUp;
 
-    protected virtual void Follow() => Picture.Offset = Engine.Current.Ui.Pointer.Position + Aside;
+    protected virtual void FollowPointer() => Picture.Offset = Engine.Current.Ui.Pointer.Position + PointerOffset;
 
     protected override void OnFrame()
     {
         // If the panel has been rebuilt, the pressed element no longer exists and can't report that the mouse button has been released.
-        if (source.IsAlive()) Moved(); else PutAway();
+        if (source.IsAlive()) OnDragged(); else EndDrag();
     }
 
     /// <summary>Called in every frame, and once more when the player lets go.</summary>
-    protected virtual void Moved() { }
+    protected virtual void OnDragged() { }
 
-    /// <summary>Called when the player has dropped the picture.</summary>
-    protected virtual void Dropped() { }
+    protected virtual void OnDropped() { }
 
-    void LetGo(Vector2 at)
+    void HandlePointerUp(Vector2 at)
     {
         if (!this.IsAlive()) return;
-        Moved();
+        OnDragged();
         if (!this.IsAlive()) return;
-        PutAway();
+        EndDrag();
         // If another window interrupted the drag, the picture isn't dropped.
-        if (!Engine.Current.Input.WasInterrupted) Dropped();
+        if (!Engine.Current.Input.WasInterrupted) OnDropped();
     }
 
     /// <summary>Ends the drag without dropping the picture.</summary>
-    public void PutAway()
+    public void EndDrag()
     {
         if (!this.IsAlive()) return;
         Object.Destroy();
@@ -74,25 +73,25 @@ public abstract class DraggedPicture : Component
 /// </summary>
 public sealed class DragHandle : Button
 {
-    const float ReadSeconds = 0.5f;
+    const float TooltipPressSeconds = 0.5f;
 
     double pressed, released;
 
-    /// <param name="put">Called on a click or Enter.</param>
-    public DragHandle(SceneObject parent, Action put) : base("Hand", parent)
+    /// <param name="use">Called on a click or Enter.</param>
+    public DragHandle(SceneObject parent, Action use) : base("Hand", parent)
     {
-        (Look, Clicked, ComesFirst) = (null, put, true);
+        (Colours, Clicked, IsDefaultFocus) = (null, use, true);
         this.Fill();
     }
 
     /// <summary>Opens a tooltip that stays until the press ends.</summary>
-    public Action? Explain { get; init; }
+    public Action? ShowTooltip { get; init; }
 
     protected override void OnPointerDown(Vector2 at)
     {
         pressed = Engine.Current.Clock.RealTime;
         base.OnPointerDown(at);
-        Explain?.Invoke();
+        ShowTooltip?.Invoke();
     }
 
     protected override void OnPointerUp(Vector2 at, bool isOver)
@@ -104,7 +103,7 @@ public sealed class DragHandle : Button
     protected override void OnClicked()
     {
         // Enter clicks the handle without a mouse press, so the timestamps of an earlier press are ignored.
-        var wasRead = Explain is not null && released == Engine.Current.Clock.RealTime && released - pressed > ReadSeconds;
+        var wasRead = ShowTooltip is not null && released == Engine.Current.Clock.RealTime && released - pressed > TooltipPressSeconds;
         if (!wasRead) base.OnClicked();
     }
 }

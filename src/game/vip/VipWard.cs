@@ -25,37 +25,37 @@ sealed class VipWard : Feature
     static VIPSystemManager Sample(int level, int progress) => VIPSystemManager.Sample(level, progress);
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
-        House is { IsOpened: true } ? [DailyTask.DailyTaskType.CureVips, DailyTask.DailyTaskType.WhoAreTheVips] : [];
+        Building is { IsOpened: true } ? [DailyTask.DailyTaskType.CureVips, DailyTask.DailyTaskType.WhoAreTheVips] : [];
 
     public override IEnumerable<Reminder> Reminders
     {
         get
         {
-            if (House is not { } house) yield break;
-            if (house.Finished is { } finished) yield return new(ReminderPlace.VipHouse, finished);
+            if (Building is not { } house) yield break;
+            if (house.FinishedNotification is { } finished) yield return new(ReminderPriority.VipHouse, finished);
             if (house is { IsOpened: true, VIPSystem: { currentVip: null, secondsLeft: > 0 and var seconds } })
-                yield return new(ReminderPlace.GuestArrives, seconds, ReminderKind.VIPArraving);
+                yield return new(ReminderPriority.GuestArrives, seconds, ReminderKind.VIPArraving);
         }
     }
 
     public override bool IsSeenByVisitors => true;
 
-    public override void ReadLast(Arrival arrival)
+    public override void ReadAfterRooms(LoadContext context)
     {
-        if (House is not { } house) return;
-        house.LoadFromString(arrival.Save.VipHouse, arrival.Away);
-        if (house.IsOpened) house.VIPSystem.LoadFromString(arrival.Save.VIPSystem, arrival.Away);
+        if (Building is not { } house) return;
+        house.LoadFromString(context.Save.VipHouse, context.TimeAway);
+        if (house.IsOpened) house.VIPSystem.LoadFromString(context.Save.VIPSystem, context.TimeAway);
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
     [
-        (RecordPart.VipHouse, static save => save.VipHouse = House?.SaveToString() ?? save.VipHouse),
+        (RecordPart.VipHouse, static save => save.VipHouse = Building?.SaveToString() ?? save.VipHouse),
         (RecordPart.Vips, static save =>
-            save.VIPSystem = House is { IsOpened: true, VIPSystem: { Bed: not null } system } ? system.SaveToString() : save.VIPSystem),
+            save.VIPSystem = Building is { IsOpened: true, VIPSystem: { Bed: not null } system } ? system.SaveToString() : save.VIPSystem),
     ];
 
     /// <summary>Adds the command "guest", with which automated plays make the next VIP come without waiting.</summary>
-    public override void Teach(PlayVocabulary plays) => plays.Add("guest", static _ => House?.VIPSystem.StartCounting(0));
+    public override void AddPlayCommands(PlayVocabulary plays) => plays.Add("guest", static _ => Building?.VIPSystem.StartCounting(0));
 
-    static VipRoom? House => HospitalAreasMapController.HospitalMap?.Building<VipRoom>();
+    static VipRoom? Building => HospitalAreasMapController.HospitalMap?.GetBuilding<VipRoom>();
 }

@@ -8,24 +8,24 @@ public sealed partial class HospitalRoom : IGuidesBeginners
         get
         {
             if (beds.Exists(static bed => bed.CanCure || bed.Info is { WasPatientCardSeen: false })) return this;
-            return Missing.Select(static medicine => medicine.ProducedInTag is { } tag ? AreaMapController.Map!.FindRotatableObject(tag) : null)
+            return MissingMedicines.Select(static medicine => medicine.ProducedInTag is { } tag ? AreaMapController.Map!.FindRotatableObject(tag) : null)
                 .FirstOrDefault(static maker => maker is { Collectables.Count: > 0 })
-                    ?? Missing.Where(CanBeginWith).Select(MakerOf).FirstOrDefault(static maker => maker is not null);
+                    ?? MissingMedicines.Where(HasIngredientsFor).Select(FindAvailableMachine).FirstOrDefault(static maker => maker is not null);
         }
     }
 
-    public ShopRoomInfo? Lacks
+    public ShopRoomInfo? SuggestedType
     {
         get
         {
             var player = Game.Instance.gameState();
-            return Missing.Select(static medicine => GameData.Current.Shop.Find(medicine.ProducedInTag)).FirstOrDefault(maker => maker is { WaitsFor: null }
+            return MissingMedicines.Select(static medicine => GameData.Current.Shop.Find(medicine.ProducedInTag)).FirstOrDefault(maker => maker is { ComingSoon: null }
                 && maker.unlockLVL <= player.GetHospitalLevel() && maker.PriceInCoins(0) <= player.GetCoinAmount() && !map.FindRotatableObjectExist(maker.Tag));
         }
     }
 
     /// <summary>The medicines, including ingredients, that patients need and of which there aren't enough in stock and in production.</summary>
-    static IEnumerable<MedicineDatabaseEntry> Missing
+    static IEnumerable<MedicineDatabaseEntry> MissingMedicines
     {
         get
         {
@@ -41,11 +41,11 @@ public sealed partial class HospitalRoom : IGuidesBeginners
     static IEnumerable<MedicineDatabaseEntry> WithIngredients(MedicineDatabaseEntry medicine) =>
         medicine.Prerequisities.SelectMany(static part => WithIngredients(part.medicine)).Prepend(medicine);
 
-    static bool CanBeginWith(MedicineDatabaseEntry medicine) => GameState.Get() is var player
+    static bool HasIngredientsFor(MedicineDatabaseEntry medicine) => GameState.Get() is var player
         && medicine.Prerequisities.All(part => player.GetCureCount(part.medicine.reference) >= part.amount)
         && (medicine is not BaseElixirInfo elixir || player.CheckPanaceaAmount() >= elixir.PanaceaAmount);
 
     /// <summary>Returns a machine that makes the medicine and has room for another one.</summary>
-    static RotatableObject? MakerOf(MedicineDatabaseEntry medicine) => AreaMapController.Map!.Placed
-        .FirstOrDefault(thing => thing.Tag == medicine.ProducedInTag && thing.state == State.working && thing.HasTimeForMore);
+    static RotatableObject? FindAvailableMachine(MedicineDatabaseEntry medicine) => AreaMapController.Map!.AllObjects
+        .FirstOrDefault(thing => thing.Tag == medicine.ProducedInTag && thing.state == State.working && thing.CanQueueMore);
 }

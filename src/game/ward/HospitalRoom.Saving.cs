@@ -7,51 +7,51 @@ namespace Wendmoor.Wards;
 // the states of the beds, and the patients. Example: ";2?0.00%240.00?OccupiedBed%WaitForPatientSpawn?patient"
 public sealed partial class HospitalRoom
 {
-    const char Fields = '?', Each = '%';
+    const char FieldSeparator = '?', ItemSeparator = '%';
 
     public override string SaveToString()
     {
-        var times = string.Join(Each, beds.Select(bed =>
-            WorkClock.ToText(Checkers.CheckedAmount(bed.TimeToNextSpawn, -1, float.MaxValue, Tag + " timeToNextSpawn "))));
-        var states = string.Join(Each, beds.Select(bed => Checkers.CheckedBedStatus(bed._BedStatus, Tag)));
+        var times = string.Join(ItemSeparator, beds.Select(bed =>
+            WorkTimer.ToText(Checkers.CheckedAmount(bed.TimeToNextSpawn, -1, float.MaxValue, Tag + " timeToNextSpawn "))));
+        var states = string.Join(ItemSeparator, beds.Select(bed => Checkers.CheckedBedStatus(bed._BedStatus, Tag)));
         Checkers.CheckedBedSave(times, states, state, IsDummy);
         return string.Create(CultureInfo.InvariantCulture,
-            $"{base.SaveToString()};{freeBedSpots.Length}{Fields}{times}{Fields}{states}{Fields}{string.Join(Fields, patientList.Select(static patient => patient.SaveToString()))}");
+            $"{base.SaveToString()};{freeBedSpots.Length}{FieldSeparator}{times}{FieldSeparator}{states}{FieldSeparator}{string.Join(FieldSeparator, patientList.Select(static patient => patient.SaveToString()))}");
     }
 
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         if (state != State.working || str.Split(';') is not [_, var tail, ..]) return;
-        var parts = tail.Split(Fields);
-        foreach (var line in PatientsIn(parts))
-            Damage.Contain(line, () =>
+        var parts = tail.Split(FieldSeparator);
+        foreach (var line in GetPatientLines(parts))
+            SafeParsing.Run(line, () =>
             {
-                if (Ward.People?.LoadPerson(this, line) is { } patient) patientList.Add(patient);
+                if (Ward.PatientSpawner?.LoadPerson(this, line) is { } patient) patientList.Add(patient);
             });
-        var (times, states) = (parts.ElementAtOrDefault(1)?.Split(Each) ?? [], parts.ElementAtOrDefault(2)?.Split(Each) ?? []);
+        var (times, states) = (parts.ElementAtOrDefault(1)?.Split(ItemSeparator) ?? [], parts.ElementAtOrDefault(2)?.Split(ItemSeparator) ?? []);
         foreach (var bed in beds)
         {
             if (bed.Patient is not null) continue;
             // No patient was loaded for this bed. If the save says that the bed is occupied, treat it as free, because it would otherwise stay
             // blocked forever.
-            var waits = SaveText.Read(states.ElementAtOrDefault(bed.LocalBedId), out BedStatus saved) && saved == BedStatus.WaitForPatientSpawn;
-            (bed._BedStatus, bed.TimeToNextSpawn) = waits && WorkClock.Read(times.ElementAtOrDefault(bed.LocalBedId), out var left)
-                ? (BedStatus.WaitForPatientSpawn, (float)Math.Min(left, HospitalBedController.LongestTimeSpawn)) : (BedStatus.WaitForPatient, 0);
+            var isWaiting = SaveText.TryParse(states.ElementAtOrDefault(bed.LocalBedId), out BedStatus saved) && saved == BedStatus.WaitForPatientSpawn;
+            (bed._BedStatus, bed.TimeToNextSpawn) = isWaiting && WorkTimer.TryParse(times.ElementAtOrDefault(bed.LocalBedId), out var left)
+                ? (BedStatus.WaitForPatientSpawn, (float)Math.Min(left, HospitalBedController.MaxLongTimeSpawn)) : (BedStatus.WaitForPatient, 0);
         }
     }
 
-    static IEnumerable<string> PatientsIn(string[] parts) => parts.Skip(3).Where(static line => line.Length > 0);
+    static IEnumerable<string> GetPatientLines(string[] parts) => parts.Skip(3).Where(static line => line.Length > 0);
 
     /// <summary>
     /// Returns the ids of the patients in a save and the medicines that they need. Patients who need or needed an examination are left out.
     /// </summary>
-    internal static IEnumerable<(long, IReadOnlyList<MedicineAmount>)> PatientsOf(Save save) =>
+    internal static IEnumerable<(long, IReadOnlyList<MedicineAmount>)> GetSavedPatients(Save save) =>
         from line in save.ClinicObjectsData ?? []
         where line.Split('$')[0] is var tag && GameData.Current.Shop.Find(tag) is HospitalRoomInfo
-        from patient in line.Split(';') is [_, var tail, ..] ? PatientsIn(tail.Split(Fields)) : []
-        let info = HospitalPatientAI.Saved.Read(patient.Split(HospitalPatientAI.Parts)[0])?.Info
+        from patient in line.Split(';') is [_, var tail, ..] ? GetPatientLines(tail.Split(FieldSeparator)) : []
+        let info = HospitalPatientAI.SavedPatient.Read(patient.Split(HospitalPatientAI.PartSeparator)[0])?.Info
         where info is not null && HospitalCharacterInfo.ReadID(info) is not 0
-        let needs = HospitalCharacterInfo.ReadNeeds(info)
+        let needs = HospitalCharacterInfo.ReadMedicines(info)
         where needs.Length > 0 && !needs.Any(static need => need.Key.IsDiagnosisMedicine())
         select (HospitalCharacterInfo.ReadID(info),
             (IReadOnlyList<MedicineAmount>)[.. needs.Select(static need => new MedicineAmount(need.Key.reference, need.Value))]);
@@ -60,22 +60,22 @@ public sealed partial class HospitalRoom
     /// The saved texts of the patients. They are used if the ward couldn't be placed on the map when it was loaded, because the patients weren't
     /// loaded either.
     /// </summary>
-    IEnumerable<string> SavedPatients => LastOwnPart.Split(';') is [_, var tail, ..] ? PatientsIn(tail.Split(Fields)) : [];
+    IEnumerable<string> SavedPatientLines => LastOwnPart.Split(';') is [_, var tail, ..] ? GetPatientLines(tail.Split(FieldSeparator)) : [];
 
-    protected override bool IsHome => patientList.Count > 0 || SavedPatients.Any();
+    protected override bool HasPatients => patientList.Count > 0 || SavedPatientLines.Any();
 
     /// <summary>
     /// The energy spent on sending patients for examination. It is refunded if the ward has to be put into storage, because the patients can't be
     /// kept there.
     /// </summary>
-    protected override int EnergyInIt
+    protected override int RefundedEnergy
     {
         get
         {
-            var sent = !isUnread ? patientList.Where(static patient => patient.queueID >= 0).Select(static patient => patient.Info.requiredMedicines)
-                : SavedPatients.Select(static line => HospitalPatientAI.Saved.Read(line.Split(HospitalPatientAI.Parts)[0]))
-                    .Where(static patient => patient is { IsQueued: true }).Select(static patient => HospitalCharacterInfo.ReadNeeds(patient!.Info));
-            return sent.Sum(static needs => Ward.Diagnosis.For(needs)?.Kind.GetPositiveEnergyCost() ?? 0);
+            var queuedNeeds = !hasUnreadContents ? patientList.Where(static patient => patient.queueID >= 0).Select(static patient => patient.Info.requiredMedicines)
+                : SavedPatientLines.Select(static line => HospitalPatientAI.SavedPatient.Read(line.Split(HospitalPatientAI.PartSeparator)[0]))
+                    .Where(static patient => patient is { IsQueued: true }).Select(static patient => HospitalCharacterInfo.ReadMedicines(patient!.Info));
+            return queuedNeeds.Sum(static needs => Ward.DiagnosticQueues.GetQueue(needs)?.Kind.GetPositiveEnergyCost() ?? 0);
         }
     }
 

@@ -5,7 +5,7 @@ namespace Wendmoor.Wards;
 /// <summary>A ward with its beds and patients. If the player moves the ward, the patients in bed move with it.</summary>
 public sealed partial class HospitalRoom : RoomWithPeople
 {
-    const int FirstLevel = 3, WardsForOverview = 3;
+    const int FirstLevelWithPatients = 3, WardCountForOverviewHint = 3;
 
     readonly List<HospitalPatientAI> patientList = [];
     readonly List<HospitalBed> beds = [];
@@ -19,7 +19,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
     /// <summary>Everybody who has a bed here, including those who are still on their way to it.</summary>
     public IReadOnlyList<HospitalPatientAI> Patients => patientList;
 
-    static Ward Ward => AllFeatures.Of<Ward>();
+    static Ward Ward => AllFeatures.Get<Ward>();
 
     public override int GetPriceInCoins(float diamondToCoinConversionRate) => AlgorithmHolder.GetCostInGoldForHospitalRoom(true);
 
@@ -33,18 +33,18 @@ public sealed partial class HospitalRoom : RoomWithPeople
         foreach (var patient in patientList.ToArray()) patient.Notify(StateNotifications.OfficeMoved, !IsDummy);
     }
 
-    internal override IEnumerable<SceneObject> Riders => patientList.Where(static patient => patient.MoveWithRoom).Select(static patient => patient.Object);
+    internal override IEnumerable<SceneObject> Occupants => patientList.Where(static patient => patient.MoveWithRoom).Select(static patient => patient.Object);
 
     void SetSpots()
     {
         freeBedSpots =
             [.. actualData.spotsData.Where(static spot => spot.id == (int)SpotTypes.HospitalBed).Select(static spot => new Vector2i(spot.x, spot.y))];
         while (beds.Count < freeBedSpots.Length) beds.Add(new HospitalBed(this, beds.Count));
-        var seen = GetObj()?.AllInChildren<Art.Bed>(inactiveToo: true).ToArray() ?? [];
+        var bedModels = GetObj()?.AllInChildren<Art.Bed>(includeInactive: true).ToArray() ?? [];
         foreach (var bed in beds)
         {
-            bed.Bed = seen.ElementAtOrDefault(bed.LocalBedId);
-            bed.SetLook(bed.Patient is not { } patient ? Art.BedState.Made : patient.MoveWithRoom ? Art.BedState.Covered : Art.BedState.Opened);
+            bed.Model = bedModels.ElementAtOrDefault(bed.LocalBedId);
+            bed.SetModelState(bed.Patient is not { } patient ? Art.BedState.Made : patient.MoveWithRoom ? Art.BedState.Covered : Art.BedState.Opened);
         }
         Ward.Beds.AddBedsToController(beds);
     }
@@ -65,13 +65,13 @@ public sealed partial class HospitalRoom : RoomWithPeople
     public Vector2i ReacquireTakenSpot(int id) => position + freeBedSpots[Math.Min(id, freeBedSpots.Length - 1)];
 
     /// <summary>Whether new patients can currently be brought to this ward.</summary>
-    public bool CanSpawnpatientInRoom() => state == State.working && Anchored && !IsDummy && Ward.People is not null && !map.VisitingMode
-        && Game.Instance.gameState().GetHospitalLevel() >= FirstLevel;
+    public bool CanSpawnpatientInRoom() => state == State.working && Anchored && !IsDummy && Ward.PatientSpawner is not null && !map.VisitingMode
+        && Game.Instance.gameState().GetHospitalLevel() >= FirstLevelWithPatients;
 
     /// <summary>Sends the ambulance for a patient. If the ambulance isn't free, nobody comes, and this is called again later.</summary>
     public void SpawnPerson(int bedId)
     {
-        if (IsFree(bedId)) Ward.Ambulance.Fetch(() => SpawnPersonImmediate(bedId));
+        if (IsFree(bedId)) Ward.Ambulance.TrySend(() => SpawnPersonImmediate(bedId));
     }
 
     /// <summary>Called when the ambulance has arrived at the door with the patient.</summary>
@@ -79,16 +79,16 @@ public sealed partial class HospitalRoom : RoomWithPeople
     {
         if (!this.IsAlive() || !IsFree(localBedId)) return;
         var places = PeoplePlaces.Read().SpawnPoints;
-        if (Ward.People?.SpawnPersonGoToBedWithID(places[BaseGameState.RandomNumber(places.Length)], this, localBedId) is not { } patient) return;
+        if (Ward.PatientSpawner?.SpawnPersonGoToBedWithID(places[BaseGameState.RandomNumber(places.Length)], this, localBedId) is not { } patient) return;
         patientList.Add(patient);
-        if (Guides.Chain.CurrentStepTag is StepTag.bed_patient_arrived or StepTag.diagnose_open_patient_card)
+        if (TutorialStatus.Chain.CurrentStepTag is StepTag.bed_patient_arrived or StepTag.diagnose_open_patient_card)
             NotificationCenter.Instance.FirstEmergencyPatientSpawned.Invoke(new FirstEmergencyPatientSpawnedEventArgs(patient.Object));
     }
 
     /// <summary>Creates a new patient who is already in bed. Returns null if the bed isn't free.</summary>
     public HospitalPatientAI? SpawnPersonInBedOnID(int id)
     {
-        if (!IsFree(id) || Ward.People?.SpawnPersonToBed(this, id) is not { } patient) return null;
+        if (!IsFree(id) || Ward.PatientSpawner?.SpawnPersonToBed(this, id) is not { } patient) return null;
         patientList.Add(patient);
         return patient;
     }
@@ -98,20 +98,20 @@ public sealed partial class HospitalRoom : RoomWithPeople
     {
         var bed = beds[patient.spotID];
         (bed.Patient, bed._BedStatus, bed.TimeToNextSpawn) = (patient, BedStatus.OccupiedBed, 0);
-        bed.SetLook(Art.BedState.Covered);
+        bed.SetModelState(Art.BedState.Covered);
         Ward.Beds.UpdateAllBedsIndicators(false);
     }
 
     /// <summary>Keeps the bed for a patient who is away for an examination.</summary>
-    internal void KeepBed(HospitalPatientAI patient)
+    internal void ReserveBed(HospitalPatientAI patient)
     {
         var bed = beds[patient.spotID];
         (bed.Patient, bed._BedStatus, bed.TimeToNextSpawn) = (patient, BedStatus.OccupiedBed, 0);
-        bed.SetLook(Art.BedState.Opened);
+        bed.SetModelState(Art.BedState.Opened);
     }
 
     /// <summary>Called when a patient has been cured or sent home.</summary>
-    internal void LetGo(BedPatientAI patient) => patientList.RemoveAll(other => other == patient);
+    internal void RemovePatient(BedPatientAI patient) => patientList.RemoveAll(other => other == patient);
 
     /// <summary>Returns the other patient in this ward; null if there is none.</summary>
     public HospitalCharacterInfo? GetOtherPatient(HospitalCharacterInfo info) => patientList.Find(patient => patient.Info != info)?.Info;
@@ -123,7 +123,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
     {
         var wasWrapped = state == State.waitingForUser;
         base.OnClickWaitForUser();
-        if (wasWrapped && state == State.working && map.GetRotatableObjectCounter(Tag) == WardsForOverview) Emergency.SetIndicatorVisible();
+        if (wasWrapped && state == State.working && map.GetRotatableObjectCounter(Tag) == WardCountForOverviewHint) Emergency.SetIndicatorVisible();
     }
 
     // Taps ----------------------------------------------------------------------------------------------------------------

@@ -11,57 +11,56 @@ sealed class Ward : Feature
     public HospitalBedController Beds { get; internal set; } = null!;
     public HospitalAmbulance Ambulance { get; private set; } = null!;
 
-    /// <summary>The queues for the diagnostic rooms.</summary>
-    public HospitalDataHolder Diagnosis { get => field ??= new(); private set; }
+    public HospitalDataHolder DiagnosticQueues { get => field ??= new(); private set; }
 
     /// <summary>Creates the patients for the beds; null until the hospital's scene has been opened.</summary>
-    public HospitalAISpawner? People { get; private set; }
+    public HospitalAISpawner? PatientSpawner { get; private set; }
 
     /// <summary>Lets other features help the patients in bed, for example by asking friends for medicines.</summary>
-    internal Bedside Bedside { get; private set; } = new();
+    internal BedPatientHooks PatientHooks { get; private set; } = new();
 
     /// <summary>
     /// Whether the first bed patient hasn't been cured yet. Until then, tapping a ward always selects its first bed, and the patient card doesn't
     /// lead to any others.
     /// </summary>
-    internal static bool IsForFirstPatientAlone => !Guides.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
+    internal static bool IsBeforeFirstCure => !TutorialStatus.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
 
     /// <summary>Opens the card for a bed and its patient.</summary>
     public Action<HospitalBed>? ShowCard { get; set; }
 
-    public override IEnumerable<ShopRoomInfo> ForSale =>
+    public override IEnumerable<ShopRoomInfo> DrawerItems =>
     [
         .. Content.Read<DiagnosticRooms>("economy/diagnostic-rooms.json").diagnosticRooms,
         .. Content.Read<WardRooms>("economy/ward-rooms.json").wardRooms,
     ];
 
-    public override void Enter(SceneObject scene)
+    public override void EnterScene(SceneObject scene)
     {
         var services = scene.Get<HospitalReferenceHolder>()!;
-        People = new HospitalAISpawner(services.PersonCreator);
-        Bedside = services.Bedside;
-        Bedside.Patients = () =>
-            Beds.IsAlive() ? Beds.Beds.Where(static bed => bed.House is null).Select(static bed => bed.Info).OfType<HospitalCharacterInfo>() : [];
-        Bedside.PatientsOf = HospitalRoom.PatientsOf;
-        NotificationCenter.Instance.PatientCardOpened.Notification += CardOpened;
-        NotificationCenter.Instance.PatientCardClosed.Notification += CardClosed;
-        BaseGameState.HoldsCelebration.Add(IsSomebodyCheering);
+        PatientSpawner = new HospitalAISpawner(services.PersonCreator);
+        PatientHooks = services.Bedside;
+        PatientHooks.Patients = () =>
+            Beds.IsAlive() ? Beds.Beds.Where(static bed => bed.GuestHouse is null).Select(static bed => bed.Info).OfType<HospitalCharacterInfo>() : [];
+        PatientHooks.GetSavedPatients = HospitalRoom.GetSavedPatients;
+        NotificationCenter.Instance.PatientCardOpened.Notification += HandleCardOpened;
+        NotificationCenter.Instance.PatientCardClosed.Notification += HandleCardClosed;
+        BaseGameState.CelebrationBlockers.Add(IsCelebrating);
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += MarkPatientsUnseen;
         services.GuestBeds.Add = house =>
         {
             // Replaces the bed if the same guest house is loaded again.
-            Beds.RemoveBedsFromController([.. Beds.Beds.Where(bed => bed.House == house)]);
-            var bed = new HospitalBed(null, 0) { House = house, Bed = house.Bed };
+            Beds.RemoveBedsFromController([.. Beds.Beds.Where(bed => bed.GuestHouse == house)]);
+            var bed = new HospitalBed(null, 0) { GuestHouse = house, Model = house.Bed };
             Beds.AddBedsToController([bed]);
             return bed;
         };
     }
 
-    public override void Leave()
+    public override void LeaveScene()
     {
-        NotificationCenter.Instance.PatientCardOpened.Notification -= CardOpened;
-        NotificationCenter.Instance.PatientCardClosed.Notification -= CardClosed;
-        BaseGameState.HoldsCelebration.Remove(IsSomebodyCheering);
+        NotificationCenter.Instance.PatientCardOpened.Notification -= HandleCardOpened;
+        NotificationCenter.Instance.PatientCardClosed.Notification -= HandleCardClosed;
+        BaseGameState.CelebrationBlockers.Remove(IsCelebrating);
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= MarkPatientsUnseen;
     }
 
@@ -75,8 +74,8 @@ sealed class Ward : Feature
     /// Returns how much positive energy is needed for all examinations that could begin immediately. For goods other than positive energy,
     /// returns 0.
     /// </summary>
-    public override int WantedOf(MedicineRef goods) => goods.type != MedicineType.Fake || !Beds.IsAlive() ? 0
-        : Beds.Beds.Select(static bed => bed.Examination).OfType<DiagnosticQueue>().Distinct()
+    public override int GetNeededAmount(MedicineRef goods) => goods.type != MedicineType.Fake || !Beds.IsAlive() ? 0
+        : Beds.Beds.Select(static bed => bed.ExaminationQueue).OfType<DiagnosticQueue>().Distinct()
             .Where(static queue => queue is { Room: not null, Patients.Count: 0 })
             .Sum(static queue => queue.Kind.GetPositiveEnergyCost());
 
@@ -88,14 +87,14 @@ sealed class Ward : Feature
     }
 
     /// <summary>The time at which the celebration for the last cured patient ends.</summary>
-    internal double CheersUntil { get; set; } = double.NegativeInfinity;
+    internal double CelebrationEndTime { get; set; } = double.NegativeInfinity;
 
-    bool IsSomebodyCheering() => Engine.Current.Clock.Time < CheersUntil;
+    bool IsCelebrating() => Engine.Current.Clock.Time < CelebrationEndTime;
 
-    static void CardOpened(PatientCardOpenedEventArgs card) => GameState.Get().PatientOnCard = card.info;
-    static void CardClosed(PatientCardClosedEventArgs _) => GameState.Get().PatientOnCard = null;
+    static void HandleCardOpened(PatientCardOpenedEventArgs card) => GameState.Get().PatientOnCard = card.info;
+    static void HandleCardClosed(PatientCardClosedEventArgs _) => GameState.Get().PatientOnCard = null;
 
-    public override void Show(HospitalUIController hub) => ShowCard = hub.PatientCard.Open;
+    public override void SetUpMainScreen(HospitalUIController hub) => ShowCard = hub.PatientCard.Open;
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(Emergency), static () => new Emergency())];
 
@@ -104,24 +103,24 @@ sealed class Ward : Feature
     /// <summary>Whether a sign over the emergency building invites the player to open the overview of all beds.</summary>
     public bool ShowEmergencyIndicator { get; set; }
 
-    public override void Read(Arrival arrival) => ShowEmergencyIndicator = arrival.Save.ShowEmergencyIndicator;
+    public override void Read(LoadContext context) => ShowEmergencyIndicator = context.Save.ShowEmergencyIndicator;
 
-    public override void ReadLast(Arrival arrival)
+    public override void ReadAfterRooms(LoadContext context)
     {
         // Old saves don't contain the total number of examinations, but only how many each machine has done.
-        if (arrival.Save.AdvancedPatientCounter?.Split(';') is not { Length: > 5 })
-            GameState.Get().PatientsCount.PatientsDiagnosedCount = Diagnosis.GetDiagnosedPatients();
+        if (context.Save.AdvancedPatientCounter?.Split(';') is not { Length: > 5 })
+            GameState.Get().PatientsCount.PatientsDiagnosedCount = DiagnosticQueues.GetDiagnosedPatients();
         // In old saves, the time at which a patient was exposed to germs comes from the clock of the player's device, and may be later than the
         // time of the save.
         foreach (var bed in Beds?.Beds ?? [])
-            if (bed.Info is { } who && arrival.Save.saveDateTime is > 0 and < int.MaxValue and var saved)
+            if (bed.Info is { } who && context.Save.saveDateTime is > 0 and < int.MaxValue and var saved)
                 who.BacteriaGlobalTime = Math.Min(who.BacteriaGlobalTime, (int)saved);
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
         [(RecordPart.EmergencyIndicator, save => save.ShowEmergencyIndicator = ShowEmergencyIndicator)];
 
-    public override void Teach(Platform.Plays.PlayVocabulary plays)
+    public override void AddPlayCommands(Platform.Plays.PlayVocabulary plays)
     {
         plays.Add("supply", _ =>
         {
@@ -130,7 +129,7 @@ sealed class Ward : Feature
         });
         plays.Add("examine", _ =>
         {
-            foreach (var bed in Beds.Beds.Where(static bed => bed.Examination is not null))
+            foreach (var bed in Beds.Beds.Where(static bed => bed.ExaminationQueue is not null))
             {
                 Game.Instance.gameState().AddPositiveEnergy(bed.MissingEnergy, EconomySource.DebugCheats);
                 bed.SetPatientToDiagnose();
@@ -138,21 +137,21 @@ sealed class Ward : Feature
         });
     }
 
-    public override IEnumerable<Reminder> Reminders => WardReminders.Of(Beds.Beds);
+    public override IEnumerable<Reminder> Reminders => WardReminders.GetReminders(Beds.Beds);
 
-    public override void Settle(HospitalAreasMapController map, Save? save)
+    public override void SetUpSite(HospitalAreasMapController map, Save? save)
     {
-        Clear();
+        LeaveHospital();
         Beds = new SceneObject("Beds", map.Object).Add(new HospitalBedController());
         Ambulance = new SceneObject("Ambulance", map.Object).Add(new HospitalAmbulance());
         GameState.Get().IsFirstBedTaken = () => Beds.GetBedStatusForID(0) == HospitalBed.BedStatus.OccupiedBed;
     }
 
-    public override void Clear()
+    public override void LeaveHospital()
     {
         if (Beds.IsAlive()) Beds.Object.Destroy();
         if (Ambulance.IsAlive()) Ambulance.Object.Destroy();
-        Diagnosis = new HospitalDataHolder();
+        DiagnosticQueues = new HospitalDataHolder();
     }
 }
 
@@ -161,12 +160,12 @@ public static class WardExtensions
 {
     extension(HospitalAreasMapController map)
     {
-        public HospitalBedController hospitalBedController => AllFeatures.Of<Ward>().Beds;
+        public HospitalBedController hospitalBedController => AllFeatures.Get<Ward>().Beds;
     }
 
     extension(HospitalReferenceHolder services)
     {
-        public HospitalAmbulance Ambulance => AllFeatures.Of<Ward>().Ambulance;
-        public HospitalAISpawner? HospitalSpawner => AllFeatures.Of<Ward>().People;
+        public HospitalAmbulance Ambulance => AllFeatures.Get<Ward>().Ambulance;
+        public HospitalAISpawner? HospitalSpawner => AllFeatures.Get<Ward>().PatientSpawner;
     }
 }

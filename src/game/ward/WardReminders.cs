@@ -3,29 +3,29 @@ namespace Wendmoor.Wards;
 /// <summary>Reminders about bed patients for a player who has left the game.</summary>
 static class WardReminders
 {
-    const int PatientsWait = 6 * 60, GuestsWait = 2 * 60;
+    const int PatientReminderDelay = 6 * 60, GuestReminderDelay = 2 * 60;
 
-    public static IEnumerable<Reminder> Of(IReadOnlyList<HospitalBed> beds)
+    public static IEnumerable<Reminder> GetReminders(IReadOnlyList<HospitalBed> beds)
     {
         // There is no reminder if the VIP will have left before it is due.
-        if (beds.Any(static bed => bed is { House: not null, Info.VIPTime: > GuestsWait } && bed.Indicator.ReadyToCure()))
-            yield return new(ReminderPlace.GuestCurable, GuestsWait, ReminderKind.VIPReadyToCure);
+        if (beds.Any(static bed => bed is { GuestHouse: not null, Info.VIPTime: > GuestReminderDelay } && bed.Indicator.ReadyToCure()))
+            yield return new(ReminderPriority.GuestCurable, GuestReminderDelay, ReminderKind.VIPReadyToCure);
         // The countdown of an examination already runs while the VIP is on the way to the machine.
-        if (Machines.FirstOrDefault(static machine => machine.currentPatient is { Info.IsVIP: true }) is { } machine)
-            yield return new(ReminderPlace.GuestExamined, machine.DiagnosisTimeMastered - (int)machine.DiagnoseTime, ReminderKind.VIPEndDiagnose);
-        if (beds.Any(static bed => bed is { House: null, Patient: not null } && bed.Indicator.ReadyToCure()))
-            yield return new(ReminderPlace.PatientCurable, PatientsWait, ReminderKind.PatientReadyToCure);
-        if (beds.Min(MedicinesReady) is { } seconds) yield return new(ReminderPlace.PatientMedicinesReady, seconds, ReminderKind.PatientCuresReady);
+        if (DiagnosticRooms.FirstOrDefault(static machine => machine.currentPatient is { Info.IsVIP: true }) is { } machine)
+            yield return new(ReminderPriority.GuestExamined, machine.DiagnosisTimeMastered - (int)machine.DiagnoseTime, ReminderKind.VIPEndDiagnose);
+        if (beds.Any(static bed => bed is { GuestHouse: null, Patient: not null } && bed.Indicator.ReadyToCure()))
+            yield return new(ReminderPriority.PatientCurable, PatientReminderDelay, ReminderKind.PatientReadyToCure);
+        if (beds.Min(GetSecondsUntilMedicinesReady) is { } seconds) yield return new(ReminderPriority.PatientMedicinesReady, seconds, ReminderKind.PatientCuresReady);
     }
 
-    static IEnumerable<DiagnosticRoom> Machines => AreaMapController.Map?.Placed.OfType<DiagnosticRoom>() ?? [];
+    static IEnumerable<DiagnosticRoom> DiagnosticRooms => AreaMapController.Map?.AllObjects.OfType<DiagnosticRoom>() ?? [];
 
     /// <summary>
     /// Returns the seconds until all missing medicines for the patient in a bed are ready; null if this is unknown or nothing is missing.
     /// </summary>
-    static double? MedicinesReady(HospitalBed bed)
+    static double? GetSecondsUntilMedicinesReady(HospitalBed bed)
     {
-        if (bed is not { House: null, Info: { RequiresDiagnosis: false, IsBeingDiagnosed: false } who } || bed.Indicator.ReadyToCure()
+        if (bed is not { GuestHouse: null, Info: { RequiresDiagnosis: false, IsBeingDiagnosed: false } who } || bed.Indicator.ReadyToCure()
             || AreaMapController.Map is not { } map)
             return null;
         var missing = who.GetMissingMedicines()

@@ -25,22 +25,22 @@ public readonly record struct Touch(int Id, Vector2 Position, Vector2 Moved, Tou
 public sealed class Input
 {
     /// <param name="Text">The text that was typed; null if a button or key was pressed or released.</param>
-    readonly record struct Edge(int Button, bool Down, Vector2 At, bool IsLost = false, string? Text = null);
+    readonly record struct InputEvent(int Button, bool IsDown, Vector2 At, bool IsForced = false, string? Text = null);
 
     // Buttons and keys share one numbering, so that checking them in each step doesn't allocate memory.
     internal const int FirstKey = 16;
-    const int Typing = -1;
+    const int TextCode = -1;
 
     static int Code(MouseButton button) => (int)button;
     static int Code(Key key) => FirstKey + (int)key;
 
-    readonly List<Edge> waiting = [];
+    readonly List<InputEvent> pendingEvents = [];
     readonly HashSet<int> held = [], pressed = [], released = [];
-    readonly List<(int Id, Vector2 At, TouchPhase Phase)> fingersWaiting = [];
+    readonly List<(int Id, Vector2 At, TouchPhase Phase)> pendingTouches = [];
     readonly List<Touch> touches = [];
     readonly Dictionary<int, Vector2> fingers = [];
-    Key? repeated, repeatedWaiting;
-    float wheelWaiting;
+    Key? repeated, pendingRepeat;
+    float pendingWheel;
 
     // What the game reads ---------------------------------------------------------------------------------------------
 
@@ -48,35 +48,35 @@ public sealed class Input
     /// The current position of the pointer, updated with each drawn frame. During a step with a press or release, this is where it happened, even if
     /// the pointer has moved on since.
     /// </summary>
-    public Vector2 Pointer => met ?? clicking ?? ReleasedAt ?? reported;
+    public Vector2 Pointer => stepPosition ?? keyClickPosition ?? ForcedReleasePosition ?? reportedPosition;
 
     /// <summary>The position that was last reported for the pointer.</summary>
-    Vector2 reported;
+    Vector2 reportedPosition;
 
     /// <summary>
     /// The position of the pointer when <see cref="ReleaseAll"/> was called; null after a step has processed the releases. Until then, the
     /// pointer seems to stay there, so that it doesn't drag an object any further.
     /// </summary>
-    Vector2? ReleasedAt
+    Vector2? ForcedReleasePosition
     {
         get
         {
-            foreach (var edge in waiting)
-                if (edge.IsLost) return edge.At;
+            foreach (var inputEvent in pendingEvents)
+                if (inputEvent.IsForced) return inputEvent.At;
             return null;
         }
     }
 
     /// <summary>The position of the pointer for the whole of the current step; null between steps.</summary>
-    Vector2? met;
+    Vector2? stepPosition;
 
     /// <summary>The position of a click made with a key, while it is in progress.</summary>
-    Vector2? clicking;
+    Vector2? keyClickPosition;
 
-    public bool IsClickedByKey => clicking is not null;
+    public bool IsClickedByKey => keyClickPosition is not null;
 
     /// <summary>Whether the player last pressed Enter or the space bar rather than a mouse button.</summary>
-    public bool ClicksByKey { get; private set; }
+    public bool UsesKeyboard { get; private set; }
 
     /// <summary>Returns whether the interface covers a pixel. Set by the interface. Presses on covered pixels never reach the map.</summary>
     public Func<Vector2, bool> IsOverInterface { get; set; } = static _ => false;
@@ -92,7 +92,7 @@ public sealed class Input
     public bool WasPressedOrRepeated(Key key) => WasPressed(key) || repeated == key;
 
     /// <summary>Whether a key was pressed that means something by itself. This excludes Shift, Control, Alt and the function keys.</summary>
-    public bool WasAnyKeyPressed => Typed.Length > 0
+    public bool WasAnyKeyPressed => TypedText.Length > 0
         || pressed.Any(static code => code >= FirstKey && (Key)(code - FirstKey) is not (Key.Shift or Key.Control or Key.Alt or (>= Key.F1 and <= Key.F12)));
 
     /// <summary>
@@ -101,16 +101,16 @@ public sealed class Input
     /// </summary>
     public bool WasInterrupted { get; private set; }
 
-    readonly SpentPresses spent = new();
+    readonly DoubleClickFilter doubleClicks = new();
 
     /// <summary>
     /// Makes the game ignore another press that quickly follows the last one, so that a double click or a double key press only counts once. A
     /// press of Enter or the space bar isn't passed on to anything else in this step. Call this when the player pays for something, and whenever
     /// something new appears that the player can't have meant to press yet.
     /// </summary>
-    public void Spend()
+    public void IgnoreDoubleClick()
     {
-        spent.Spend();
+        doubleClicks.IgnoreNext();
         DelayPayments();
         foreach (var key in (ReadOnlySpan<Key>)[Key.Enter, Key.Space]) pressed.Remove(Code(key));
     }
@@ -119,30 +119,30 @@ public sealed class Input
     /// Makes only the buttons that cost diamonds ignore presses until the player can have noticed a change. Called when such a button appears or
     /// offers something else. Quick presses of other things still count.
     /// </summary>
-    public void DelayPayments() => (newSince, picturesSince) = (now, 0);
+    public void DelayPayments() => (lastChange, framesSinceChange) = (now, 0);
 
-    double newSince = double.MinValue;
-    int picturesSince;
-    bool hasPictures;
+    double lastChange = double.MinValue;
+    int framesSinceChange;
+    bool hasDrawnFrames;
 
     /// <summary>
     /// Whether something new has appeared so recently that the player probably meant to press what was there before. Buttons that cost diamonds
     /// ignore such presses. On a slow machine, the player may not even have seen the new element yet.
     /// </summary>
-    public bool IsTooSoonToPay => now - newSince < SpentPresses.DoubleSeconds || hasPictures && picturesSince < 2;
+    public bool IsTooSoonToPay => now - lastChange < DoubleClickFilter.DoubleClickSeconds || hasDrawnFrames && framesSinceChange < 2;
 
-    /// <summary>Whether <see cref="Spend"/> currently makes the game ignore a click at this position or a press of this key.</summary>
-    public bool IsSpent(Vector2 place) => spent.Ignores(Code(MouseButton.Left), place, now);
-    public bool IsSpent(Key key) => spent.Ignores(Code(key), default, now);
+    /// <summary>Whether <see cref="IgnoreDoubleClick"/> currently makes the game ignore a click at this position or a press of this key.</summary>
+    public bool WouldIgnore(Vector2 place) => doubleClicks.WouldIgnore(Code(MouseButton.Left), place, now);
+    public bool WouldIgnore(Key key) => doubleClicks.WouldIgnore(Code(key), default, now);
 
     /// <summary>Describes the press that was ignored in this step; null if there was none. IsKey is false for mouse buttons and fingers.</summary>
-    internal (bool IsKey, Vector2 At)? Ignored { get; private set; }
+    internal (bool IsKey, Vector2 At)? IgnoredPress { get; private set; }
 
     /// <summary>How far the wheel was turned in this step: 0.1 per notch, positive when turned away from the player.</summary>
     public float Wheel { get; private set; }
 
     /// <summary>The text that was typed in this step.</summary>
-    public string Typed { get; private set; } = "";
+    public string TypedText { get; private set; } = "";
 
     public IReadOnlyList<Touch> Touches => touches;
 
@@ -155,7 +155,7 @@ public sealed class Input
     public bool IsBusy => AnyActivity || held.Count > 0 || fingers.Count > 0;
 
     /// <summary>Real seconds since the player last clicked or pressed a key.</summary>
-    public float Rest => (float)(now - spent.LastAccepted);
+    public float IdleSeconds => (float)(now - doubleClicks.LastAccepted);
 
     /// <summary>Returns the value of an axis. "Horizontal" and "Vertical" come from the arrow keys, "Mouse ScrollWheel" from the wheel.</summary>
     public float Axis(string name) => name switch
@@ -168,160 +168,160 @@ public sealed class Input
 
     // What the window reports -----------------------------------------------------------------------------------------
 
-    public void MovePointer(Vector2 to) => (reported, met) = (to, null);
+    public void MovePointer(Vector2 to) => (reportedPosition, stepPosition) = (to, null);
 
     public void Press(MouseButton button)
     {
-        ClicksByKey = false;
-        waiting.Add(new Edge(Code(button), true, reported));
+        UsesKeyboard = false;
+        pendingEvents.Add(new InputEvent(Code(button), true, reportedPosition));
     }
 
-    public void Release(MouseButton button) => waiting.Add(new Edge(Code(button), false, reported));
+    public void Release(MouseButton button) => pendingEvents.Add(new InputEvent(Code(button), false, reportedPosition));
 
     public void Press(Key key)
     {
-        ClicksByKey |= key is Key.Enter or Key.Space;
-        waiting.Add(new Edge(Code(key), true, reported));
+        UsesKeyboard |= key is Key.Enter or Key.Space;
+        pendingEvents.Add(new InputEvent(Code(key), true, reportedPosition));
     }
 
-    public void Release(Key key) => waiting.Add(new Edge(Code(key), false, reported));
-    public void Repeat(Key key) => repeatedWaiting = key;
+    public void Release(Key key) => pendingEvents.Add(new InputEvent(Code(key), false, reportedPosition));
+    public void Repeat(Key key) => pendingRepeat = key;
 
     /// <summary>Clicks at a position on behalf of a player who uses the keyboard and has no pointer there.</summary>
     public void Click(Vector2 at)
     {
-        (clicking, ClicksByKey) = (at, true);
-        waiting.Add(new Edge(Code(MouseButton.Left), true, at));
-        waiting.Add(new Edge(Code(MouseButton.Left), false, at));
+        (keyClickPosition, UsesKeyboard) = (at, true);
+        pendingEvents.Add(new InputEvent(Code(MouseButton.Left), true, at));
+        pendingEvents.Add(new InputEvent(Code(MouseButton.Left), false, at));
     }
 
-    public void TurnWheel(float notches) => wheelWaiting += notches * 0.1f;
+    public void TurnWheel(float notches) => pendingWheel += notches * 0.1f;
 
     public void Type(string text)
     {
-        if (text.Length > 0) waiting.Add(new Edge(Typing, false, reported, Text: text));
+        if (text.Length > 0) pendingEvents.Add(new InputEvent(TextCode, false, reportedPosition, Text: text));
     }
 
-    public void Finger(int id, Vector2 at, TouchPhase phase) => fingersWaiting.Add((id, at, phase));
+    public void ReportTouch(int id, Vector2 at, TouchPhase phase) => pendingTouches.Add((id, at, phase));
 
     /// <summary>Releases all buttons, keys and fingers, for example when the window loses the focus.</summary>
     public void ReleaseAll()
     {
-        spent.LetGo(Code(MouseButton.Left), Pointer, now);
+        doubleClicks.HandleRelease(Code(MouseButton.Left), Pointer, now);
         // Anything pressed since the last step isn't in the list of held buttons yet, but must be released as well.
-        foreach (var button in held.Union(waiting.Where(edge => edge.Down).Select(edge => edge.Button)).ToArray())
-            waiting.Add(new Edge(button, false, Pointer, IsLost: true));
-        var begun = fingersWaiting.Where(finger => finger.Phase == TouchPhase.Began).Select(finger => (finger.Id, finger.At));
+        foreach (var button in held.Union(pendingEvents.Where(inputEvent => inputEvent.IsDown).Select(inputEvent => inputEvent.Button)).ToArray())
+            pendingEvents.Add(new InputEvent(button, false, Pointer, IsForced: true));
+        var begun = pendingTouches.Where(finger => finger.Phase == TouchPhase.Began).Select(finger => (finger.Id, finger.At));
         foreach (var (id, at) in fingers.Select(finger => (finger.Key, finger.Value)).Union(begun).DistinctBy(finger => finger.Item1).ToArray())
-            fingersWaiting.Add((id, at, TouchPhase.Canceled));
+            pendingTouches.Add((id, at, TouchPhase.Canceled));
     }
 
     /// <summary>
     /// Called before each frame is drawn. Counts the frames since something new appeared, because the player can't respond to it before it has
     /// been on the screen.
     /// </summary>
-    internal void BeginPicture() => (hasPictures, picturesSince) = (true, picturesSince + 1);
+    internal void BeginDraw() => (hasDrawnFrames, framesSinceChange) = (true, framesSinceChange + 1);
 
-    double now, lost;
+    double now, skippedSeconds;
 
     /// <summary>
     /// Call this when the game has skipped some time, for example after a slow frame. Otherwise, two presses would seem to follow each other more
     /// quickly than they did.
     /// </summary>
-    public void AddLostTime(float seconds) => lost += seconds;
+    public void AddLostTime(float seconds) => skippedSeconds += seconds;
 
     /// <param name="time">The current time, from <see cref="Clock.RealTime"/>.</param>
     internal void BeginStep(double time)
     {
-        now = time + lost;
-        Ignored = null;
-        AnyActivity = waiting.Count > 0 || wheelWaiting != 0
-            || fingersWaiting.Exists(static finger => finger.Phase is TouchPhase.Began or TouchPhase.Ended);
+        now = time + skippedSeconds;
+        IgnoredPress = null;
+        AnyActivity = pendingEvents.Count > 0 || pendingWheel != 0
+            || pendingTouches.Exists(static finger => finger.Phase is TouchPhase.Began or TouchPhase.Ended);
         pressed.Clear();
         released.Clear();
-        (WasInterrupted, Typed) = (false, "");
-        if (waiting.Count == 0) clicking = null;
+        (WasInterrupted, TypedText) = (false, "");
+        if (pendingEvents.Count == 0) keyClickPosition = null;
         var at = Pointer;
-        for (var i = 0; i < waiting.Count; i++)
+        for (var i = 0; i < pendingEvents.Count; i++)
         {
-            var edge = waiting[i];
+            var inputEvent = pendingEvents[i];
             if (WaitsForNextStep(i)) continue;
-            if (edge.Text is { } text)
+            if (inputEvent.Text is { } text)
             {
-                Typed += text;
-                waiting.RemoveAt(i--);
+                TypedText += text;
+                pendingEvents.RemoveAt(i--);
                 continue;
             }
-            var isAccepted = !edge.Down || held.Contains(edge.Button) || spent.Accepts(edge.Button, edge.At, now);
-            if (!isAccepted) Ignored = (edge.Button >= FirstKey, edge.At);
-            var changes = isAccepted && (edge.Down ? held.Add(edge.Button) : held.Remove(edge.Button));
-            if (!edge.Down) spent.LetGo(edge.Button, edge.At, now);
-            if (changes) (edge.Down ? pressed : released).Add(edge.Button);
-            WasInterrupted |= changes && edge.IsLost;
-            if (edge.Button < FirstKey) at = edge.At;
-            waiting.RemoveAt(i--);
+            var isAccepted = !inputEvent.IsDown || held.Contains(inputEvent.Button) || doubleClicks.TryAccept(inputEvent.Button, inputEvent.At, now);
+            if (!isAccepted) IgnoredPress = (inputEvent.Button >= FirstKey, inputEvent.At);
+            var changes = isAccepted && (inputEvent.IsDown ? held.Add(inputEvent.Button) : held.Remove(inputEvent.Button));
+            if (!inputEvent.IsDown) doubleClicks.HandleRelease(inputEvent.Button, inputEvent.At, now);
+            if (changes) (inputEvent.IsDown ? pressed : released).Add(inputEvent.Button);
+            WasInterrupted |= changes && inputEvent.IsForced;
+            if (inputEvent.Button < FirstKey) at = inputEvent.At;
+            pendingEvents.RemoveAt(i--);
         }
-        if (spent.AcceptsAfterAll(SpentPresses.Mouse, Pointer, now, out var start))
+        if (doubleClicks.TryAcceptLater(DoubleClickFilter.MouseFinger, Pointer, now, out var start))
         {
             at = start;
             held.Add(Code(MouseButton.Left));
             pressed.Add(Code(MouseButton.Left));
         }
-        met = at;
-        (Wheel, wheelWaiting) = (wheelWaiting, 0);
-        (repeated, repeatedWaiting) = (repeatedWaiting, null);
-        TakeFingers();
+        stepPosition = at;
+        (Wheel, pendingWheel) = (pendingWheel, 0);
+        (repeated, pendingRepeat) = (pendingRepeat, null);
+        UpdateTouches();
     }
 
-    internal void EndStep() => met = null;
+    internal void EndStep() => stepPosition = null;
 
     bool WaitsForNextStep(int index)
     {
-        var edge = waiting[index];
-        if (pressed.Contains(edge.Button) || released.Contains(edge.Button)) return true;
+        var inputEvent = pendingEvents[index];
+        if (pressed.Contains(inputEvent.Button) || released.Contains(inputEvent.Button)) return true;
         // On a slow machine, a whole shortcut may be pressed and released within one frame. Shift, Control and Alt then stay held for one more step.
-        if (!edge.Down && pressed.Count > 0 && IsModifier(edge.Button)) return true;
+        if (!inputEvent.IsDown && pressed.Count > 0 && IsModifier(inputEvent.Button)) return true;
         // Several keys may also have been pressed within one frame. They are handled in order, so that Enter doesn't act before an earlier arrow key,
         // and a letter isn't typed before an earlier Backspace has deleted the one that it replaces.
-        var isKey = edge.Button >= FirstKey || edge.Text is not null;
-        if (isKey && (edge.Down || edge.Text is not null) && pressed.Any(static button => button >= FirstKey && !IsModifier(button))) return true;
+        var isKey = inputEvent.Button >= FirstKey || inputEvent.Text is not null;
+        if (isKey && (inputEvent.IsDown || inputEvent.Text is not null) && pressed.Any(static button => button >= FirstKey && !IsModifier(button))) return true;
         for (var i = 0; i < index; i++)
-            if (waiting[i].Button == edge.Button || isKey && waiting[i].Button >= FirstKey) return true;
+            if (pendingEvents[i].Button == inputEvent.Button || isKey && pendingEvents[i].Button >= FirstKey) return true;
         return false;
     }
 
     static bool IsModifier(int button) => button - FirstKey is (int)Key.Shift or (int)Key.Control or (int)Key.Alt;
 
-    void TakeFingers()
+    void UpdateTouches()
     {
-        if (fingers.Count == 0 && fingersWaiting.Count == 0) { touches.Clear(); return; }
+        if (fingers.Count == 0 && pendingTouches.Count == 0) { touches.Clear(); return; }
         touches.Clear();
-        foreach (var id in fingersWaiting.Select(f => f.Id).Concat(fingers.Keys).Distinct().ToArray())
+        foreach (var id in pendingTouches.Select(f => f.Id).Concat(fingers.Keys).Distinct().ToArray())
         {
-            var was = fingers.TryGetValue(id, out var known) ? known : fingersWaiting.Find(f => f.Id == id).At;
-            var (at, phase) = (was, TouchPhase.Stationary);
+            var before = fingers.TryGetValue(id, out var known) ? known : pendingTouches.Find(f => f.Id == id).At;
+            var (at, phase) = (before, TouchPhase.Stationary);
             // Consecutive moves are combined, but the beginning and the end of a touch each get a step of their own.
-            while (fingersWaiting.FindIndex(f => f.Id == id) is var next and >= 0
-                && (phase == TouchPhase.Stationary || phase == TouchPhase.Moved && fingersWaiting[next].Phase == TouchPhase.Moved))
+            while (pendingTouches.FindIndex(f => f.Id == id) is var next and >= 0
+                && (phase == TouchPhase.Stationary || phase == TouchPhase.Moved && pendingTouches[next].Phase == TouchPhase.Moved))
             {
-                (at, phase) = (fingersWaiting[next].At, fingersWaiting[next].Phase);
-                fingersWaiting.RemoveAt(next);
+                (at, phase) = (pendingTouches[next].At, pendingTouches[next].Phase);
+                pendingTouches.RemoveAt(next);
             }
-            if (phase == TouchPhase.Began && !spent.Accepts(Code(MouseButton.Left), at, now, id)) Ignored = (false, at);
-            var isIgnored = spent.IsIgnored(id);
+            if (phase == TouchPhase.Began && !doubleClicks.TryAccept(Code(MouseButton.Left), at, now, id)) IgnoredPress = (false, at);
+            var isIgnored = doubleClicks.IsIgnored(id);
             fingers[id] = at;
             if (phase is TouchPhase.Ended or TouchPhase.Canceled)
             {
                 fingers.Remove(id);
-                spent.LetGo(Code(MouseButton.Left), at, now, id);
+                doubleClicks.HandleRelease(Code(MouseButton.Left), at, now, id);
             }
             if (isIgnored)
             {
-                if (!spent.AcceptsAfterAll(id, at, now, out was)) continue;
-                fingersWaiting.Insert(0, (id, at, TouchPhase.Moved));
-                (at, phase) = (fingers[id] = was, TouchPhase.Began);
+                if (!doubleClicks.TryAcceptLater(id, at, now, out before)) continue;
+                pendingTouches.Insert(0, (id, at, TouchPhase.Moved));
+                (at, phase) = (fingers[id] = before, TouchPhase.Began);
             }
-            touches.Add(new Touch(id, at, at - was, phase));
+            touches.Add(new Touch(id, at, at - before, phase));
             WasInterrupted |= phase == TouchPhase.Canceled;
         }
     }

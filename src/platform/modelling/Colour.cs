@@ -12,7 +12,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     public static Colour Hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
 
     /// <summary>Returns this colour with an alpha byte that tells the shaders which texture the ground has.</summary>
-    public Colour WithGrain(World.Grain grain) => this with { A = (byte)grain };
+    public Colour WithMaterial(World.GroundMaterial material) => this with { A = (byte)material };
 
     /// <summary>Returns the same colour with its opacity multiplied by <paramref name="share"/>.</summary>
     public Colour Faded(float share) => this with { A = (byte)(A * Math.Clamp(share, 0, 1) + 0.5f) };
@@ -30,7 +30,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     /// Returns the colour with its hue shifted by a fraction of the colour circle. The saturation is reduced if the new hue would otherwise look
     /// more intense.
     /// </summary>
-    public Colour HueTurned(float turn)
+    public Colour WithHueShift(float turn)
     {
         if (turn == 0) return this;
         float r = R / 255f, g = G / 255f, b = B / 255f;
@@ -39,7 +39,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
         var hue = most == r ? (g - b) / range : most == g ? 2 + (b - r) / range : 4 + (r - g) / range;
         hue = (hue / 6 + turn) % 1;
         if (hue < 0) hue += 1;
-        range *= MathF.Min(1, Calm(hue) / Calm(hue - turn));
+        range *= MathF.Min(1, GetSaturationFactor(hue) / GetSaturationFactor(hue - turn));
         byte Channel(float shift)
         {
             var k = (shift + hue * 6) % 6;
@@ -48,6 +48,6 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
         return new Colour(Channel(5), Channel(3), Channel(1), A);
 
         // At the same saturation, green and magenta look more intense than yellow.
-        static float Calm(float hue) => 1 - 0.42f * MathF.Max(MathF.Cos(MathF.Tau * (hue - 0.36f)), MathF.Cos(MathF.Tau * (hue - 0.86f)));
+        static float GetSaturationFactor(float hue) => 1 - 0.42f * MathF.Max(MathF.Cos(MathF.Tau * (hue - 0.36f)), MathF.Cos(MathF.Tau * (hue - 0.86f)));
     }
 }

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Wendmoor.Platform.Modelling;
 
 /// <summary>Movements that the shaders add to parts of static models, such as leaves in the wind. The shaders rely on these values.</summary>
-public enum Stir : sbyte
+public enum ShaderMotion : sbyte
 {
     None = 0,
 
@@ -21,12 +21,12 @@ public struct Vertex
 {
     public Vector3 Position;
     public sbyte NormalX, NormalY, NormalZ;
-    public Stir Stir;
+    public ShaderMotion ShaderMotion;
     public Colour Colour;
 
-    public Vertex(Vector3 position, Vector3 normal, Colour colour, Stir stir = Stir.None)
+    public Vertex(Vector3 position, Vector3 normal, Colour colour, ShaderMotion shaderMotion = ShaderMotion.None)
     {
-        Stir = stir;
+        ShaderMotion = shaderMotion;
         Position = position;
         Colour = colour;
         Normal = normal;
@@ -70,7 +70,7 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
     public static readonly Shape Empty = new([], []);
 
     /// <summary>A garish chequered block that is shown in place of a missing shape, so that somebody notices that the shape is missing.</summary>
-    public static readonly Shape StandIn = ShapeBuilder.Build(m =>
+    public static readonly Shape Placeholder = ShapeBuilder.Build(m =>
     {
         for (var i = 0; i < 8; i++)
         {
@@ -83,35 +83,35 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
     public Bounds Bounds { get; init; } = Bounds.Of(Vertices);
 
     /// <summary>For each triangle, a vector of any length that points out of the shape.</summary>
-    public ReadOnlySpan<Vector3> Outward => outward ??= [.. Indices.Chunk(3).Select(corners =>
+    public ReadOnlySpan<Vector3> FaceNormals => faceNormals ??= [.. Indices.Chunk(3).Select(corners =>
     {
         var a = Vertices[corners[0]].Position;
         return -Vector3.Cross(Vertices[corners[1]].Position - a, Vertices[corners[2]].Position - a);
     })];
 
-    Vector3[]? outward;
+    Vector3[]? faceNormals;
 
     /// <summary>
     /// Returns a variant in which the hue of all colours with alpha 254 is shifted by a fraction of the colour circle. Reuse the variant, because
     /// every call creates a new copy.
     /// </summary>
-    public Shape HueTurned(float turn) => turn == 0 ? this : new Shape(
-        [.. Vertices.Select(vertex => vertex.Colour.A == 254 ? vertex with { Colour = vertex.Colour.HueTurned(turn) } : vertex)], Indices);
+    public Shape WithHueShift(float turn) => turn == 0 ? this : new Shape(
+        [.. Vertices.Select(vertex => vertex.Colour.A == 254 ? vertex with { Colour = vertex.Colour.WithHueShift(turn) } : vertex)], Indices);
 
     /// <summary>Copies the vertices to a place in the world, with their final colours. The matrix must scale equally in all directions.</summary>
     /// <param name="first">The colour for vertices with alpha 0.</param>
     /// <param name="second">The colour for vertices with alpha 128.</param>
     /// <param name="tint">Painted over everything, with the strength given by its alpha.</param>
-    public void CopyTo(Span<Vertex> to, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default)
+    public void CopyTo(Span<Vertex> to, in Matrix4x4 transform, Colour first = default, Colour second = default, Colour tint = default)
     {
-        var (right, up, ahead, at) = (new Vector3(place.M11, place.M12, place.M13), new Vector3(place.M21, place.M22, place.M23),
-            new Vector3(place.M31, place.M32, place.M33), place.Translation);
+        var (right, up, ahead, at) = (new Vector3(transform.M11, transform.M12, transform.M13), new Vector3(transform.M21, transform.M22, transform.M23),
+            new Vector3(transform.M31, transform.M32, transform.M33), transform.Translation);
         // Because the matrix scales equally in all directions, a single factor restores the length of all normals.
         var shrink = 1 / MathF.Max(right.Length(), 1e-6f);
         var (normalRight, normalUp, normalAhead) = (right * shrink, up * shrink, ahead * shrink);
         to = to[..Vertices.Length];
         // Neighbouring vertices mostly share a colour, so the last result is kept.
-        var (known, settled) = (default(Colour), default(Colour));
+        var (lastColour, finalColour) = (default(Colour), default(Colour));
         for (var i = 0; i < to.Length; i++)
         {
             ref readonly var vertex = ref Vertices[i];
@@ -119,13 +119,13 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
             placed.Position = at + right * vertex.Position.X + up * vertex.Position.Y + ahead * vertex.Position.Z;
             var normal = normalRight * vertex.NormalX + normalUp * vertex.NormalY + normalAhead * vertex.NormalZ;
             (placed.NormalX, placed.NormalY, placed.NormalZ) = ((sbyte)normal.X, (sbyte)normal.Y, (sbyte)normal.Z);
-            if (i == 0 || vertex.Colour != known)
+            if (i == 0 || vertex.Colour != lastColour)
             {
-                known = vertex.Colour;
-                settled = known.A switch { 0 => Colour.Multiply(known, first), 128 => Colour.Multiply(known, second), _ => known };
-                if (tint.A > 0) settled = Colour.Mix(settled, tint with { A = 255 }, tint.A / 255f);
+                lastColour = vertex.Colour;
+                finalColour = lastColour.A switch { 0 => Colour.Multiply(lastColour, first), 128 => Colour.Multiply(lastColour, second), _ => lastColour };
+                if (tint.A > 0) finalColour = Colour.Mix(finalColour, tint with { A = 255 }, tint.A / 255f);
             }
-            placed.Colour = settled;
+            placed.Colour = finalColour;
         }
     }
 }

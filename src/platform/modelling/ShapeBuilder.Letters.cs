@@ -10,15 +10,15 @@ public sealed partial class ShapeBuilder
     /// The map is seen from above, which makes letters on an upright board look flatter. They are stretched to this many times their height to
     /// compensate.
     /// </summary>
-    public const float Tall = 1.3f;
+    public const float LetterStretch = 1.3f;
 
     /// <summary>The height of a line, in ems.</summary>
-    const float Line = 0.98f;
+    const float LineHeight = 0.98f;
 
     /// <summary>Adds a flat piece with this outline that faces −z. The outline's own y axis points down, as on paper.</summary>
-    /// <param name="grain">The x coordinates of the outline are rounded to multiples of this, in the outline's own units.</param>
-    /// <param name="pleats">If set, the piece is also divided at each multiple of this length, so that it can be bent afterwards.</param>
-    public void Flat(Outline outline, Vector3 at, Vector2 scale, Colour colour, float grain = 0.02f, float pleats = 0)
+    /// <param name="precision">The x coordinates of the outline are rounded to multiples of this, in the outline's own units.</param>
+    /// <param name="sliceWidth">If set, the piece is also divided at each multiple of this length, so that it can be bent afterwards.</param>
+    public void Flat(Outline outline, Vector3 at, Vector2 scale, Colour colour, float precision = 0.02f, float sliceWidth = 0)
     {
         var edges = new List<(Vector2 From, Vector2 To, int Way)>();
         var cuts = new SortedSet<float>();
@@ -31,8 +31,8 @@ public sealed partial class ShapeBuilder
                 edges.Add(a.X < b.X ? (a, b, 1) : (b, a, -1));
             }
         if (edges.Count == 0) return;
-        if (pleats > 0)
-            for (var x = MathF.Ceiling(cuts.Min / pleats) * pleats; x < cuts.Max; x += pleats) cuts.Add(x);
+        if (sliceWidth > 0)
+            for (var x = MathF.Ceiling(cuts.Min / sliceWidth) * sliceWidth; x < cuts.Max; x += sliceWidth) cuts.Add(x);
 
         var (left, crossing) = (float.NaN, new List<(float From, float To, int Way)>());
         foreach (var right in cuts)
@@ -41,7 +41,7 @@ public sealed partial class ShapeBuilder
             left = right;
         }
 
-        Vector2 Snapped(Vector2 point) => point with { X = MathF.Round(point.X / grain) * grain };
+        Vector2 Snapped(Vector2 point) => point with { X = MathF.Round(point.X / precision) * precision };
 
         void FillBetween(float from, float to)
         {
@@ -54,13 +54,13 @@ public sealed partial class ShapeBuilder
             {
                 if (inside == 0) top = edge;
                 inside += edge.Way;
-                if (inside == 0) Piece(from, to, top, edge);
+                if (inside == 0) AddSlice(from, to, top, edge);
             }
         }
 
         static float HeightAt(Vector2 a, Vector2 b, float x) => a.Y + (b.Y - a.Y) * (x - a.X) / (b.X - a.X);
 
-        void Piece(float from, float to, (float From, float To, int Way) top, (float From, float To, int Way) bottom)
+        void AddSlice(float from, float to, (float From, float To, int Way) top, (float From, float To, int Way) bottom)
         {
             var first = vertices.Count;
             foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(from, top.From), (to, top.To), (to, bottom.To), (from, bottom.From)])
@@ -75,18 +75,18 @@ public sealed partial class ShapeBuilder
     /// <param name="x">The horizontal centre of the space; <paramref name="y"/> is its vertical centre.</param>
     public void Write(string text, float x, float y, float z, float width, float height, Colour colour)
     {
-        var (lines, size) = Fit(text, width, height / Tall);
+        var (lines, size) = Fit(text, width, height / LetterStretch);
         // Ideographs are more complicated than letters. Their outlines are simplified more, because a shape can only hold a limited number of vertices.
-        var grain = text.EnumerateRunes().Any(static rune => rune.Value > 0x2E00) ? 0.04f : 0.02f;
+        var precision = text.EnumerateRunes().Any(static rune => rune.Value > 0x2E00) ? 0.04f : 0.02f;
         for (var i = 0; i < lines.Length; i++)
         {
             var pen = x - Width(lines[i]) * size / 2;
             // Centres capital letters vertically in their line.
-            var baseLine = y + ((lines.Length - 1) / 2f - i) * Line * size * Tall - 0.36f * size * Tall;
+            var baseLine = y + ((lines.Length - 1) / 2f - i) * LineHeight * size * LetterStretch - 0.36f * size * LetterStretch;
             foreach (var rune in lines[i].EnumerateRunes())
             {
                 var glyph = Typeface.Heavy.Find(rune.Value);
-                Flat(glyph.Font.Shape(glyph.Index), new Vector3(pen, baseLine, z), new Vector2(size, size * Tall), colour, grain);
+                Flat(glyph.Font.Shape(glyph.Index), new Vector3(pen, baseLine, z), new Vector2(size, size * LetterStretch), colour, precision);
                 pen += glyph.Font.Advance(glyph.Index) * size;
             }
         }
@@ -95,27 +95,27 @@ public sealed partial class ShapeBuilder
     /// <summary>Breaks a text into lines if that allows it to be written clearly larger.</summary>
     public static (string[] Lines, float Size) Fit(string text, float width, float height)
     {
-        const int MostLines = 3;
-        const float WorthABreak = 1.2f;
+        const int MaxLines = 3;
+        const float MinEnlargement = 1.2f;
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var best = (Lines: (string[])[string.Join(' ', words)], Size: 0f);
-        for (var count = 1; count <= Math.Min(MostLines, words.Length); count++)
+        for (var count = 1; count <= Math.Min(MaxLines, words.Length); count++)
         {
-            var lines = Broken(words, count);
-            var size = MathF.Min(width / MathF.Max(lines.Max(Width), 0.01f), height / (Line * count));
-            if (size > best.Size * (count == 1 ? 1 : WorthABreak)) best = (lines, size);
+            var lines = BreakIntoLines(words, count);
+            var size = MathF.Min(width / MathF.Max(lines.Max(Width), 0.01f), height / (LineHeight * count));
+            if (size > best.Size * (count == 1 ? 1 : MinEnlargement)) best = (lines, size);
         }
         return best;
     }
 
     /// <summary>Distributes the words over the given number of lines so that the longest line is as short as possible.</summary>
-    static string[] Broken(ReadOnlySpan<string> words, int count)
+    static string[] BreakIntoLines(ReadOnlySpan<string> words, int count)
     {
         if (count == 1) return [string.Join(' ', words!)];
         string[]? best = null;
         for (var first = 1; first <= words.Length - count + 1; first++)
         {
-            string[] lines = [string.Join(' ', words[..first]!), .. Broken(words[first..], count - 1)];
+            string[] lines = [string.Join(' ', words[..first]!), .. BreakIntoLines(words[first..], count - 1)];
             if (best is null || lines.Max(Width) < best.Max(Width)) best = lines;
         }
         return best!;

@@ -17,29 +17,29 @@ public sealed partial class ShapeBuilder
     /// <summary>
     /// Multiplies the number of sides of lathe shapes and the number of rings of balls, so that a model can be built with more or less detail.
     /// </summary>
-    public float Fineness { get; init; } = 1;
+    public float DetailFactor { get; init; } = 1;
 
-    Stir stir;
+    ShaderMotion motion;
 
     /// <summary>Adds shapes that sway in the wind while the model stands on the map.</summary>
-    public void Leaves(Action<ShapeBuilder> shape) => Stirring(Stir.Leaves, shape);
+    public void Leaves(Action<ShapeBuilder> shape) => AddMoving(ShaderMotion.Leaves, shape);
 
     /// <summary>Adds the surface of water, which ripples while the model stands on the map.</summary>
-    public void Water(Action<ShapeBuilder> shape) => Stirring(Stir.Water, shape);
+    public void Water(Action<ShapeBuilder> shape) => AddMoving(ShaderMotion.Water, shape);
 
-    void Stirring(Stir kind, Action<ShapeBuilder> shape)
+    void AddMoving(ShaderMotion kind, Action<ShapeBuilder> shape)
     {
-        var outer = stir;
-        stir = kind;
+        var outer = motion;
+        motion = kind;
         shape(this);
-        stir = outer;
+        motion = outer;
     }
 
     public Shape Build() => new([.. vertices], [.. indices]);
 
-    public static Shape Build(Action<ShapeBuilder> shape, float fineness = 1)
+    public static Shape Build(Action<ShapeBuilder> shape, float detailFactor = 1)
     {
-        var builder = new ShapeBuilder { Fineness = fineness };
+        var builder = new ShapeBuilder { DetailFactor = detailFactor };
         shape(builder);
         return builder.Build();
     }
@@ -96,7 +96,7 @@ public sealed partial class ShapeBuilder
     public void Lathe(float x, float y, float z, ReadOnlySpan<(float Radius, float Height)> profile, Colour colour,
         int sides = 10, bool smooth = true)
     {
-        sides = Finer(sides);
+        sides = ScaleDetail(sides);
         int Ring((float Radius, float Height) at, Vector2 slope)
         {
             var start = vertices.Count;
@@ -164,13 +164,13 @@ public sealed partial class ShapeBuilder
     }
 
     /// <summary>Adds an upright can with a small chamfer at the top. Its underside is left open.</summary>
-    public void Can(float x, float y, float z, float radius, float height, Colour colour, int sides = 8, float chamfer = 0.02f) =>
+    public void Cylinder(float x, float y, float z, float radius, float height, Colour colour, int sides = 8, float chamfer = 0.02f) =>
         Lathe(x, y, z, [(radius, 0), (radius, height - chamfer), (radius - chamfer, height), (0, height)], colour, sides, smooth: false);
 
     /// <summary>Adds a ball, or an egg if the two radii differ, centred on (x, y, z).</summary>
     public void Ball(float x, float y, float z, float radius, float halfHeight, Colour colour, int sides = 8, int rings = 5)
     {
-        rings = Finer(rings);
+        rings = ScaleDetail(rings);
         Span<(float, float)> profile = stackalloc (float, float)[rings + 1];
         for (var i = 0; i <= rings; i++)
         {
@@ -181,7 +181,7 @@ public sealed partial class ShapeBuilder
     }
 
     /// <summary>Adds an upright shape cut from an outline, such as a star or a heart. It faces −z.</summary>
-    public void Cookie(float x, float y, float z, ReadOnlySpan<Vector2> outline, float thickness, Colour colour, float bevel = 0.05f)
+    public void Extrusion(float x, float y, float z, ReadOnlySpan<Vector2> outline, float thickness, Colour colour, float bevel = 0.05f)
     {
         var (first, count) = (vertices.Count, outline.Length);
         foreach (var facing in (ReadOnlySpan<float>)[-1, 1])
@@ -231,23 +231,23 @@ public sealed partial class ShapeBuilder
     public void Add(Shape shape, in Matrix4x4 place)
     {
         var first = vertices.Count;
-        var outer = stir;
+        var outer = motion;
         foreach (var vertex in shape.Vertices)
         {
-            stir = vertex.Stir == Stir.None ? outer : vertex.Stir;
+            motion = vertex.ShaderMotion == ShaderMotion.None ? outer : vertex.ShaderMotion;
             Add(Vector3.Transform(vertex.Position, place), Vector3.TransformNormal(vertex.Normal, place), vertex.Colour);
         }
-        stir = outer;
+        motion = outer;
         for (var i = 0; i < shape.Indices.Length; i += 3) Triangle(first + shape.Indices[i], first + shape.Indices[i + 1], first + shape.Indices[i + 2]);
     }
 
-    int Finer(int count) => (int)MathF.Round(count * Fineness);
+    int ScaleDetail(int count) => (int)MathF.Round(count * DetailFactor);
 
     void Add(Vector3 position, Vector3 normal, Colour colour)
     {
         normal = Vector3.TransformNormal(normal, Transform);
         vertices.Add(new Vertex(Vector3.Transform(position, Transform),
-            normal.LengthSquared() > 1e-12f ? Vector3.Normalize(normal) : Vector3.UnitY, colour, stir));
+            normal.LengthSquared() > 1e-12f ? Vector3.Normalize(normal) : Vector3.UnitY, colour, motion));
     }
 
     void Quad(int a, int b, int c, int d)

@@ -109,10 +109,10 @@ public sealed class Animator : Component
             var (at, happens) = entered.Events[i];
             if (entered.Loops ? MathF.Floor(now - at) > MathF.Floor(before - at) : before <= at && now > at) happens();
         }
-        if (state == entered) TakeTransition(now);
+        if (state == entered) TryTransition(now);
     }
 
-    void TakeTransition(float played)
+    void TryTransition(float played)
     {
         foreach (var transition in plan.Transitions)
         {

@@ -14,7 +14,7 @@ public sealed class PlayLine
 {
     readonly List<(string Word, int Start)> words = [];
     readonly string text;
-    int taken;
+    int position;
 
     public PlayLine(string text, int number = 1)
     {
@@ -24,22 +24,22 @@ public sealed class PlayLine
             if (char.IsWhiteSpace(text[at])) { at++; continue; }
             if (text[at] == '#' && (at == 0 || char.IsWhiteSpace(text[at - 1]))) { this.text = text[..at]; break; }
             var start = at;
-            words.Add((ReadWord(ref at), start));
+            words.Add((ParseWord(ref at), start));
         }
     }
 
     public int Number { get; }
     public string Text => text.Trim();
     public bool IsEmpty => words.Count == 0;
-    public bool HasMore => taken < words.Count;
+    public bool HasMore => position < words.Count;
 
     /// <summary>How many words have been read. Set this back to read words again.</summary>
-    internal int Taken { get => taken; set => taken = value; }
+    internal int Position { get => position; set => position = value; }
 
     /// <summary>The next word; null if there is none. Reading this doesn't take the word from the line.</summary>
-    public string? Peek => HasMore ? words[taken].Word : null;
+    public string? Peek => HasMore ? words[position].Word : null;
 
-    string ReadWord(ref int at)
+    string ParseWord(ref int at)
     {
         // Quotes may also enclose only part of a word, as in "Inhaler Maker"#1.
         var (word, isQuoted) = (new StringBuilder(), false);
@@ -50,29 +50,29 @@ public sealed class PlayLine
     }
 
     /// <param name="meaning">What the word stands for, as it should appear in the message if the word is missing.</param>
-    public string Word(string meaning) => HasMore ? words[taken++].Word : throw new PlayFailure($"{meaning} is missing");
+    public string ReadWord(string meaning) => HasMore ? words[position++].Word : throw new PlayFailure($"{meaning} is missing");
 
-    public double Double(string meaning) => Word(meaning) is var word && double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
+    public double ReadDouble(string meaning) => ReadWord(meaning) is var word && double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
         ? number : throw new PlayFailure($"{meaning} must be a number, not \"{word}\"");
 
-    public int Whole(string meaning) =>
-        Word(meaning) is var word && int.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
+    public int ReadInt(string meaning) =>
+        ReadWord(meaning) is var word && int.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
         ? number : throw new PlayFailure($"{meaning} must be a whole number, not \"{word}\"");
 
     /// <summary>Returns the rest of the line, including quotes and repeated spaces.</summary>
-    public string Rest()
+    public string ReadRest()
     {
         if (!HasMore) return "";
-        var start = words[taken].Start;
-        taken = words.Count;
+        var start = words[position].Start;
+        position = words.Count;
         return text[start..];
     }
 
     /// <summary>Returns the same line with none of its words taken, so that it can be run again.</summary>
     public PlayLine Copy() => new(text, Number);
 
-    public void End()
+    public void ExpectEnd()
     {
-        if (HasMore) throw new PlayFailure($"\"{words[taken].Word}\" is one word too many");
+        if (HasMore) throw new PlayFailure($"\"{words[position].Word}\" is one word too many");
     }
 }

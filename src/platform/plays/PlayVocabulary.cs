@@ -7,21 +7,21 @@ namespace Wendmoor.Platform.Plays;
 /// time, for moving the player's hands and for looking at the screen. Each subsystem adds the words that only it knows, from its own code:
 /// <code>
 /// var plays = PlayVocabulary.Current;
-/// plays.AddTarget("bed", line => beds[line.Whole("a bed's number")].Position);
+/// plays.AddTarget("bed", line => beds[line.ReadInt("a bed's number")].Position);
 /// plays.AddPrint("beds", line => beds.Select(bed => bed.ToString()));
-/// plays.Add("heal", line => ward.Heal(line.Whole("a bed's number")));
+/// plays.Add("heal", line => ward.Heal(line.ReadInt("a bed's number")));
 /// </code>
 /// Players and developers have kept plays that use these words, so their names and meanings must not change.
 /// </summary>
 public sealed class PlayVocabulary
 {
-    static readonly PerRun<PlayVocabulary> Run = new(() => new());
+    static readonly PerRun<PlayVocabulary> current = new(() => new());
 
     readonly Dictionary<string, Func<PlayLine, IEnumerable<int>>> commands = [];
     readonly Dictionary<string, Func<PlayLine, Vector3>> targets = [];
     readonly Dictionary<string, Func<PlayLine, IEnumerable<string>>> prints = [];
 
-    public static PlayVocabulary Current => Run.Value;
+    public static PlayVocabulary Current => current.Value;
 
     /// <summary>Adds a command that is done immediately.</summary>
     public void Add(string name, Action<PlayLine> command) => commands[name] = line =>
@@ -49,33 +49,33 @@ public sealed class PlayVocabulary
     public Func<bool> CanAct { get; set; } = static () => Engine.Current.Scenes.IsLoaded;
 
     /// <summary>What keeps the player from acting, such as an open popup; null if unknown.</summary>
-    public Func<string?> InTheWay { get; set; } = static () => null;
+    public Func<string?> FindObstacle { get; set; } = static () => null;
 
     /// <summary>The end of a failure message, which names what is in the way.</summary>
-    public string Obstacle => InTheWay() is { } thing ? $"; {thing} is in the way" : "";
+    public string ObstacleHint => FindObstacle() is { } thing ? $"; {thing} is in the way" : "";
 
     /// <summary>The number of seconds after which a play stops waiting for something and fails.</summary>
-    const int LongestWait = 60;
+    const int MaxWaitSeconds = 60;
 
     /// <summary>Waits until a condition holds, and fails after a minute, because a play that waited forever wouldn't tell anybody what is wrong.</summary>
     /// <param name="what">What the play waits for.</param>
-    public IEnumerable<int> Until(Func<bool> holds, string what)
+    public IEnumerable<int> WaitUntil(Func<bool> holds, string what)
     {
         for (var steps = 0; !holds(); steps++)
         {
-            if (steps * Engine.StepSeconds >= LongestWait) throw new PlayFailure($"{what} hasn't appeared within a minute{Obstacle}");
+            if (steps * Engine.StepSeconds >= MaxWaitSeconds) throw new PlayFailure($"{what} hasn't appeared within a minute{ObstacleHint}");
             yield return 1;
         }
     }
 
     /// <summary>
     /// The number of steps during which a failing command is tried again. This is 0 unless the play makes response times random; see
-    /// <see cref="AnswerTimes"/>.
+    /// <see cref="DelaySimulator"/>.
     /// </summary>
-    public static int Patience => Engine.Current.Answers.AreVaried ? 25 * 30 : 0;
+    public static int RetrySteps => Engine.Current.Delays.AreRandom ? 25 * 30 : 0;
 
-    /// <summary>Repeats an attempt until it no longer fails, within <see cref="Patience"/>. The attempt must not change anything before it fails.</summary>
-    public static IEnumerable<int> Patiently(Action attempt)
+    /// <summary>Repeats an attempt until it no longer fails, within <see cref="RetrySteps"/>. The attempt must not change anything before it fails.</summary>
+    public static IEnumerable<int> Retry(Action attempt)
     {
         for (var steps = 0; ; steps++)
         {
@@ -84,13 +84,13 @@ public sealed class PlayVocabulary
                 attempt();
                 yield break;
             }
-            catch (PlayFailure) when (steps < Patience) { }
+            catch (PlayFailure) when (steps < RetrySteps) { }
             yield return 1;
         }
     }
 
     /// <summary>Waits until the player can act, and fails after a minute.</summary>
-    public IEnumerable<int> UntilReady() => Until(CanAct, "a map that takes taps");
+    public IEnumerable<int> WaitUntilReady() => WaitUntil(CanAct, "a map that takes taps");
 
     /// <summary>Moves the middle of the view to a point in the world.</summary>
     public Action<Vector3> BringIntoView { get; set; } = static point =>
@@ -103,12 +103,12 @@ public sealed class PlayVocabulary
     /// <summary>The folder of the play. File names in the play are relative to it.</summary>
     public string Folder { get; set; } = "";
 
-    public string Near(string file) => Path.GetFullPath(file, Path.GetFullPath(Folder));
+    public string ResolvePath(string file) => Path.GetFullPath(file, Path.GetFullPath(Folder));
 
     /// <summary>Returns the full path of a file that the play is about to write, and creates its folder.</summary>
-    public string ToWrite(string file)
+    public string PrepareFile(string file)
     {
-        var path = Near(file);
+        var path = ResolvePath(file);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         return path;
     }
@@ -116,35 +116,35 @@ public sealed class PlayVocabulary
     /// <summary>The names of all commands and of everything that can be printed, in alphabetical order.</summary>
     public IEnumerable<string> Words => commands.Keys.Concat(prints.Keys.Select(static what => $"print {what}")).Order(StringComparer.Ordinal);
 
-    public IEnumerable<int> Do(PlayLine line)
+    public IEnumerable<int> Execute(PlayLine line)
     {
-        var name = line.Word("a command");
+        var name = line.ReadWord("a command");
         if (!commands.TryGetValue(name, out var command)) throw new PlayFailure($"there is no command \"{name}\"");
-        return Engine.Current.Answers.AreVaried ? Begin(command, line) : command(line);
+        return Engine.Current.Delays.AreRandom ? ExecuteWithRetry(command, line) : command(line);
     }
 
     /// <summary>Runs a command. If it fails before its first pause, it hasn't changed anything yet, so it is tried again.</summary>
-    static IEnumerable<int> Begin(Func<PlayLine, IEnumerable<int>> command, PlayLine line)
+    static IEnumerable<int> ExecuteWithRetry(Func<PlayLine, IEnumerable<int>> command, PlayLine line)
     {
-        var (taken, steps, goesOn) = (line.Taken, (IEnumerator<int>?)null, false);
-        foreach (var wait in Patiently(() =>
+        var (taken, steps, hasMore) = (line.Position, (IEnumerator<int>?)null, false);
+        foreach (var wait in Retry(() =>
         {
-            line.Taken = taken;
+            line.Position = taken;
             steps = command(line).GetEnumerator();
-            goesOn = steps.MoveNext();
+            hasMore = steps.MoveNext();
         })) yield return wait;
-        for (; goesOn; goesOn = steps!.MoveNext()) yield return steps!.Current;
+        for (; hasMore; hasMore = steps!.MoveNext()) yield return steps!.Current;
     }
 
-    public Vector3 Find(PlayLine line)
+    public Vector3 FindTarget(PlayLine line)
     {
-        var kind = line.Word("a target");
+        var kind = line.ReadWord("a target");
         return targets.TryGetValue(kind, out var find) ? find(line) : throw new PlayFailure($"there is no kind of target \"{kind}\"");
     }
 
     public IEnumerable<string> Print(PlayLine line)
     {
-        var what = line.Word("what to print");
+        var what = line.ReadWord("what to print");
         return prints.TryGetValue(what, out var lines) ? lines(line) : throw new PlayFailure($"\"{what}\" can't be printed");
     }
 }

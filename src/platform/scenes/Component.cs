@@ -47,7 +47,7 @@ public abstract class Component
     protected internal virtual void OnDestroyed() { }
 
     /// <summary>Starts a routine that ends when this component is disabled or destroyed.</summary>
-    public Routine Run(IEnumerator<float> steps, Segment segment = Segment.EveryFrame, bool realTime = false) =>
+    public Routine StartRoutine(IEnumerator<float> steps, Segment segment = Segment.EveryFrame, bool realTime = false) =>
         Engine.Current.Routines.Start(steps, segment, this, null, realTime);
 
     public void StopRoutines() => Engine.Current.Routines.StopOwnedBy(this);
@@ -57,7 +57,7 @@ public abstract class Component
     public void Destroy() => Object.Remove(this);
 }
 
-public static class Life
+public static class AliveExtensions
 {
     /// <summary>Returns false for null and for anything that has been destroyed.</summary>
     public static bool IsAlive([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this Component? component) => component is { IsDestroyed: false };

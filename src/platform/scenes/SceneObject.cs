@@ -4,7 +4,7 @@ namespace Wendmoor.Platform;
 
 /// <summary>
 /// A node of the scene tree, with a name, a position, ordered children, and components that give it behaviour. Destroying an object is final and
-/// takes effect immediately, but a reference to it stays safe to hold (<see cref="Life.IsAlive(SceneObject)"/>).
+/// takes effect immediately, but a reference to it stays safe to hold (<see cref="AliveExtensions.IsAlive(SceneObject)"/>).
 /// </summary>
 public class SceneObject
 {
@@ -15,7 +15,7 @@ public class SceneObject
     Vector3 position, scale = Vector3.One;
     Quaternion rotation = Quaternion.Identity;
     Matrix4x4 world = Matrix4x4.Identity;
-    bool placeIsKnown;
+    bool isWorldCurrent;
 
     /// <param name="parent">If null, the object is added at the top level of the current scene.</param>
     public SceneObject(string name, SceneObject? parent = null)
@@ -47,7 +47,7 @@ public class SceneObject
         {
             if (field == value || IsDestroyed) return;
             field = value;
-            Refresh(Parent?.IsActive ?? true);
+            UpdateActive(Parent?.IsActive ?? true);
         }
     } = true;
 
@@ -56,20 +56,20 @@ public class SceneObject
 
     // Position ----------------------------------------------------------------------------------------------------
 
-    public Vector3 Position { get => position; set { position = value; Moved(); } }
-    public Quaternion Rotation { get => rotation; set { rotation = value; Moved(); } }
-    public Vector3 Scale { get => scale; set { scale = value; Moved(); } }
+    public Vector3 Position { get => position; set { position = value; HandleMoved(); } }
+    public Quaternion Rotation { get => rotation; set { rotation = value; HandleMoved(); } }
+    public Vector3 Scale { get => scale; set { scale = value; HandleMoved(); } }
 
     /// <summary>The matrix that transforms the object's own coordinates to world coordinates.</summary>
     public ref readonly Matrix4x4 World
     {
         get
         {
-            if (!placeIsKnown)
+            if (!isWorldCurrent)
             {
                 var local = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(position);
                 world = Parent is null ? local : local * Parent.World;
-                placeIsKnown = true;
+                isWorldCurrent = true;
             }
             return ref world;
         }
@@ -81,13 +81,13 @@ public class SceneObject
         set => Position = Parent is not null && Matrix4x4.Invert(Parent.World, out var inverse) ? Vector3.Transform(value, inverse) : value;
     }
 
-    void Moved()
+    void HandleMoved()
     {
-        placeIsKnown = false;
+        isWorldCurrent = false;
         foreach (var component in components)
-            if (component.IsRunning && Hooks.Of(component).Moved) SceneTree.Call(component, static c => c.OnMoved(), nameof(Component.OnMoved));
+            if (component.IsRunning && OverriddenHooks.Of(component).Moved) SceneTree.CallHook(component, static c => c.OnMoved(), nameof(Component.OnMoved));
         if (children is null) return;
-        foreach (var child in children) child.Moved();
+        foreach (var child in children) child.HandleMoved();
     }
 
     // Tree --------------------------------------------------------------------------------------------------------
@@ -102,16 +102,16 @@ public class SceneObject
             if (above == this) throw new InvalidOperationException($"\"{Name}\" can't be added to itself.");
         var was = keepWorldPosition ? WorldPosition : default;
         Parent?.children!.Remove(this);
-        Parent?.ChildrenChanged();
+        Parent?.OnChildrenChanged();
         Parent = parent;
         (parent.children ??= []).Add(this);
-        parent.ChildrenChanged();
-        if (keepWorldPosition) WorldPosition = was; else Moved();
-        Refresh(parent.IsActive);
+        parent.OnChildrenChanged();
+        if (keepWorldPosition) WorldPosition = was; else HandleMoved();
+        UpdateActive(parent.IsActive);
     }
 
     /// <summary>Called when a child is added, removed or moved among its siblings.</summary>
-    protected virtual void ChildrenChanged() { }
+    protected virtual void OnChildrenChanged() { }
 
     /// <summary>The position among the siblings. In the interface, the last one is drawn on top.</summary>
     public int SiblingIndex
@@ -122,7 +122,7 @@ public class SceneObject
             if (Parent?.children is not { } siblings) return;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-            Parent.ChildrenChanged();
+            Parent.OnChildrenChanged();
         }
     }
 
@@ -165,41 +165,41 @@ public class SceneObject
         return null;
     }
 
-    public T? GetInChildren<T>(bool inactiveToo = false) where T : class => AllInChildren<T>(inactiveToo).FirstOrDefault();
+    public T? GetInChildren<T>(bool includeInactive = false) where T : class => AllInChildren<T>(includeInactive).FirstOrDefault();
 
     /// <summary>
     /// Returns the components of a type on this object and on those below it. Inactive objects are only included if
-    /// <paramref name="inactiveToo"/> is true.
+    /// <paramref name="includeInactive"/> is true.
     /// </summary>
-    public IEnumerable<T> AllInChildren<T>(bool inactiveToo = false) where T : class
+    public IEnumerable<T> AllInChildren<T>(bool includeInactive = false) where T : class
     {
-        if (!IsActive && !inactiveToo) yield break;
+        if (!IsActive && !includeInactive) yield break;
         foreach (var component in components)
             if (component is T found) yield return found;
         foreach (var child in Children)
-            foreach (var found in child.AllInChildren<T>(inactiveToo)) yield return found;
+            foreach (var found in child.AllInChildren<T>(includeInactive)) yield return found;
     }
 
     internal void Remove(Component component)
     {
         if (!components.Remove(component)) return;
-        End(component);
+        DestroyComponent(component);
     }
 
-    void End(Component component)
+    void DestroyComponent(Component component)
     {
-        Stop(component);
+        StopComponent(component);
         component.IsDestroyed = true;
-        if (component.WasCreated) SceneTree.Call(component, static c => c.OnDestroyed(), nameof(Component.OnDestroyed));
+        if (component.WasCreated) SceneTree.CallHook(component, static c => c.OnDestroyed(), nameof(Component.OnDestroyed));
     }
 
-    void Stop(Component component)
+    void StopComponent(Component component)
     {
         if (!component.IsRunning) return;
         component.IsRunning = false;
-        Tree.Unlist(component);
+        Tree.RemoveHooks(component);
         Engine.Current.Routines.StopOwnedBy(component);
-        SceneTree.Call(component, static c => c.OnDisabled(), nameof(Component.OnDisabled));
+        SceneTree.CallHook(component, static c => c.OnDisabled(), nameof(Component.OnDisabled));
     }
 
     internal void RefreshComponent(Component component)
@@ -208,31 +208,31 @@ public class SceneObject
         if (IsActive && !component.WasCreated && !component.IsDestroyed)
         {
             component.WasCreated = true;
-            SceneTree.Call(component, static c => c.OnCreated(), nameof(Component.OnCreated));
+            SceneTree.CallHook(component, static c => c.OnCreated(), nameof(Component.OnCreated));
             runs = IsActive && component.Enabled && !component.IsDestroyed;
         }
         if (runs == component.IsRunning) return;
-        if (!runs) { Stop(component); return; }
+        if (!runs) { StopComponent(component); return; }
         component.IsRunning = true;
-        Tree.List(component);
-        SceneTree.Call(component, static c => c.OnEnabled(), nameof(Component.OnEnabled));
+        Tree.AddHooks(component);
+        SceneTree.CallHook(component, static c => c.OnEnabled(), nameof(Component.OnEnabled));
     }
 
-    void Refresh(bool parentIsActive)
+    void UpdateActive(bool parentIsActive)
     {
         var isActive = Active && parentIsActive && !IsDestroyed;
         if (isActive == IsActive) return;
         IsActive = isActive;
         // Uses a copy, because a component that is switched on or off may remove itself.
         foreach (var component in components.ToArray()) RefreshComponent(component);
-        ActiveChanged();
+        OnActiveChanged();
         if (children is null) return;
         foreach (var child in children.ToArray())
-            if (child.Parent == this) child.Refresh(IsActive);
+            if (child.Parent == this) child.UpdateActive(IsActive);
     }
 
     /// <summary>Called when the object has been activated or deactivated, but not when it is destroyed.</summary>
-    protected virtual void ActiveChanged() { }
+    protected virtual void OnActiveChanged() { }
 
     // End ---------------------------------------------------------------------------------------------------------
 
@@ -248,17 +248,17 @@ public class SceneObject
         {
             var last = components[^1];
             components.RemoveAt(components.Count - 1);
-            End(last);
+            DestroyComponent(last);
         }
         parent?.children!.Remove(this);
         Parent = null;
-        parent?.ChildrenChanged();
-        Destroyed();
+        parent?.OnChildrenChanged();
+        OnDestroyed();
     }
 
     public void DestroyAfter(float seconds, bool realTime = false) => Routines.After(seconds, Destroy, realTime: realTime);
 
-    protected virtual void Destroyed() { }
+    protected virtual void OnDestroyed() { }
 
     public override string ToString() => Name;
 }

@@ -2,7 +2,7 @@ namespace Wendmoor.Platform;
 
 /// <summary>
 /// All scene objects of an engine, the lists of components to be called, and the named scenes. Loading a scene destroys everything left by the
-/// previous one, except what is under <see cref="Lasting"/>.
+/// previous one, except what is under <see cref="PersistentRoot"/>.
 /// </summary>
 public sealed class SceneTree : IDisposable
 {
@@ -11,11 +11,11 @@ public sealed class SceneTree : IDisposable
         lateFrames = new(static c => c.OnLateFrame(), nameof(Component.OnLateFrame)),
         steps = new(static c => c.OnStep(), nameof(Component.OnStep));
     readonly Queue<Component> notStarted = new();
-    SceneLoad? latest;
+    SceneLoad? latestLoad;
 
     internal SceneTree()
     {
-        Lasting = new SceneObject(this, "lasting");
+        PersistentRoot = new SceneObject(this, "lasting");
         Root = new SceneObject(this, "scene");
     }
 
@@ -23,7 +23,7 @@ public sealed class SceneTree : IDisposable
     public SceneObject Root { get; private set; }
 
     /// <summary>The parent of objects that outlive a change of scene.</summary>
-    public SceneObject Lasting { get; }
+    public SceneObject PersistentRoot { get; }
 
     public string CurrentName { get; private set; } = "";
 
@@ -46,7 +46,7 @@ public sealed class SceneTree : IDisposable
     public SceneLoad Load(string name)
     {
         if (!scenes.TryGetValue(name, out var build)) throw new ArgumentException($"There is no scene \"{name}\".");
-        var load = latest = new SceneLoad(name);
+        var load = latestLoad = new SceneLoad(name);
         IsLoaded = false;
         Routines.Run(Build(load, build), tag: this, realTime: true);
         return load;
@@ -55,24 +55,24 @@ public sealed class SceneTree : IDisposable
     IEnumerator<float> Build(SceneLoad load, Func<IEnumerator<float>> build)
     {
         yield return Routines.NextFrame;
-        if (load != latest) yield break;
+        if (load != latestLoad) yield break;
         var old = Root;
         Root = new SceneObject(this, load.Name);
         old.Active = false;
         Clear(old);
         CurrentName = load.Name;
-        Listeners.Tell(SceneLeft);
+        Listeners.Notify(SceneLeft);
         using var steps = build();
-        while (load == latest && Advance(steps, load.Name))
+        while (load == latestLoad && Advance(steps, load.Name))
         {
             load.Progress = Math.Clamp(steps.Current, load.Progress, 0.99f);
             yield return Routines.NextFrame;
         }
-        if (load != latest) yield break;
+        if (load != latestLoad) yield break;
         load.Progress = 1;
         load.IsDone = true;
         IsLoaded = true;
-        Listeners.Tell(SceneLoaded);
+        Listeners.Notify(SceneLoaded);
     }
 
     static bool Advance(IEnumerator<float> steps, string scene)
@@ -89,34 +89,34 @@ public sealed class SceneTree : IDisposable
     /// <summary>
     /// Returns all components of a type, by default only those of active objects. This walks the whole tree, so don't call it in every frame.
     /// </summary>
-    public IEnumerable<T> All<T>(bool inactiveToo = false) where T : class =>
-        Root.AllInChildren<T>(inactiveToo).Concat(Lasting.AllInChildren<T>(inactiveToo));
+    public IEnumerable<T> All<T>(bool includeInactive = false) where T : class =>
+        Root.AllInChildren<T>(includeInactive).Concat(PersistentRoot.AllInChildren<T>(includeInactive));
 
-    internal void List(Component component)
+    internal void AddHooks(Component component)
     {
-        var hooks = Hooks.Of(component);
+        var hooks = OverriddenHooks.Of(component);
         if (!component.WasStarted) notStarted.Enqueue(component);
         if (hooks.Frame) frames.Add(component);
         if (hooks.LateFrame) lateFrames.Add(component);
         if (hooks.Step) steps.Add(component);
     }
 
-    internal void Unlist(Component component)
+    internal void RemoveHooks(Component component)
     {
-        var hooks = Hooks.Of(component);
+        var hooks = OverriddenHooks.Of(component);
         if (hooks.Frame) frames.Remove(component);
         if (hooks.LateFrame) lateFrames.Remove(component);
         if (hooks.Step) steps.Remove(component);
     }
 
-    internal void Start()
+    internal void StartComponents()
     {
         // A component that is started here may create others, which start in the same step.
         while (notStarted.TryDequeue(out var component))
         {
             if (!component.IsRunning || component.WasStarted) continue;
             component.WasStarted = true;
-            Call(component, static c => c.OnStarted(), nameof(Component.OnStarted));
+            CallHook(component, static c => c.OnStarted(), nameof(Component.OnStarted));
         }
     }
 
@@ -125,10 +125,10 @@ public sealed class SceneTree : IDisposable
     internal void RunSteps() => steps.Run();
 
     /// <summary>Calls a hook. If the component fails, the log names it and the others continue, unless the failure ends the program.</summary>
-    internal static void Call(Component component, Action<Component> hook, string moment)
+    internal static void CallHook(Component component, Action<Component> hook, string moment)
     {
         try { hook(component); }
-        catch (Exception exception) when (!Content.Stops(exception))
+        catch (Exception exception) when (!Content.IsFatal(exception))
         {
             Log.Error($"{component.GetType().Name} of \"{component.Object?.Name}\" failed in {moment}", exception);
         }
@@ -137,44 +137,44 @@ public sealed class SceneTree : IDisposable
     public void Dispose()
     {
         Clear(Root);
-        Clear(Lasting);
+        Clear(PersistentRoot);
     }
 
     /// <summary>Components in the order in which they were added. A removed component leaves a gap, which is closed before the next run.</summary>
     sealed class CallList(Action<Component> hook, string moment)
     {
         readonly List<Component?> members = [];
-        readonly Dictionary<Component, int> places = [];
+        readonly Dictionary<Component, int> indices = [];
         int gaps;
 
         public void Add(Component component)
         {
-            places[component] = members.Count;
+            indices[component] = members.Count;
             members.Add(component);
         }
 
         public void Remove(Component component)
         {
-            if (!places.Remove(component, out var place)) return;
+            if (!indices.Remove(component, out var place)) return;
             members[place] = null;
             gaps++;
         }
 
         public void Run()
         {
-            if (gaps > 0) Close();
+            if (gaps > 0) CloseGaps();
             for (int i = 0, count = members.Count; i < count; i++)
-                if (members[i] is { WasStarted: true } component) Call(component, hook, moment);
+                if (members[i] is { WasStarted: true } component) CallHook(component, hook, moment);
         }
 
-        void Close()
+        void CloseGaps()
         {
             gaps = 0;
             var kept = 0;
             for (var i = 0; i < members.Count; i++)
                 if (members[i] is { } member)
                 {
-                    places[member] = kept;
+                    indices[member] = kept;
                     members[kept++] = member;
                 }
             members.RemoveRange(kept, members.Count - kept);

@@ -6,12 +6,12 @@ public interface IAds
     bool IsReady { get; }
 
     /// <summary>For how many seconds the game shows its own placeholder instead of a video. 0 if the service shows a real video.</summary>
-    float SecondsToShow { get; }
+    float PlaceholderSeconds { get; }
 }
 
 /// <summary>Used if no service for videos is available. The game shows a short animation instead.</summary>
 public sealed class LocalAds : IAds
 {
     public bool IsReady => true;
-    public float SecondsToShow => 5;
+    public float PlaceholderSeconds => 5;
 }

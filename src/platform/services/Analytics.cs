@@ -26,7 +26,7 @@ public sealed class EventLog : IAnalytics, IDisposable
     static readonly JsonWriterOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, SkipValidation = true };
 
     readonly Queue<RecordedEvent> recent = new();
-    readonly MemoryStream waiting = new();
+    readonly MemoryStream buffer = new();
     static string? Path => PlayerData.Folder is { } folder ? System.IO.Path.Combine(folder, "events.log") : null;
 
     public IReadOnlyCollection<RecordedEvent> Recent => recent;
@@ -43,28 +43,28 @@ public sealed class EventLog : IAnalytics, IDisposable
         recent.Enqueue(new RecordedEvent(name, parameters));
         if (Path is null) return;
         Write(name, parameters);
-        if (waiting.Length > 1 << 15) Upload();
+        if (buffer.Length > 1 << 15) Upload();
     }
 
     public void Upload()
     {
-        if (waiting.Length == 0 || Path is not { } path) return;
+        if (buffer.Length == 0 || Path is not { } path) return;
         try
         {
             if (File.Exists(path) && new FileInfo(path).Length > FileBytes) File.Move(path, System.IO.Path.ChangeExtension(path, "old.log"), overwrite: true);
             using var file = new FileStream(path, FileMode.Append);
-            waiting.WriteTo(file);
+            buffer.WriteTo(file);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"{path} can't be written, so these events are lost: {exception.Message}");
         }
-        waiting.SetLength(0);
+        buffer.SetLength(0);
     }
 
     void Write(string name, IReadOnlyDictionary<string, object?> parameters)
     {
-        using (var json = new Utf8JsonWriter(waiting, Plain))
+        using (var json = new Utf8JsonWriter(buffer, Plain))
         {
             json.WriteStartObject();
             json.WriteString("event", name);
@@ -81,10 +81,10 @@ public sealed class EventLog : IAnalytics, IDisposable
                 }
             json.WriteEndObject();
         }
-        waiting.WriteByte((byte)'\n');
+        buffer.WriteByte((byte)'\n');
     }
 
-    public void Dispose() => waiting.Dispose();
+    public void Dispose() => buffer.Dispose();
 }
 
 public sealed record RecordedEvent(string Name, IReadOnlyDictionary<string, object?> Parameters);

@@ -21,13 +21,13 @@ public sealed record OpenIdProvider(string Address = "", string Client = "", str
 /// they sign out in the game.
 /// </summary>
 /// <param name="service">The game's name for the provider.</param>
-/// <param name="open">Opens a page in the browser; returns false if that isn't possible.</param>
-/// <param name="farewell">Returns the text that the browser shows when the player has finished.</param>
-public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<string, bool> open, Func<string> farewell) : ISocial
+/// <param name="openPage">Opens a page in the browser; returns false if that isn't possible.</param>
+/// <param name="getClosingText">Returns the text that the browser shows when the player has finished.</param>
+public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<string, bool> openPage, Func<string> getClosingText) : ISocial
 {
-    static readonly TimeSpan Patience = TimeSpan.FromMinutes(10), LongestAnswer = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan SignInTimeout = TimeSpan.FromMinutes(10), ResponseTimeout = TimeSpan.FromSeconds(5);
 
-    readonly MainThread game = Engine.Current.MainThread;
+    readonly MainThread mainThread = Engine.Current.MainThread;
 
     volatile SocialAccount? account = Preferences.GetString(Key(service)) is { Length: > 0 } id ? new(id, "") : null;
 
@@ -38,28 +38,28 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
 
     public SocialAccount? Account(string provider) => provider == service ? account : null;
 
-    public async Task<SocialAccount> SignIn(string provider, bool mayAsk)
+    public async Task<SocialAccount> SignIn(string provider, bool isInteractive)
     {
         if (account is { } known) return known;
-        if (!mayAsk) throw new ServiceException("Nobody is signed in.");
-        using var patience = new CancellationTokenSource(Patience);
-        using var door = OpenDoor();
-        var (question, clock) = (Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), new ProviderClock());
+        if (!isInteractive) throw new ServiceException("Nobody is signed in.");
+        using var timeout = new CancellationTokenSource(SignInTimeout);
+        using var listener = StartListener();
+        var (nonce, clock) = (Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), new ProviderClock());
         var client = new OidcClient(new OidcClientOptions
         {
             Authority = settings.Address, ClientId = settings.Client, ClientSecret = settings.Secret.Length > 0 ? settings.Secret : null,
-            RedirectUri = door.Prefixes.Single(), Scope = "openid", LoadProfile = false,
+            RedirectUri = listener.Prefixes.Single(), Scope = "openid", LoadProfile = false,
             // With pushed authorisation, the page couldn't be shown again after the player has closed it.
             DisablePushedAuthorization = true,
-            BackchannelHandler = clock, IdentityTokenValidator = new TokenCheck(question, clock),
+            BackchannelHandler = clock, IdentityTokenValidator = new TokenValidator(nonce, clock),
             // Large providers use several hosts, so their endpoints can't be checked against the issuer's address.
             Policy = { RequireIdentityTokenSignature = false, Discovery = { ValidateEndpoints = false } },
         });
-        var wishes = new Parameters { { "nonce", question } };
-        if (settings.Prompt.Length > 0) wishes.Add("prompt", settings.Prompt);
-        var asked = await client.PrepareLoginAsync(wishes, patience.Token).ConfigureAwait(false);
-        var answer = await Ask(asked, door, patience.Token).ConfigureAwait(false);
-        var result = await client.ProcessResponseAsync(answer, asked, cancellationToken: patience.Token).ConfigureAwait(false);
+        var parameters = new Parameters { { "nonce", nonce } };
+        if (settings.Prompt.Length > 0) parameters.Add("prompt", settings.Prompt);
+        var state = await client.PrepareLoginAsync(parameters, timeout.Token).ConfigureAwait(false);
+        var response = await WaitForResponse(state, listener, timeout.Token).ConfigureAwait(false);
+        var result = await client.ProcessResponseAsync(response, state, cancellationToken: timeout.Token).ConfigureAwait(false);
         if (result.Error is "access_denied") throw new OperationCanceledException("The player refused to sign in.");
         if (result.IsError || result.User.FindFirst("sub")?.Value is not { Length: > 0 } subject)
             throw new ServiceException($"The sign-in failed: {result.Error} {result.ErrorDescription}");
@@ -67,17 +67,17 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
         // other players can read which accounts are linked.
         var id = SHA256.HashData(Encoding.UTF8.GetBytes($"{client.Options.ProviderInformation.IssuerName} {subject}"));
         known = new(Convert.ToHexString(id, 0, 16), "");
-        game.Post(() =>
+        mainThread.Post(() =>
         {
-            Remember(known);
-            Engine.Current.CallPlayer?.Invoke();
+            StoreAccount(known);
+            Engine.Current.BringToFront?.Invoke();
         });
         return account = known;
     }
 
-    public void SignOut(string provider) => Remember(account = null);
+    public void SignOut(string provider) => StoreAccount(account = null);
 
-    void Remember(SocialAccount? who)
+    void StoreAccount(SocialAccount? who)
     {
         if (who is null) Preferences.Delete(Key(service)); else Preferences.SetString(Key(service), who.Id);
         Preferences.Flush();
@@ -85,15 +85,15 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
 
     static string Key(string service) => "SignedIn:" + service;
 
-    public void AskAgain(string provider)
+    public void ReopenSignInPage(string provider)
     {
-        if (question is { } page) open(page);
+        if (question is { } page) openPage(page);
     }
 
     public Task Report(string provider, string achievement, double percent) => Task.CompletedTask;
 
     /// <summary>Listens at a local address to which the browser will send the provider's answer. Only this machine can reach it.</summary>
-    static HttpListener OpenDoor()
+    static HttpListener StartListener()
     {
         for (var tries = 0; ; tries++)
         {
@@ -101,40 +101,40 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
             free.Start();
             var address = $"http://{free.LocalEndpoint}/";
             free.Stop();
-            var door = new HttpListener { Prefixes = { address } };
+            var listener = new HttpListener { Prefixes = { address } };
             try
             {
-                door.Start();
-                return door;
+                listener.Start();
+                return listener;
             }
             // If another program has taken the port in the meantime, another port is tried.
-            catch (HttpListenerException) when (tries < 5) { door.Close(); }
+            catch (HttpListenerException) when (tries < 5) { listener.Close(); }
         }
     }
 
     /// <returns>The answer that the provider sends through the browser.</returns>
-    async Task<string> Ask(AuthorizeState asked, HttpListener door, CancellationToken patience)
+    async Task<string> WaitForResponse(AuthorizeState state, HttpListener listener, CancellationToken timeout)
     {
-        var shown = new TaskCompletionSource<string?>(TaskCreationOptions.RunContinuationsAsynchronously);
-        game.Post(() => shown.SetResult(open(question = asked.StartUrl) ? farewell() : null));
+        var pageOpened = new TaskCompletionSource<string?>(TaskCreationOptions.RunContinuationsAsynchronously);
+        mainThread.Post(() => pageOpened.SetResult(openPage(question = state.StartUrl) ? getClosingText() : null));
         try
         {
-            var goodbye = await shown.Task.WaitAsync(patience).ConfigureAwait(false) ?? throw new ServiceException("No browser can be opened.");
+            var closingText = await pageOpened.Task.WaitAsync(timeout).ConfigureAwait(false) ?? throw new ServiceException("No browser can be opened.");
             while (true)
             {
-                var call = await door.GetContextAsync().WaitAsync(patience).ConfigureAwait(false);
+                var context = await listener.GetContextAsync().WaitAsync(timeout).ConfigureAwait(false);
                 // Any page or program on this machine can send a request here, but only the provider's answer contains this state.
-                var isAnswer = call.Request.QueryString["state"] == asked.State;
-                var told = Tell(call.Response, isAnswer ? Page(goodbye) : null);
-                if (!isAnswer) continue;
-                await told.ConfigureAwait(false);
-                return call.Request.Url!.Query;
+                var isResponse = context.Request.QueryString["state"] == state.State;
+                var sent = SendPage(context.Response, isResponse ? CreatePage(closingText) : null);
+                if (!isResponse) continue;
+                await sent.ConfigureAwait(false);
+                return context.Request.Url!.Query;
             }
         }
         finally { question = null; }
     }
 
-    static async Task Tell(HttpListenerResponse response, byte[]? page)
+    static async Task SendPage(HttpListenerResponse response, byte[]? page)
     {
         try
         {
@@ -143,7 +143,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
             response.StatusCode = page is null ? 404 : 200;
             response.ContentType = "text/html; charset=utf-8";
             response.ContentLength64 = page?.Length ?? 0;
-            await response.OutputStream.WriteAsync(page ?? []).AsTask().WaitAsync(LongestAnswer).ConfigureAwait(false);
+            await response.OutputStream.WriteAsync(page ?? []).AsTask().WaitAsync(ResponseTimeout).ConfigureAwait(false);
             response.Close();
         }
         catch (Exception gone) when (gone is HttpListenerException or IOException or TimeoutException or ObjectDisposedException)
@@ -152,6 +152,6 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
         }
     }
 
-    static byte[] Page(string text) => Encoding.UTF8.GetBytes(
+    static byte[] CreatePage(string text) => Encoding.UTF8.GetBytes(
         $"<!doctype html><title>Wendmoor</title><p style='font:20px sans-serif;text-align:center;margin:20vh 2em'>{WebUtility.HtmlEncode(text)}");
 }

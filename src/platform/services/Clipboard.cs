@@ -6,20 +6,20 @@ namespace Wendmoor.Platform.Services;
 /// </summary>
 public sealed class Clipboard
 {
-    static readonly PerRun<Clipboard> Run = new(static () => new());
+    static readonly PerRun<Clipboard> current = new(static () => new());
 
-    public static Clipboard Current => Run.Value;
+    public static Clipboard Current => current.Value;
 
-    public string Text { get => Pasted?.Invoke() ?? field; private set; } = "";
+    public string Text { get => ReadFromSystem?.Invoke() ?? field; private set; } = "";
 
-    /// <summary>Passes a copied text to the system. <see cref="Pasted"/> returns the text on the system's clipboard. Both are set by the window.</summary>
-    public Action<string>? Copied { get; set; }
-    public Func<string>? Pasted { get; set; }
+    /// <summary>Passes a copied text to the system. <see cref="ReadFromSystem"/> returns the text on the system's clipboard. Both are set by the window.</summary>
+    public Action<string>? WriteToSystem { get; set; }
+    public Func<string>? ReadFromSystem { get; set; }
 
     public void Copy(string text)
     {
         Text = text;
-        Copied?.Invoke(text);
+        WriteToSystem?.Invoke(text);
         Log.Info("Copied to Clipboad --> " + text);
     }
 }

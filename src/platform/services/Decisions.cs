@@ -7,7 +7,7 @@ namespace Wendmoor.Platform.Services;
 public interface IDecisions
 {
     /// <returns>The parameters by name, with values such as texts, numbers or lists; empty if there are none for this point.</returns>
-    Task<IReadOnlyDictionary<string, object?>> Ask(string point, IReadOnlyDictionary<string, object?> parameters);
+    Task<IReadOnlyDictionary<string, object?>> Fetch(string point, IReadOnlyDictionary<string, object?> parameters);
 }
 
 /// <summary>
@@ -25,7 +25,7 @@ public sealed class LocalDecisions : IDecisions
     readonly Lazy<Dictionary<string, Dictionary<string, JsonElement>>> answers =
         new(() => Content.Read<Dictionary<string, Dictionary<string, JsonElement>>>("services/decisions.json"));
 
-    public Task<IReadOnlyDictionary<string, object?>> Ask(string point, IReadOnlyDictionary<string, object?> parameters)
+    public Task<IReadOnlyDictionary<string, object?>> Fetch(string point, IReadOnlyDictionary<string, object?> parameters)
     {
         var today = clock.Now.UtcDateTime;
         // Keeps the order of the parameters, because the code that reads an answer may rely on it.
@@ -33,14 +33,14 @@ public sealed class LocalDecisions : IDecisions
         foreach (var (name, more) in answers.Value)
         {
             if (name != point && !name.StartsWith(point + "@", StringComparison.Ordinal)) continue;
-            if (DaysOf(name, today) is not { } end) continue;
-            foreach (var (key, value) in more) answer[key] = Plain(value, text => text.Replace("{end}", $"{end}").Replace("{month}", $"{today:yyyy-MM}"));
+            if (FindPeriodEnd(name, today) is not { } end) continue;
+            foreach (var (key, value) in more) answer[key] = ToPlainValue(value, text => text.Replace("{end}", $"{end}").Replace("{month}", $"{today:yyyy-MM}"));
         }
         return Task.FromResult<IReadOnlyDictionary<string, object?>>(answer);
     }
 
     /// <returns>The Unix time at which the period in the name ends; null if today isn't in it. A name without days means the whole month.</returns>
-    static long? DaysOf(string name, DateTime today)
+    static long? FindPeriodEnd(string name, DateTime today)
     {
         var month = new DateTime(today.Year, today.Month, 1, 0, 0, 0, DateTimeKind.Utc);
         var (first, last) = (1, LastDay);
@@ -55,15 +55,15 @@ public sealed class LocalDecisions : IDecisions
         static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
     }
 
-    static object? Plain(JsonElement value, Func<string, string> fill) => value.ValueKind switch
+    static object? ToPlainValue(JsonElement value, Func<string, string> fill) => value.ValueKind switch
     {
         JsonValueKind.String => fill(value.GetString()!),
         JsonValueKind.Number => value.TryGetInt64(out var whole) ? whole : value.GetDouble(),
         JsonValueKind.True => true,
         JsonValueKind.False => false,
         JsonValueKind.Object =>
-            new OrderedDictionary<string, object?>(value.EnumerateObject().Select(member => KeyValuePair.Create(member.Name, Plain(member.Value, fill)))),
-        JsonValueKind.Array => value.EnumerateArray().Select(entry => Plain(entry, fill)).ToArray(),
+            new OrderedDictionary<string, object?>(value.EnumerateObject().Select(member => KeyValuePair.Create(member.Name, ToPlainValue(member.Value, fill)))),
+        JsonValueKind.Array => value.EnumerateArray().Select(entry => ToPlainValue(entry, fill)).ToArray(),
         _ => null,
     };
 }

@@ -35,8 +35,8 @@ public static class Device
     {
         try
         {
-            using var question = Process.Start(new ProcessStartInfo("/usr/bin/defaults", ["read", "-g", "AppleLanguages"]) { RedirectStandardOutput = true })!;
-            return FirstLanguage(question.StandardOutput.ReadToEnd());
+            using var process = Process.Start(new ProcessStartInfo("/usr/bin/defaults", ["read", "-g", "AppleLanguages"]) { RedirectStandardOutput = true })!;
+            return FirstLanguage(process.StandardOutput.ReadToEnd());
         }
         catch (Win32Exception) { return ""; }
     }

@@ -16,22 +16,22 @@ public sealed class LocalIdentity : IIdentity
     readonly Guid id = NewGuid();
 
     /// <summary>Returns a unique id. If a reproducible run is repeated, it gets the same ids again.</summary>
-    /// <param name="dice">The random number generator for reproducible runs. If this is null, the engine's own is used.</param>
-    public static Guid NewGuid(Chance? dice = null) => Engine.Current.RepeatsExactly ? Drawn(dice ?? Engine.Current.Chance) : Guid.NewGuid();
+    /// <param name="random">The random number generator for reproducible runs. If this is null, the engine's own is used.</param>
+    public static Guid NewGuid(RandomGenerator? random = null) => Engine.Current.IsDeterministic ? CreateRandomGuid(random ?? Engine.Current.Random) : Guid.NewGuid();
 
     /// <summary>
     /// Returns a short hash of a player's identity, or of the id of a save. Only show other people this hash, because anyone who knows the
     /// identity itself can play as its owner.
     /// </summary>
-    public static string Print(string? identity) =>
+    public static string GetShortHash(string? identity) =>
         string.IsNullOrEmpty(identity) ? "" : Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(identity)), 0, 6);
 
     public Task<string> GetIdentityId(string pool) => Task.FromResult($"{pool.Split(':')[0]}:{id}");
 
-    static Guid Drawn(Chance chance)
+    static Guid CreateRandomGuid(RandomGenerator random)
     {
         var bytes = new byte[16];
-        for (var i = 0; i < bytes.Length; i++) bytes[i] = (byte)chance.Below(256);
+        for (var i = 0; i < bytes.Length; i++) bytes[i] = (byte)random.Below(256);
         return new Guid(bytes);
     }
 }

@@ -6,7 +6,7 @@ public static class InstalledApps
     /// <param name="id">The name under which the system lists the program.</param>
     public static bool Has(string id)
     {
-        if (!OperatingSystem.IsLinux() || Engine.Current.RepeatsExactly) return false;
+        if (!OperatingSystem.IsLinux() || Engine.Current.IsDeterministic) return false;
         var own = Environment.GetEnvironmentVariable("XDG_DATA_HOME")
             ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".local/share");
         var all = Environment.GetEnvironmentVariable("XDG_DATA_DIRS") ?? "/usr/local/share:/usr/share";

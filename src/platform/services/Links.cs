@@ -18,7 +18,7 @@ public static class Links
             Log.Info($"\"{address}\" isn't a web page or an email address, so nothing is opened.");
             return false;
         }
-        if (Engine.Current.RepeatsExactly)
+        if (Engine.Current.IsDeterministic)
         {
             Log.Info($"A player would now see {page}.");
             return true;

@@ -12,7 +12,7 @@ public interface INotifications
     /// Returns whether the player may be disturbed at this time. Called when a notification is due, because the clock may have been changed since
     /// it was planned.
     /// </summary>
-    Func<DateTimeOffset, bool> MayDisturb { set; }
+    Func<DateTimeOffset, bool> CanDisturb { set; }
 
     /// <summary>
     /// <see cref="Shown"/> is raised when the player has been shown a notification, and <see cref="Opened"/> when the player has opened one,
@@ -25,10 +25,10 @@ public interface INotifications
 public sealed record PlannedNotification(string Title, string Body, DateTimeOffset At, string Kind);
 
 /// <summary>Keeps planned notifications in memory and shows them when they are due. They are lost when the program ends.</summary>
-public sealed class NotificationPlan : INotifications
+public sealed class NotificationScheduler : INotifications
 {
     // Notifications that are overdue by this much are dropped. Otherwise, everything that was due while the machine was asleep would appear at once.
-    static readonly TimeSpan TooLate = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan MaxDelay = TimeSpan.FromMinutes(1);
 
     readonly SortedDictionary<int, PlannedNotification> planned = [];
 
@@ -39,7 +39,7 @@ public sealed class NotificationPlan : INotifications
     /// </summary>
     public Action<PlannedNotification> Show { private get; set; } = static notification => Log.Info($"A player would now be told: {notification.Body}");
 
-    public Func<DateTimeOffset, bool> MayDisturb { private get; set; } = static _ => true;
+    public Func<DateTimeOffset, bool> CanDisturb { private get; set; } = static _ => true;
 
     public event Action<PlannedNotification>? Shown, Opened;
 
@@ -55,11 +55,11 @@ public sealed class NotificationPlan : INotifications
         foreach (var (id, notification) in planned.Where(each => each.Value.At <= now).ToArray())
         {
             planned.Remove(id);
-            if (now - notification.At >= TooLate || !MayDisturb(now)) continue;
+            if (now - notification.At >= MaxDelay || !CanDisturb(now)) continue;
             Show(notification);
-            Listeners.Tell(Shown, notification);
+            Listeners.Notify(Shown, notification);
         }
     }
 
-    public void Open(PlannedNotification notification) => Listeners.Tell(Opened, notification);
+    public void Open(PlannedNotification notification) => Listeners.Notify(Opened, notification);
 }

@@ -23,9 +23,9 @@ public sealed class OutsideServices
     public Service<IRemoteSettings> Settings { get; } = new("settings", new LocalSettings());
     public Service<IAnalytics> Analytics { get; } = new("analytics", new EventLog());
     public Service<IAds> Ads { get; } = new("ads", new LocalAds());
-    public Service<IStore> Store { get; } = new("store", new PlayMoneyTill());
+    public Service<IStore> Store { get; } = new("store", new PlayMoneyStore());
     public Service<ISocial> Social { get; } = new("social", new NoSocial());
-    public Service<INotifications> Notifications { get; } = new("notifications", new NotificationPlan());
+    public Service<INotifications> Notifications { get; } = new("notifications", new NotificationScheduler());
 
     public IEnumerable<Service> All => [Identity, Tables, Api, Version, Decisions, Settings, Analytics, Ads, Store, Social, Notifications];
 
@@ -37,7 +37,7 @@ public sealed class OutsideServices
 
     /// <param name="name">A service's name, or "all".</param>
     /// <returns>False if there is no such service.</returns>
-    public bool Switch(string name, ServiceState state)
+    public bool SetState(string name, ServiceState state)
     {
         var found = All.Where(service => name == "all" || service.Name == name).ToList();
         foreach (var service in found) service.State = state;

@@ -3,16 +3,16 @@ namespace Wendmoor.Platform.Services;
 /// <summary>A few links and limits that can change without a new version of the game.</summary>
 public interface IRemoteSettings
 {
-    Task<RemoteSettingsAnswer> Fetch();
+    Task<RemoteSettingsResponse> Fetch();
 }
 
 public enum SettingsOrigin { Default, Cached, Remote }
 
-public sealed record RemoteSettingsAnswer(SettingsOrigin Origin, IReadOnlyDictionary<string, string> Texts);
+public sealed record RemoteSettingsResponse(SettingsOrigin Origin, IReadOnlyDictionary<string, string> Texts);
 
 /// <summary>Reads the settings from the file "services/settings.json".</summary>
 public sealed class LocalSettings : IRemoteSettings
 {
-    public Task<RemoteSettingsAnswer> Fetch() =>
-        Task.FromResult(new RemoteSettingsAnswer(SettingsOrigin.Remote, Content.Read<Dictionary<string, string>>("services/settings.json")));
+    public Task<RemoteSettingsResponse> Fetch() =>
+        Task.FromResult(new RemoteSettingsResponse(SettingsOrigin.Remote, Content.Read<Dictionary<string, string>>("services/settings.json")));
 }

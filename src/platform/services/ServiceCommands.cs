@@ -7,7 +7,7 @@ public static class ServiceCommands
 {
     public static void AddTo(PlayVocabulary plays) => plays.Add("service", static line =>
     {
-        var (name, word) = (line.Word("a service"), line.Word("online, offline, slow, failing or mute"));
+        var (name, word) = (line.ReadWord("a service"), line.ReadWord("online, offline, slow, failing or mute"));
         var state = word switch
         {
             "online" => ServiceState.Online,
@@ -18,7 +18,7 @@ public static class ServiceCommands
             _ => throw new PlayFailure($"a service can be online, offline, slow, failing or mute, not \"{word}\""),
         };
         var services = OutsideServices.Current;
-        if (!services.Switch(name, state))
+        if (!services.SetState(name, state))
             throw new PlayFailure($"there is no service \"{name}\", only all, {string.Join(", ", services.All.Select(service => service.Name))}");
     });
 }

@@ -17,11 +17,11 @@ public interface ISocial
     /// Signs the player in. Throws if the player isn't signed in afterwards: an <see cref="OperationCanceledException"/> if they refused or took
     /// too long, otherwise usually a <see cref="ServiceException"/>.
     /// </summary>
-    /// <param name="mayAsk">If false, nothing is shown, so this only succeeds if the player is already signed in.</param>
-    Task<SocialAccount> SignIn(string provider, bool mayAsk);
+    /// <param name="isInteractive">If false, nothing is shown, so this only succeeds if the player is already signed in.</param>
+    Task<SocialAccount> SignIn(string provider, bool isInteractive);
 
     /// <summary>Shows the sign-in page again, in case the player has closed it.</summary>
-    void AskAgain(string provider) { }
+    void ReopenSignInPage(string provider) { }
 
     void SignOut(string provider);
 
@@ -38,7 +38,7 @@ public sealed class NoSocial : ISocial
 {
     public bool IsAvailable(string provider) => false;
     public SocialAccount? Account(string provider) => null;
-    public Task<SocialAccount> SignIn(string provider, bool mayAsk) => throw new ServiceException($"{provider} is not available in this build.");
+    public Task<SocialAccount> SignIn(string provider, bool isInteractive) => throw new ServiceException($"{provider} is not available in this build.");
     public void SignOut(string provider) { }
     public Task Report(string provider, string achievement, double percent) => throw new ServiceException($"{provider} is not available in this build.");
 }

@@ -5,11 +5,11 @@ public interface IVersionCheck
 {
     /// <param name="address">The address of the service, including the version in question. If no service address is set, the answer comes from a
     /// local file.</param>
-    Task<WebAnswer> Get(string address);
+    Task<WebResult> Get(string address);
 }
 
 /// <param name="IsConnected">False if there was no answer at all.</param>
-public sealed record WebAnswer(bool IsConnected, int Status, string Body, string Error)
+public sealed record WebResult(bool IsConnected, int Status, string Body, string Error)
 {
     public bool IsSuccess => Status is >= 200 and < 300;
 }
@@ -19,19 +19,19 @@ public sealed class VersionCheck : IVersionCheck
 {
     static readonly HttpClient Web = new() { Timeout = TimeSpan.FromSeconds(10), MaxResponseContentBufferSize = 1 << 16 };
 
-    public async Task<WebAnswer> Get(string address)
+    public async Task<WebResult> Get(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var service) || service.Scheme is not ("https" or "http"))
-            return new WebAnswer(true, 200, await File.ReadAllTextAsync(Path.Combine(Content.Folder, "services/version.json")).ConfigureAwait(false), "");
+            return new WebResult(true, 200, await File.ReadAllTextAsync(Path.Combine(Content.Folder, "services/version.json")).ConfigureAwait(false), "");
         try
         {
             using var answer = await Web.GetAsync(service).ConfigureAwait(false);
             var body = await answer.Content.ReadAsStringAsync().ConfigureAwait(false);
-            return new WebAnswer(true, (int)answer.StatusCode, body, answer.IsSuccessStatusCode ? "" : answer.ReasonPhrase ?? "");
+            return new WebResult(true, (int)answer.StatusCode, body, answer.IsSuccessStatusCode ? "" : answer.ReasonPhrase ?? "");
         }
         catch (Exception exception) when (exception is HttpRequestException or TaskCanceledException)
         {
-            return new WebAnswer(false, 0, "", exception.Message);
+            return new WebResult(false, 0, "", exception.Message);
         }
     }
 }

@@ -20,16 +20,16 @@ static partial class Conditions
     [GeneratedRegex(@"^\s*\((.+) OR (.+)\)\s*$")] private static partial Regex Either();
     [GeneratedRegex(@"^\s*(?:SET\s+(?<set>.+?))?\s*(?:REMOVE\s+(?<remove>.+?))?\s*$")] private static partial Regex Update();
 
-    /// <param name="Wanted">The value to compare with; null if the attribute must be missing.</param>
-    /// <param name="Or">Another test. The condition is met if either of them holds.</param>
-    public sealed record Test(string Name, string Sign, AttributeValue? Wanted, Test? Or = null)
+    /// <param name="Expected">The value to compare with; null if the attribute must be missing.</param>
+    /// <param name="Alternative">Another test. The condition is met if either of them holds.</param>
+    public sealed record Test(string Name, string Operator, AttributeValue? Expected, Test? Alternative = null)
     {
         public bool Holds(Item item)
         {
-            if (Or?.Holds(item) == true) return true;
-            if (Wanted is null) return !item.ContainsKey(Name);
-            if (!item.TryGetValue(Name, out var present) || Compare(present, Wanted) is not { } order) return Sign == "<>";
-            return Sign switch
+            if (Alternative?.Holds(item) == true) return true;
+            if (Expected is null) return !item.ContainsKey(Name);
+            if (!item.TryGetValue(Name, out var present) || Compare(present, Expected) is not { } order) return Operator == "<>";
+            return Operator switch
             {
                 "=" => order == 0,
                 "<>" => order != 0,
@@ -42,12 +42,12 @@ static partial class Conditions
     }
 
     public static Test[] Parse(string? text, Dictionary<string, string>? names, Item? values) =>
-        string.IsNullOrWhiteSpace(text) ? [] : [.. text.Split(" AND ").Select(part => Single(part, names, values))];
+        string.IsNullOrWhiteSpace(text) ? [] : [.. text.Split(" AND ").Select(part => ParseCondition(part, names, values))];
 
-    static Test Single(string part, Dictionary<string, string>? names, Item? values)
+    static Test ParseCondition(string part, Dictionary<string, string>? names, Item? values)
     {
         if (Either().Match(part) is { Success: true } either)
-            return Single(either.Groups[1].Value, names, values) with { Or = Single(either.Groups[2].Value, names, values) };
+            return ParseCondition(either.Groups[1].Value, names, values) with { Alternative = ParseCondition(either.Groups[2].Value, names, values) };
         if (Missing().Match(part) is { Success: true } missing) return new Test(Name(missing.Groups[1].Value, names), "", null);
         var match = Comparison().Match(part);
         if (!match.Success) throw new NotSupportedException("The embedded tables don't support this condition: " + part);

@@ -13,13 +13,13 @@ public sealed class DataFile : IDisposable
 
     readonly string? path;
     SqliteConnection connection;
-    readonly Lock turn = new();
+    readonly Lock gate = new();
 
     /// <param name="path">If null, the data is kept in memory and is lost with this object.</param>
     public DataFile(string? path = null)
     {
         this.path = path;
-        if (path is null || Salvage.Finds(path))
+        if (path is null || DataRecovery.HasUsableFile(path))
             try
             {
                 connection = Open(path);
@@ -28,7 +28,7 @@ public sealed class DataFile : IDisposable
             catch (SqliteException damage) when (path is not null
                 && damage.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR)
             { }
-        DamagedFile = Salvage.Mend(path!);
+        DamagedFile = DataRecovery.Repair(path!);
         connection = Open(path);
     }
 
@@ -43,13 +43,13 @@ public sealed class DataFile : IDisposable
             connection.Open();
             // The mode is TRUNCATE, so that the file is complete after every save. With WAL, the latest saves are in a second file, and if the first
             // one is then replaced, for example from a backup or by a program that synchronises folders, the two don't fit together.
-            connection.Run("PRAGMA busy_timeout=5000; PRAGMA journal_mode=TRUNCATE; PRAGMA synchronous=FULL;");
-            var version = Convert.ToInt32(connection.Ask("PRAGMA user_version"), CultureInfo.InvariantCulture);
+            connection.Execute("PRAGMA busy_timeout=5000; PRAGMA journal_mode=TRUNCATE; PRAGMA synchronous=FULL;");
+            var version = Convert.ToInt32(connection.QueryValue("PRAGMA user_version"), CultureInfo.InvariantCulture);
             if (version > Version) throw new NewerDataException(path, version);
-            if (connection.Ask("PRAGMA quick_check(1)") is not "ok" || path is not null && IsCutOff(path, connection))
+            if (connection.QueryValue("PRAGMA quick_check(1)") is not "ok" || path is not null && IsTruncated(path, connection))
                 throw new SqliteException("damaged", SQLitePCL.raw.SQLITE_CORRUPT);
             if (version < Version)
-                connection.Run($"""
+                connection.Execute($"""
                     BEGIN IMMEDIATE;
                     CREATE TABLE IF NOT EXISTS preference(key TEXT PRIMARY KEY, value ANY NOT NULL) STRICT, WITHOUT ROWID;
                     CREATE TABLE IF NOT EXISTS item(tab TEXT NOT NULL, hash TEXT NOT NULL, range ANY NOT NULL, body BLOB NOT NULL,
@@ -62,7 +62,7 @@ public sealed class DataFile : IDisposable
             // If the disk is full, the file can still be read, so the player would learn only after playing that nothing can be saved.
             TryToWrite(connection);
             // Fails if a table or column is missing. This can happen if a part of the file that contains their names is damaged.
-            connection.Run(
+            connection.Execute(
                 "SELECT p.key, p.value, i.tab, i.hash, i.range, i.body, k.tab, k.hash, k.range, k.body, k.at FROM preference p, item i, kept k LIMIT 0");
             return connection;
         }
@@ -74,31 +74,31 @@ public sealed class DataFile : IDisposable
     }
 
     /// <summary>Writes to the file without changing its contents, and throws if that isn't possible.</summary>
-    static void TryToWrite(SqliteConnection connection) => connection.Run($"PRAGMA user_version={Version}");
+    static void TryToWrite(SqliteConnection connection) => connection.Execute($"PRAGMA user_version={Version}");
 
     // SQLite's own check doesn't notice if a part of the last page is missing.
-    static bool IsCutOff(string path, SqliteConnection connection) =>
-        new FileInfo(path).Length % Convert.ToInt64(connection.Ask("PRAGMA page_size"), CultureInfo.InvariantCulture) != 0;
+    static bool IsTruncated(string path, SqliteConnection connection) =>
+        new FileInfo(path).Length % Convert.ToInt64(connection.QueryValue("PRAGMA page_size"), CultureInfo.InvariantCulture) != 0;
 
     /// <summary>
     /// Makes a backup copy. The file can be read in the meantime, while writing waits until the copy is complete. If the file was deleted or
     /// replaced while it was open, the previous copy stays, because it may be all that is left of the hospital.
     /// </summary>
-    public void KeepCopy()
+    public void BackUp()
     {
-        lock (turn)
-            if (path is null || IsGone) return;
-        Salvage.KeepCopy(path);
+        lock (gate)
+            if (path is null || IsDeleted) return;
+        DataRecovery.BackUp(path);
     }
 
     public T Read<T>(Func<SqliteConnection, T> work)
     {
-        lock (turn)
+        lock (gate)
         {
-            using var whole = connection.BeginTransaction(deferred: true);
-            var answer = work(connection);
-            whole.Commit();
-            return answer;
+            using var transaction = connection.BeginTransaction(deferred: true);
+            var result = work(connection);
+            transaction.Commit();
+            return result;
         }
     }
 
@@ -108,17 +108,17 @@ public sealed class DataFile : IDisposable
     /// </summary>
     public T Write<T>(Func<SqliteConnection, T> work)
     {
-        lock (turn)
+        lock (gate)
         {
-            using var whole = connection.BeginTransaction();
-            var answer = work(connection);
-            whole.Commit();
-            return answer;
+            using var transaction = connection.BeginTransaction();
+            var result = work(connection);
+            transaction.Commit();
+            return result;
         }
     }
 
     /// <summary>Whether the file is no longer at its original path. Some systems allow this while it is open.</summary>
-    bool IsGone
+    bool IsDeleted
     {
         get
         {
@@ -131,19 +131,19 @@ public sealed class DataFile : IDisposable
     }
 
     /// <summary>Writes everything to the original path again, if the file is no longer there. If there is another file now, it is kept.</summary>
-    public void PutBack()
+    public void RestoreFile()
     {
-        lock (turn)
+        lock (gate)
         {
-            if (!IsGone) return;
+            if (!IsDeleted) return;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             // Write to a temporary file first. Otherwise, a failure could leave an unfinished file at the original path, which would look complete.
             var unfinished = path + ".back";
-            FileRights.Make(unfinished, like: path!);
-            connection.Run("VACUUM INTO $0", unfinished);
+            FilePermissions.CreateEmpty(unfinished, like: path!);
+            connection.Execute("VACUUM INTO $0", unfinished);
             connection.Dispose();
             var isReplaced = File.Exists(path);
-            var other = Salvage.SetAside(path!, "replaced");
+            var other = DataRecovery.SetAside(path!, "replaced");
             if (isReplaced) Log.Warning($"{path} was replaced while the game was running. The other file is kept as {other}.");
             File.Move(unfinished, path!);
             connection = Open(path);
@@ -152,7 +152,7 @@ public sealed class DataFile : IDisposable
 
     public void Dispose()
     {
-        lock (turn) connection.Dispose();
+        lock (gate) connection.Dispose();
     }
 }
 
@@ -160,11 +160,11 @@ public sealed class DataFile : IDisposable
 /// Thrown when the game can't be played because the player's data can't be opened. The data stays as it is, and the message is shown to the
 /// player.
 /// </summary>
-public class ClosedDataException(string message, Exception? cause = null) : Exception(message, cause);
+public class DataUnavailableException(string message, Exception? cause = null) : Exception(message, cause);
 
 /// <summary>Thrown when the player has gone back to an older version of the game. The file stays untouched.</summary>
 public sealed class NewerDataException(string? path, int version)
-    : ClosedDataException($"{path} was written by a newer version of the game (format {version}). Start that one, or choose another data folder.");
+    : DataUnavailableException($"{path} was written by a newer version of the game (format {version}). Start that one, or choose another data folder.");
 
 static class Sql
 {
@@ -176,13 +176,13 @@ static class Sql
         return command;
     }
 
-    public static void Run(this SqliteConnection connection, string sql, params ReadOnlySpan<object> values)
+    public static void Execute(this SqliteConnection connection, string sql, params ReadOnlySpan<object> values)
     {
         using var command = connection.Command(sql, values);
         command.ExecuteNonQuery();
     }
 
-    public static object? Ask(this SqliteConnection connection, string sql, params ReadOnlySpan<object> values)
+    public static object? QueryValue(this SqliteConnection connection, string sql, params ReadOnlySpan<object> values)
     {
         using var command = connection.Command(sql, values);
         return command.ExecuteScalar();

@@ -26,13 +26,13 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     public override Task<GetItemResponse> GetItemAsync(GetItemRequest request, CancellationToken cancel = default) =>
         Read(request.TableName, cancel, (rows, table) => new GetItemResponse
         {
-            Item = Body(rows, table, request.Key) is { } body ? ReadItem(table, request.Key, body) : null,
+            Item = FindBody(rows, table, request.Key) is { } body ? ReadItem(table, request.Key, body) : null,
         });
 
     public override Task<DeleteItemResponse> DeleteItemAsync(DeleteItemRequest request, CancellationToken cancel = default) =>
         Write(request.TableName, cancel, (rows, table) =>
         {
-            Check(rows, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
+            CheckCondition(rows, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
             Delete(rows, table, request.Key);
             return new DeleteItemResponse();
         });
@@ -41,8 +41,8 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     public override Task<UpdateItemResponse> UpdateItemAsync(UpdateItemRequest request, CancellationToken cancel = default) =>
         Write(request.TableName, cancel, (rows, table) =>
         {
-            Check(rows, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
-            var item = Body(rows, table, request.Key) is { } old && TryRead(old) is { } known ? known : [];
+            CheckCondition(rows, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
+            var item = FindBody(rows, table, request.Key) is { } old && TryRead(old) is { } known ? known : [];
             foreach (var (name, value) in request.Key) item[name] = value;
             Conditions.Apply(request, item);
             Put(rows, table, request.Key, item);
@@ -53,8 +53,8 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
         Read(request.RequestItems.Keys.Single(), cancel, (rows, table) =>
         {
             var keys = request.RequestItems[table.Name].Keys;
-            Distinct(table, keys);
-            var found = keys.Select(key => Body(rows, table, key)).OfType<byte[]>().Select(TryRead).OfType<Item>().ToList();
+            CheckDistinct(table, keys);
+            var found = keys.Select(key => FindBody(rows, table, key)).OfType<byte[]>().Select(TryRead).OfType<Item>().ToList();
             return new BatchGetItemResponse { Responses = new() { [table.Name] = found }, UnprocessedKeys = [] };
         });
 
@@ -62,7 +62,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
         Write(request.RequestItems.Keys.Single(), cancel, (rows, table) =>
         {
             var writes = request.RequestItems[table.Name];
-            Distinct(table, writes.Select(write => write.PutRequest?.Item ?? write.DeleteRequest.Key));
+            CheckDistinct(table, writes.Select(write => write.PutRequest?.Item ?? write.DeleteRequest.Key));
             foreach (var write in writes)
                 if (write.PutRequest is { } put) Put(rows, table, put.Item, put.Item);
                 else Delete(rows, table, write.DeleteRequest.Key);
@@ -76,17 +76,17 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
                 ? Conditions.Parse(old)
                 : Conditions.Parse(request.KeyConditionExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
             var filter = Conditions.Parse(request.FilterExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
-            var hash = keys.Single(key => key.Name == table.Hash && key.Sign == "=").Wanted!.S;
-            if (!TableInfo.CanBeKey(hash)) throw Invalid("One or more parameter values were invalid: no item can have such a key");
+            var hash = keys.Single(key => key.Name == table.Hash && key.Operator == "=").Expected!.S;
+            if (!TableInfo.CanBeKey(hash)) throw CreateValidationError("One or more parameter values were invalid: no item can have such a key");
             if (request.IndexName is not null && request.IndexName != table.Index)
-                throw Invalid("The table does not have the specified index: " + request.IndexName);
+                throw CreateValidationError("The table does not have the specified index: " + request.IndexName);
 
             string[] order = request.IndexName is null ? [table.Range ?? table.Hash] : [table.IndexRange!, table.Range!];
             var sign = request.ScanIndexForward == false ? -1 : 1;
             int Compare(Item a, Item b) =>
                 order.Select(name => Conditions.Compare(a[name], b[name]) ?? 0).FirstOrDefault(difference => difference != 0) * sign;
 
-            var items = Partition(rows, table, hash)
+            var items = ReadPartition(rows, table, hash)
                 .Where(row => order.All(row.Item.ContainsKey) && keys.All(key => key.Holds(row.Item))).ToList();
             items.Sort((a, b) => Compare(a.Item, b.Item));
             if (request.ExclusiveStartKey is { Count: > 0 } start) items.RemoveAll(row => Compare(row.Item, start) <= 0);
@@ -121,32 +121,32 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
         });
 
     Task<T> Read<T>(string table, CancellationToken cancel, Func<SqliteConnection, TableInfo, T> work) =>
-        Task.Run(() => file.Read(rows => work(rows, Table(table))), cancel);
+        Task.Run(() => file.Read(rows => work(rows, FindTable(table))), cancel);
 
     Task<T> Write<T>(string table, CancellationToken cancel, Func<SqliteConnection, TableInfo, T> work) =>
-        Task.Run(() => file.Write(rows => work(rows, Table(table))), cancel);
+        Task.Run(() => file.Write(rows => work(rows, FindTable(table))), cancel);
 
-    TableInfo Table(string name) =>
+    TableInfo FindTable(string name) =>
         tables.GetValueOrDefault(name) ?? throw new ResourceNotFoundException("Requested resource not found: " + name);
 
-    static byte[]? Body(SqliteConnection rows, TableInfo table, Item key) =>
-        rows.Ask("SELECT body FROM item WHERE tab=$0 AND hash=$1 AND range=$2", Key(table, key)) as byte[];
+    static byte[]? FindBody(SqliteConnection rows, TableInfo table, Item key) =>
+        rows.QueryValue("SELECT body FROM item WHERE tab=$0 AND hash=$1 AND range=$2", GetKeyValues(table, key)) as byte[];
 
     static void Delete(SqliteConnection rows, TableInfo table, Item key) =>
-        rows.Run("DELETE FROM item WHERE tab=$0 AND hash=$1 AND range=$2", Key(table, key));
+        rows.Execute("DELETE FROM item WHERE tab=$0 AND hash=$1 AND range=$2", GetKeyValues(table, key));
 
     void Put(SqliteConnection rows, TableInfo table, Item key, Item item)
     {
         // If the old item can't be read, a copy of it is kept in another table, because a later version may still be able to read it.
-        if (Body(rows, table, key) is { } old && TryRead(old) is null)
-            rows.Run("""
+        if (FindBody(rows, table, key) is { } old && TryRead(old) is null)
+            rows.Execute("""
                 INSERT INTO kept(tab, hash, range, body)
                 SELECT tab, hash, range, body FROM item WHERE tab=$0 AND hash=$1 AND range=$2
-                """, Key(table, key));
-        rows.Run("INSERT INTO item VALUES($0, $1, $2, $3) ON CONFLICT DO UPDATE SET body=excluded.body", [.. Key(table, key), ItemJson.Write(item)]);
+                """, GetKeyValues(table, key));
+        rows.Execute("INSERT INTO item VALUES($0, $1, $2, $3) ON CONFLICT DO UPDATE SET body=excluded.body", [.. GetKeyValues(table, key), ItemJson.Write(item)]);
     }
 
-    static IEnumerable<(Item Item, int Size)> Partition(SqliteConnection rows, TableInfo table, string hash)
+    static IEnumerable<(Item Item, int Size)> ReadPartition(SqliteConnection rows, TableInfo table, string hash)
     {
         using var command = rows.Command("SELECT body FROM item WHERE tab=$0 AND hash=$1", table.Name, hash);
         using var found = command.ExecuteReader();
@@ -168,39 +168,39 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     }
 
     /// <exception cref="ConditionalCheckFailedException">The item doesn't meet the conditions of the write.</exception>
-    static void Check(SqliteConnection rows, TableInfo table, Item key, Dictionary<string, ExpectedAttributeValue>? expected, string? condition,
+    static void CheckCondition(SqliteConnection rows, TableInfo table, Item key, Dictionary<string, ExpectedAttributeValue>? expected, string? condition,
         Dictionary<string, string>? names, Item? values)
     {
         if (expected is { Count: > 0 }) throw new NotSupportedException("The embedded tables don't support the older form of conditions.");
         if (condition is null) return;
-        var item = Body(rows, table, key) is { } body ? ReadItem(table, key, body) : [];
+        var item = FindBody(rows, table, key) is { } body ? ReadItem(table, key, body) : [];
         if (!Array.TrueForAll(Conditions.Parse(condition, names, values), test => test.Holds(item)))
             throw new ConditionalCheckFailedException("The conditional request failed");
     }
 
-    static object[] Key(TableInfo table, Item key)
+    static object[] GetKeyValues(TableInfo table, Item key)
     {
         return [table.Name, Part(table.Hash, 'S', TableInfo.LongestHash), table.Range is null ? "" : Part(table.Range, table.RangeType, TableInfo.LongestRange)];
 
         object Part(string name, char type, int bytes) => (key.GetValueOrDefault(name), type) switch
         {
-            (null, _) => throw Invalid("Missing the key " + name),
+            (null, _) => throw CreateValidationError("Missing the key " + name),
             ({ N: { } number }, 'N') => long.Parse(number, CultureInfo.InvariantCulture),
-            ({ S: "" }, 'S') => throw Invalid("The AttributeValue for a key attribute cannot contain an empty string value. Key: " + name),
+            ({ S: "" }, 'S') => throw CreateValidationError("The AttributeValue for a key attribute cannot contain an empty string value. Key: " + name),
             ({ S: { } text }, 'S') => Encoding.UTF8.GetByteCount(text) <= bytes ? text
-                : throw Invalid($"One or more parameter values were invalid: Size of {name} has exceeded the maximum size limit of {bytes} bytes"),
-            _ => throw Invalid("Type mismatch for key " + name),
+                : throw CreateValidationError($"One or more parameter values were invalid: Size of {name} has exceeded the maximum size limit of {bytes} bytes"),
+            _ => throw CreateValidationError("Type mismatch for key " + name),
         };
     }
 
-    static void Distinct(TableInfo table, IEnumerable<Item> keys)
+    static void CheckDistinct(TableInfo table, IEnumerable<Item> keys)
     {
         var seen = new HashSet<(object, object)>();
-        foreach (var key in keys.Select(key => Key(table, key)))
-            if (!seen.Add((key[1], key[2]))) throw Invalid("Provided list of item keys contains duplicates");
+        foreach (var key in keys.Select(key => GetKeyValues(table, key)))
+            if (!seen.Add((key[1], key[2]))) throw CreateValidationError("Provided list of item keys contains duplicates");
     }
 
-    internal static AmazonDynamoDBException Invalid(string message) =>
+    internal static AmazonDynamoDBException CreateValidationError(string message) =>
         new(message, ErrorType.Sender, "ValidationException", "", HttpStatusCode.BadRequest);
 
     sealed class NoNetwork : HttpClientFactory
@@ -217,4 +217,4 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
 
 /// <summary>Thrown when an item exists but can't be read.</summary>
 public sealed class UnreadableItemException(string table, string key, Exception? cause = null)
-    : Exception($"The item {LocalIdentity.Print(key)} of {table} cannot be read.", cause);
+    : Exception($"The item {LocalIdentity.GetShortHash(key)} of {table} cannot be read.", cause);

@@ -98,5 +98,5 @@ static class ItemJson
     static string Number(string text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && Math.Abs(number) < 1e126
             ? text
-            : throw EmbeddedTables.Invalid("The parameter cannot be converted to a numeric value: " + text);
+            : throw EmbeddedTables.CreateValidationError("The parameter cannot be converted to a numeric value: " + text);
 }

@@ -5,16 +5,16 @@ public static class PlayerData
 {
     public const string FileName = "player.db";
 
-    static readonly PerRun<Place> place = new(() => new Place(null));
+    static readonly PerRun<DataFolder> dataFolder = new(() => new DataFolder(null));
 
     /// <summary>The player's folder, or null if the data is only kept in memory.</summary>
-    public static string? Folder => place.Value.Folder;
+    public static string? Folder => dataFolder.Value.Folder;
 
     /// <summary>The data file. If it isn't open yet, reading this property blocks the caller until it is.</summary>
-    public static DataFile File => place.Value.Opening.GetAwaiter().GetResult();
+    public static DataFile File => dataFolder.Value.Opening.GetAwaiter().GetResult();
 
     /// <summary>A task that returns the data file as soon as it is open, for code that must not block the main thread.</summary>
-    public static Task<DataFile> Opening => place.Value.Opening;
+    public static Task<DataFile> Opening => dataFolder.Value.Opening;
 
     /// <summary>
     /// Opens the player's folder. Call this before anything reads the player's data, because until then the data is only kept in memory. The file
@@ -23,38 +23,38 @@ public static class PlayerData
     public static void Open(string folder)
     {
         Directory.CreateDirectory(folder);
-        place.Set(new Place(folder));
+        dataFolder.Set(new DataFolder(folder));
     }
 
     /// <summary>
     /// Copies the data file in the background, in case it can't be read some day. Only call this after a hospital has been built from the data,
     /// so that damaged data never replaces a good copy.
     /// </summary>
-    public static void KeepCopy() => place.Value.KeepCopy();
+    public static void BackUp() => dataFolder.Value.BackUp();
 
     /// <summary>
-    /// Returns a text from the copy made by <see cref="KeepCopy"/>, in case the one in the data file is damaged; null if the copy doesn't contain
+    /// Returns a text from the copy made by <see cref="BackUp"/>, in case the one in the data file is damaged; null if the copy doesn't contain
     /// it.
     /// </summary>
-    public static string? InCopy(string preference) => Folder is { } home ? Salvage.InCopy(Path.Combine(home, FileName), preference) : null;
+    public static string? ReadFromBackup(string preference) => Folder is { } home ? DataRecovery.ReadFromBackup(Path.Combine(home, FileName), preference) : null;
 
     /// <summary>Writes the data file again if it has been deleted or replaced while the game was running.</summary>
-    public static void PutBack()
+    public static void RestoreFile()
     {
-        try { File.PutBack(); }
+        try { File.RestoreFile(); }
         catch (Exception problem) when (problem is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The file with the player's data can't be restored: {problem.Message}");
         }
     }
 
-    sealed class Place(string? folder) : IDisposable
+    sealed class DataFolder(string? folder) : IDisposable
     {
         public readonly Task<DataFile> Opening = folder is { } home
             ? Task.Run(() => Open(Path.Combine(home, FileName)))
             : Task.FromResult(new DataFile());
 
-        Task copying = Task.CompletedTask;
+        Task backupTask = Task.CompletedTask;
 
         public string? Folder => folder;
 
@@ -62,22 +62,22 @@ public static class PlayerData
         {
             try
             {
-                FileRights.Keep(path);
-                if (Salvage.IsNew(path)) FileRights.Make(path, like: path);
+                FilePermissions.MakePrivate(path);
+                if (DataRecovery.IsNew(path)) FilePermissions.CreateEmpty(path, like: path);
                 return new DataFile(path);
             }
             catch (Exception problem) when (problem is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
             {
-                throw new ClosedDataException($"{path} can't be opened and stays as it is: {problem.Message}\n\n"
+                throw new DataUnavailableException($"{path} can't be opened and stays as it is: {problem.Message}\n\n"
                     + "Make sure that the disk has free space and that you may write there, then start the game again.", problem);
             }
         }
 
-        public void KeepCopy()
+        public void BackUp()
         {
-            if (copying.IsCompleted) copying = Task.Run(() =>
+            if (backupTask.IsCompleted) backupTask = Task.Run(() =>
             {
-                try { Opening.Result.KeepCopy(); }
+                try { Opening.Result.BackUp(); }
                 catch (Exception exception) when (exception is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
                 {
                     Log.Warning($"The player's data couldn't be copied: {exception.Message}");
@@ -87,11 +87,11 @@ public static class PlayerData
 
         public void Dispose()
         {
-            copying.Wait();
+            backupTask.Wait();
             // A closing window only waits for a limited time, so a slow disk may still be busy. The file must stay open until everything has been written.
             Preferences.FinishWriting();
             try { Opening.GetAwaiter().GetResult().Dispose(); }
-            catch (ClosedDataException)
+            catch (DataUnavailableException)
             {
                 // This exception is also thrown to the code that uses the file, so it is ignored here.
             }

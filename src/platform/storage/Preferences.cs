@@ -17,11 +17,11 @@ public static class Preferences
         return made;
     });
 
-    static readonly PerRun<WriteQueue> later = new(() => new());
+    static readonly PerRun<WriteQueue> writeQueue = new(() => new());
 
-    public static int GetInt(string key, int absent = 0) => store.Value.GetInt(key, absent);
-    public static float GetFloat(string key, float absent = 0) => store.Value.GetFloat(key, absent);
-    public static string GetString(string key, string absent = "") => store.Value.GetString(key) ?? absent;
+    public static int GetInt(string key, int defaultValue = 0) => store.Value.GetInt(key, defaultValue);
+    public static float GetFloat(string key, float defaultValue = 0) => store.Value.GetFloat(key, defaultValue);
+    public static string GetString(string key, string defaultValue = "") => store.Value.GetString(key) ?? defaultValue;
     public static void SetInt(string key, int value) => store.Value.Set(key, (long)value);
 
     public static void SetFloat(string key, float value) =>
@@ -32,40 +32,40 @@ public static class Preferences
     public static void Delete(string key) => store.Value.Set(key, null);
 
     /// <summary>Returns the value as text, whatever its type; null if there is no value or an empty text.</summary>
-    public static string? Tell(string key) => store.Value.Tell(key);
+    public static string? GetText(string key) => store.Value.GetText(key);
 
     /// <summary>Deletes all numbers, such as counters and switches, but keeps texts, such as hospitals and identities.</summary>
-    public static void ForgetNumbers() => store.Value.ForgetNumbers();
+    public static void DeleteNumbers() => store.Value.DeleteNumbers();
 
     /// <summary>
     /// Writes changed values to disk. If that fails, for example because the disk is full, the game continues, and the next call tries again.
     /// </summary>
     public static void Flush()
     {
-        try { FlushOrFail(); }
+        try { FlushOrThrow(); }
         catch (SqliteException refusal) { Log.Warning($"The preferences couldn't be written: {refusal.Message}"); }
     }
 
     /// <summary>Writes changed values to disk, and throws if that fails. Use this if the game then relies on the values being there.</summary>
-    public static void FlushOrFail() => store.Value.Flush();
+    public static void FlushOrThrow() => store.Value.Flush();
 
     /// <summary>
     /// Creates a long text in the background and stores it. Several texts are stored in the order of the calls. The task ends when the text is on
     /// disk, and the program waits for that before it exits.
     /// </summary>
-    /// <param name="make">Creates the text. It must not use the game's state, because it runs in the background.</param>
-    public static Task SetLater(string key, Func<string> make)
+    /// <param name="createText">Creates the text. It must not use the game's state, because it runs in the background.</param>
+    public static Task SetInBackground(string key, Func<string> createText)
     {
         var target = store.Value;
-        return later.Value.Add(() =>
+        return writeQueue.Value.Add(() =>
         {
-            target.Set(key, make());
+            target.Set(key, createText());
             target.Flush();
         });
     }
 
-    /// <summary>Waits until everything passed to <see cref="SetLater"/> has been stored or has failed.</summary>
-    public static void FinishWriting() => later.Value.Finish();
+    /// <summary>Waits until everything passed to <see cref="SetInBackground"/> has been stored or has failed.</summary>
+    public static void FinishWriting() => writeQueue.Value.FinishAll();
 }
 
 /// <summary>The preferences in one data file. They are read from memory, and any thread can use them.</summary>
@@ -75,32 +75,32 @@ public sealed class PreferenceStore(DataFile file)
     readonly HashSet<string> changed = [];
 
     // There are two locks, so that readers never wait for the disk, while changes are still written to it in the right order.
-    readonly Lock memory = new(), disk = new();
+    readonly Lock memoryLock = new(), diskLock = new();
 
     public bool Has(string key) => Get(key) is not null;
 
-    public int GetInt(string key, int absent) => Get(key) is long number and >= int.MinValue and <= int.MaxValue ? (int)number : absent;
+    public int GetInt(string key, int defaultValue) => Get(key) is long number and >= int.MinValue and <= int.MaxValue ? (int)number : defaultValue;
 
-    public float GetFloat(string key, float absent) => Get(key) is double number ? (float)number : absent;
+    public float GetFloat(string key, float defaultValue) => Get(key) is double number ? (float)number : defaultValue;
 
     public string? GetString(string key) => Get(key) as string;
 
-    public string? Tell(string key) => Convert.ToString(Get(key), CultureInfo.InvariantCulture) is { Length: > 0 } text ? text : null;
+    public string? GetText(string key) => Convert.ToString(Get(key), CultureInfo.InvariantCulture) is { Length: > 0 } text ? text : null;
 
-    public void ForgetNumbers()
+    public void DeleteNumbers()
     {
-        lock (memory)
+        lock (memoryLock)
             foreach (var key in values.Where(static one => one.Value is not string).Select(static one => one.Key).ToArray()) Set(key, null);
     }
 
     object? Get(string key)
     {
-        lock (memory) return values.GetValueOrDefault(key);
+        lock (memoryLock) return values.GetValueOrDefault(key);
     }
 
     public void Set(string key, object? value)
     {
-        lock (memory)
+        lock (memoryLock)
         {
             if (Equals(values.GetValueOrDefault(key), value)) return;
             if (value is null) values.Remove(key);
@@ -111,31 +111,31 @@ public sealed class PreferenceStore(DataFile file)
 
     public void Flush()
     {
-        lock (disk)
+        lock (diskLock)
         {
-            (string Key, object? Value)[] news;
-            lock (memory)
+            (string Key, object? Value)[] changes;
+            lock (memoryLock)
             {
-                news = [.. changed.Select(key => (key, values.GetValueOrDefault(key)))];
+                changes = [.. changed.Select(key => (key, values.GetValueOrDefault(key)))];
                 changed.Clear();
             }
-            if (news.Length == 0) return;
-            try { Write(news); }
+            if (changes.Length == 0) return;
+            try { Write(changes); }
             catch
             {
-                lock (memory) changed.UnionWith(news.Select(static one => one.Key));
+                lock (memoryLock) changed.UnionWith(changes.Select(static one => one.Key));
                 throw;
             }
         }
     }
 
-    void Write((string Key, object? Value)[] news) => file.Write(connection =>
+    void Write((string Key, object? Value)[] changes) => file.Write(connection =>
     {
-        foreach (var (key, value) in news)
+        foreach (var (key, value) in changes)
             if (value is not null)
-                connection.Run("INSERT INTO preference VALUES($0, $1) ON CONFLICT DO UPDATE SET value=excluded.value", key, value);
+                connection.Execute("INSERT INTO preference VALUES($0, $1) ON CONFLICT DO UPDATE SET value=excluded.value", key, value);
             else
-                connection.Run("DELETE FROM preference WHERE key=$0", key);
+                connection.Execute("DELETE FROM preference WHERE key=$0", key);
         return true;
     });
 

@@ -11,16 +11,16 @@ namespace Wendmoor.Platform.Storage;
 /// </summary>
 public sealed partial class RemoteTables(AWSCredentials credentials, AmazonDynamoDBConfig settings) : AmazonDynamoDBClient(credentials, settings)
 {
-    [GeneratedRegex("(?<=[#:])[a-z]+(?=[0-9])")] private static partial Regex LongBeginning();
+    [GeneratedRegex("(?<=[#:])[a-z]+(?=[0-9])")] private static partial Regex NamePrefix();
 
     public override Task<UpdateItemResponse> UpdateItemAsync(UpdateItemRequest request, CancellationToken cancel = default)
     {
-        if (request.UpdateExpression is not null) request.UpdateExpression = Short(request.UpdateExpression);
-        if (request.ConditionExpression is not null) request.ConditionExpression = Short(request.ConditionExpression);
-        request.ExpressionAttributeNames = request.ExpressionAttributeNames?.ToDictionary(name => Short(name.Key), name => name.Value);
-        request.ExpressionAttributeValues = request.ExpressionAttributeValues?.ToDictionary(value => Short(value.Key), value => value.Value);
+        if (request.UpdateExpression is not null) request.UpdateExpression = Shorten(request.UpdateExpression);
+        if (request.ConditionExpression is not null) request.ConditionExpression = Shorten(request.ConditionExpression);
+        request.ExpressionAttributeNames = request.ExpressionAttributeNames?.ToDictionary(name => Shorten(name.Key), name => name.Value);
+        request.ExpressionAttributeValues = request.ExpressionAttributeValues?.ToDictionary(value => Shorten(value.Key), value => value.Value);
         return base.UpdateItemAsync(request, cancel);
     }
 
-    static string Short(string text) => LongBeginning().Replace(text, "");
+    static string Shorten(string text) => NamePrefix().Replace(text, "");
 }

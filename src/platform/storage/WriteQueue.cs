@@ -6,31 +6,31 @@ namespace Wendmoor.Platform.Storage;
 /// </summary>
 public sealed class WriteQueue
 {
-    readonly Queue<Task> waiting = [];
+    readonly Queue<Task> pending = [];
     Task last = Task.CompletedTask;
 
     public Task Add(Action work)
     {
-        if (Engine.Current.RepeatsExactly)
+        if (Engine.Current.IsDeterministic)
         {
-            waiting.Enqueue(last = new Task(work, TaskCreationOptions.RunContinuationsAsynchronously));
-            Engine.Current.Answers.Give(DoNext);
+            pending.Enqueue(last = new Task(work, TaskCreationOptions.RunContinuationsAsynchronously));
+            Engine.Current.Delays.RunNowOrLater(RunNext);
         }
         else last = last.ContinueWith(_ => work(), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
         Engine.Current.FinishBeforeEnd(last);
         return last;
     }
 
-    public void Finish()
+    public void FinishAll()
     {
-        while (waiting.Count > 0) DoNext();
+        while (pending.Count > 0) RunNext();
         // A failure is ignored here, because whoever added the task learns of it from the task itself.
         try { last.Wait(); }
         catch (AggregateException) { }
     }
 
-    void DoNext()
+    void RunNext()
     {
-        if (waiting.TryDequeue(out var work)) work.RunSynchronously();
+        if (pending.TryDequeue(out var work)) work.RunSynchronously();
     }
 }

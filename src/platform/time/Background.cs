@@ -8,9 +8,9 @@ public static class Background
 {
     public static Task<T> Run<T>(Func<T> work)
     {
-        if (!Engine.Current.RepeatsExactly) return Task.Run(work);
+        if (!Engine.Current.IsDeterministic) return Task.Run(work);
         var answer = new TaskCompletionSource<T>();
-        Engine.Current.Answers.Post(() =>
+        Engine.Current.Delays.Post(() =>
         {
             T result;
             try { result = work(); }
@@ -23,8 +23,8 @@ public static class Background
     public static Task Run(Action work) => Run(() => { work(); return true; });
 
     /// <summary>Does work in the background ahead of time, such as preparing a portrait. Reproducible runs, such as tests, skip it.</summary>
-    public static void Ahead(Action work)
+    public static void Precompute(Action work)
     {
-        if (!Engine.Current.RepeatsExactly) _ = Run(work);
+        if (!Engine.Current.IsDeterministic) _ = Run(work);
     }
 }

@@ -4,19 +4,19 @@ namespace Wendmoor.Platform;
 /// The game's source of time. <see cref="Now"/> is the date and time of the device. <see cref="Time"/> and <see cref="RealTime"/> count the
 /// seconds since the game was started, and only change from step to step.
 /// </summary>
-/// <param name="age">Makes the clock start as if the program had already been running for this long.</param>
-public sealed class Clock(TimeProvider provider, TimeSpan age = default)
+/// <param name="uptime">Makes the clock start as if the program had already been running for this long.</param>
+public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
 {
     public TimeProvider Provider => provider;
 
-    public DateTimeOffset Now => held ?? provider.GetUtcNow();
+    public DateTimeOffset Now => overriddenNow ?? provider.GetUtcNow();
     public DateTimeOffset LocalNow => TimeZoneInfo.ConvertTime(Now, provider.LocalTimeZone);
 
     /// <summary>The game time since the start, in seconds. It passes at the speed given by <see cref="Scale"/>.</summary>
-    public double Time { get; private set; } = age.TotalSeconds;
+    public double Time { get; private set; } = uptime.TotalSeconds;
 
     /// <summary>The time since the start, in seconds, regardless of the scale. Used for motion in the interface.</summary>
-    public double RealTime { get; private set; } = age.TotalSeconds;
+    public double RealTime { get; private set; } = uptime.TotalSeconds;
 
     /// <summary>
     /// Returns a time in seconds for animations that repeat, such as swinging or blinking. It restarts from 0 every 105 minutes, because a float
@@ -36,32 +36,32 @@ public sealed class Clock(TimeProvider provider, TimeSpan age = default)
     public float Scale { get; set => field = MathF.Max(0, value); } = 1;
 
     /// <summary>The number of steps since the start.</summary>
-    public long Step { get; private set; } = (long)(age.TotalSeconds / Engine.StepSeconds);
+    public long Step { get; private set; } = (long)(uptime.TotalSeconds / Engine.StepSeconds);
 
-    static readonly TimeSpan LongestStandstill = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan SleepThreshold = TimeSpan.FromSeconds(10);
 
     DateTimeOffset lastStep = provider.GetUtcNow();
-    DateTimeOffset? held, sleepBegan;
+    DateTimeOffset? overriddenNow, sleepBegan;
 
     /// <summary>
-    /// The time of the last step before the device went to sleep; null if it hasn't been asleep since the last call to <see cref="GoOn"/>.
+    /// The time of the last step before the device went to sleep; null if it hasn't been asleep since the last call to <see cref="Resume"/>.
     /// </summary>
-    internal DateTimeOffset? SleepBegan => sleepBegan ?? (provider.GetUtcNow() - lastStep >= LongestStandstill ? lastStep : null);
+    internal DateTimeOffset? SleepBegan => sleepBegan ?? (provider.GetUtcNow() - lastStep >= SleepThreshold ? lastStep : null);
 
     /// <summary>Runs an action as if the current time were <paramref name="time"/>.</summary>
-    internal void At(DateTimeOffset time, Action work)
+    internal void RunAt(DateTimeOffset time, Action work)
     {
-        held = time;
+        overriddenNow = time;
         try { work(); }
-        finally { held = null; }
+        finally { overriddenNow = null; }
     }
 
-    internal void GoOn() => (lastStep, sleepBegan) = (provider.GetUtcNow(), null);
+    internal void Resume() => (lastStep, sleepBegan) = (provider.GetUtcNow(), null);
 
     internal void Advance(float seconds)
     {
         var now = provider.GetUtcNow();
-        if (now - lastStep >= LongestStandstill) sleepBegan ??= lastStep;
+        if (now - lastStep >= SleepThreshold) sleepBegan ??= lastStep;
         lastStep = now;
         (RealDelta, Delta) = (seconds, seconds * Scale);
         Time += seconds * (double)Scale;

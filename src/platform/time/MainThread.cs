@@ -8,20 +8,20 @@ public sealed class MainThread : SynchronizationContext
 {
     readonly Lock gate = new();
     readonly int thread = Environment.CurrentManagedThreadId;
-    List<(SendOrPostCallback Work, object? State)> waiting = [], running = [];
+    List<(SendOrPostCallback Work, object? State)> pending = [], running = [];
 
-    public bool IsHere => Environment.CurrentManagedThreadId == thread;
+    public bool IsCurrent => Environment.CurrentManagedThreadId == thread;
 
     public void Post(Action work) => Post(static work => ((Action)work!)(), work);
 
     public override void Post(SendOrPostCallback work, object? state)
     {
-        lock (gate) waiting.Add((work, state));
+        lock (gate) pending.Add((work, state));
     }
 
     public override void Send(SendOrPostCallback work, object? state)
     {
-        if (IsHere) { work(state); return; }
+        if (IsCurrent) { work(state); return; }
         using var done = new ManualResetEventSlim();
         Post(_ => { try { work(state); } finally { done.Set(); } }, null);
         done.Wait();
@@ -31,11 +31,11 @@ public sealed class MainThread : SynchronizationContext
 
     internal void RunPosted()
     {
-        lock (gate) (waiting, running) = (running, waiting);
+        lock (gate) (pending, running) = (running, pending);
         foreach (var (work, state) in running)
         {
             try { work(state); }
-            catch (Exception exception) when (!Content.Stops(exception)) { Log.Error("A task posted to the main thread failed", exception); }
+            catch (Exception exception) when (!Content.IsFatal(exception)) { Log.Error("A task posted to the main thread failed", exception); }
         }
         running.Clear();
     }

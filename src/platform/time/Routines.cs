@@ -71,7 +71,7 @@ public sealed class Routine
     /// Whether the routine's own code is being executed right now. If it stops itself, the code still continues up to the next yield, and its
     /// "finally" blocks only run after that.
     /// </summary>
-    internal bool IsUnderWay;
+    internal bool IsExecuting;
 
     public bool IsRunning => Steps is not null;
 
@@ -79,7 +79,7 @@ public sealed class Routine
     {
         var steps = Steps;
         Steps = null;
-        if (!IsUnderWay) steps?.Dispose();
+        if (!IsExecuting) steps?.Dispose();
     }
 }
 
@@ -89,7 +89,7 @@ public sealed class RoutineRunner(Clock clock)
     const float SlowInterval = 1f / 7;
 
     readonly List<Routine>[] segments = [[], [], [], []];
-    Routine? now;
+    Routine? current;
     double nextSlow = clock.Time;
 
     /// <summary>Runs the iterator until it ends, its owner is disabled or it is stopped.</summary>
@@ -106,7 +106,7 @@ public sealed class RoutineRunner(Clock clock)
 
     internal float Until(Routine other)
     {
-        if (now is not null && other.IsRunning) now.WaitsFor = other;
+        if (current is not null && other.IsRunning) current.WaitsFor = other;
         return Routines.NextFrame;
     }
 
@@ -143,14 +143,14 @@ public sealed class RoutineRunner(Clock clock)
         for (var i = 0; i < count; i++)
         {
             var routine = routines[i];
-            if (routine.IsRunning && !Waits(routine)) Continue(routine);
+            if (routine.IsRunning && !IsWaiting(routine)) Continue(routine);
             if (routine.IsRunning) routines[kept++] = routine;
         }
         if (kept == count) return;
         routines.RemoveRange(kept, count - kept);
     }
 
-    bool Waits(Routine routine)
+    bool IsWaiting(Routine routine)
     {
         if (routine.WaitsFor is { IsRunning: true }) return true;
         routine.WaitsFor = null;
@@ -161,20 +161,20 @@ public sealed class RoutineRunner(Clock clock)
 
     void Continue(Routine routine)
     {
-        var outer = now;
-        now = routine;
+        var outer = current;
+        current = routine;
         try
         {
             var steps = routine.Steps!;
-            routine.IsUnderWay = true;
+            routine.IsExecuting = true;
             if (steps.MoveNext()) routine.ContinuesAt = TimeFor(routine) + steps.Current; else routine.Stop();
             if (!routine.IsRunning) steps.Dispose();
         }
-        catch (Exception exception) when (!Content.Stops(exception))
+        catch (Exception exception) when (!Content.IsFatal(exception))
         {
             Log.Error($"A routine of {routine.Owner?.GetType().Name ?? routine.Tag ?? "the game"} failed and was stopped", exception);
             routine.Steps = null;
         }
-        finally { (now, routine.IsUnderWay) = (outer, false); }
+        finally { (current, routine.IsExecuting) = (outer, false); }
     }
 }

@@ -6,41 +6,41 @@ namespace Wendmoor.Platform;
 /// A stored time that is replaced by an earlier one if it is too far in the future. Otherwise, if the device's clock was fast when the time was
 /// stored, the player would have to wait until the corrected clock catches up. When saving, store the returned time.
 /// </summary>
-/// <param name="told">The stored time in seconds, measured by the same clock as the current times passed to the methods.</param>
-public sealed class StoredTime(long told)
+/// <param name="stored">The stored time in seconds, measured by the same clock as the current times passed to the methods.</param>
+public sealed class StoredTime(long stored)
 {
     /// <summary>
     /// If the clock jumps ahead by more than this while the game is running, it is assumed to have been wrong before. For example, a device
     /// without a clock battery may start with an old date until it gets the right one from the network.
     /// </summary>
-    public static readonly TimeSpan Leap = TimeSpan.FromDays(30);
+    public static readonly TimeSpan MaxClockJump = TimeSpan.FromDays(30);
 
-    long? instead;
+    long? corrected;
 
-    public static implicit operator StoredTime(long told) => new(told);
+    public static implicit operator StoredTime(long stored) => new(stored);
 
     /// <summary>Returns when something began. A time in the future is replaced by the current time.</summary>
-    public long Since(long now) => NotAfter(now);
+    public long GetStart(long now) => LimitTo(now);
 
     /// <summary>Returns the end of a period of the given length. If it is too far in the future, returns the latest possible end.</summary>
-    public long Until(long now, long length) => NotAfter(now + length);
+    public long GetEnd(long now, long length) => LimitTo(now + length);
 
     /// <summary>
     /// Returns when something began, as stored in the preferences in whole seconds; 0 if nothing is stored. A time in the future is replaced by
     /// the current time.
     /// </summary>
-    public static int Since(string preference, int now)
+    public static int GetStart(string preference, int now)
     {
         var began = Preferences.GetInt(preference);
         if (began > now) Preferences.SetInt(preference, now);
         return Math.Min(began, now);
     }
 
-    long NotAfter(long latest)
+    long LimitTo(long latest)
     {
-        if (told > latest) instead = Math.Min(instead ?? latest, latest);
+        if (stored > latest) corrected = Math.Min(corrected ?? latest, latest);
         // The clock was slow and has been corrected, so the stored time is valid after all.
-        else if (told - instead > Leap.TotalSeconds) instead = null;
-        return instead ?? told;
+        else if (stored - corrected > MaxClockJump.TotalSeconds) corrected = null;
+        return corrected ?? stored;
     }
 }

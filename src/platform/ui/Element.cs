@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Ui;
 
 /// <summary>Which dimensions an element takes from its content instead of from <see cref="Element.Size"/>.</summary>
 [Flags]
-public enum Fit { None = 0, Width = 1, Height = 2, Both = 3 }
+public enum AutoSize { None = 0, Width = 1, Height = 2, Both = 3 }
 
 /// <summary>
 /// A node of the interface: a rectangle positioned within its parent's. Anchors are fractions of the parent, from (0, 0) at the top left to (1, 1)
@@ -28,7 +28,7 @@ public partial class Element : SceneObject
     public Vector2 Pivot { get; set => SetAndLayOut(ref field, value); }
     public Vector2 Offset { get; set => SetAndLayOut(ref field, value); }
     public Vector2 Size { get; set => SetAndLayOut(ref field, value); }
-    public Fit Fits { get; set => SetAndLayOut(ref field, value); }
+    public AutoSize AutoSize { get; set => SetAndLayOut(ref field, value); }
 
     /// <summary>Moves the element without affecting the layout. Use this for animations, which then also work within rows and columns.</summary>
     public Vector2 Shift { get; set => SetAndLayOut(ref field, value); }
@@ -36,25 +36,25 @@ public partial class Element : SceneObject
     public float Zoom { get; set => SetAndLayOut(ref field, value); } = 1;
 
     /// <summary>The rotation in degrees, clockwise.</summary>
-    public float Turn { get; set => SetAndLayOut(ref field, value); }
+    public float Angle { get; set => SetAndLayOut(ref field, value); }
 
     /// <summary>Arranges the children. If null, each child is positioned by its own anchors.</summary>
     public Layout? Layout { get; set => SetAndLayOut(ref field, value); }
 
     /// <summary>In a row or column, the element's share of the remaining space, relative to the other elements that grow.</summary>
-    public float Grows { get; set => SetAndLayOut(ref field, value); }
+    public float GrowFactor { get; set => SetAndLayOut(ref field, value); }
 
     /// <summary>Whether the element is positioned by its own anchors even if its parent arranges its children.</summary>
     public bool IgnoresLayout { get; set => SetAndLayOut(ref field, value); }
 
     /// <summary>Extra space that a flow layout leaves below the element, for something attached there.</summary>
-    public float RoomBelow { get; set => SetAndLayOut(ref field, value); }
+    public float MarginBelow { get; set => SetAndLayOut(ref field, value); }
 
     /// <summary>
     /// If set, the element stays over this point of the world when the view moves. Its pivot is placed there, shifted by <see cref="Offset"/>.
     /// The parent must fill the canvas.
     /// </summary>
-    public Func<Vector3>? Follows { get; set { field = value; Engine.Current.Ui.Follow(this, value is not null); LayoutChanged(); } }
+    public Func<Vector3>? Follows { get; set { field = value; Engine.Current.Ui.Follow(this, value is not null); InvalidateLayout(); } }
 
     // Appearance ------------------------------------------------------------------------------------------------------
 
@@ -65,13 +65,13 @@ public partial class Element : SceneObject
     /// Whether the element fades as a single picture, so that overlapping parts don't show through one another, for example in the picture of a
     /// person.
     /// </summary>
-    public bool FadesWhole { get; init; }
+    public bool FadesAsOne { get; init; }
 
     /// <summary>Whether the element and everything in it are drawn in grey.</summary>
-    public bool Grey { get; set => SetAndRedraw(ref field, value); }
+    public bool IsGrey { get; set => SetAndRedraw(ref field, value); }
 
     /// <summary>Whether children are drawn only within the element's own rectangle.</summary>
-    public bool Clips { get; set => SetAndRedraw(ref field, value); }
+    public bool ClipsChildren { get; set => SetAndRedraw(ref field, value); }
 
     /// <summary>
     /// The scale at which the element and its children are drawn, to show that it responds to the pointer. This doesn't change the area that can
@@ -81,25 +81,25 @@ public partial class Element : SceneObject
     internal float PointerShift { get; set => SetAndRedraw(ref field, value); }
 
     /// <summary>The opacity of an element that has been deactivated but is still fading out; 0 if it is no longer drawn.</summary>
-    internal float Lingers { get; set => SetAndRedraw(ref field, value); }
+    internal float FadeOutAlpha { get; set => SetAndRedraw(ref field, value); }
 
     /// <summary>Deactivates the element immediately, so that it can't be pressed any more, while its picture fades out.</summary>
-    public void FadeAway(float seconds = Pace.PopupOut)
+    public void FadeOut(float seconds = Durations.PopupOut)
     {
-        if (IsActive) this.Animate(seconds, t => Lingers = 1 - t, channel: nameof(Lingers));
+        if (IsActive) this.Animate(seconds, t => FadeOutAlpha = 1 - t, channel: nameof(FadeOutAlpha));
         Active = false;
     }
 
     // The resulting layout --------------------------------------------------------------------------------------------
 
     /// <summary>The axis-aligned rectangle that the element currently covers on the canvas.</summary>
-    public Rect Area { get { Engine.Current.Ui.LayOut(); return new Rect(0, 0, Extent.X, Extent.Y).Under(Place); } }
+    public Rect Area { get { Engine.Current.Ui.LayOut(); return new Rect(0, 0, Extent.X, Extent.Y).TransformedBy(CanvasTransform); } }
 
     /// <summary>Width and height in the element's own units.</summary>
     public Vector2 Extent { get; private set; }
 
     /// <summary>Converts positions within the element, measured from its upper left corner, to positions on the canvas.</summary>
-    public Matrix3x2 Place { get; private set; }
+    public Matrix3x2 CanvasTransform { get; private set; }
 
     /// <summary>The rectangle assigned by the parent's layout, in the parent's units; null if the anchors decide.</summary>
     internal Rect? Slot;
@@ -108,54 +108,54 @@ public partial class Element : SceneObject
     public virtual Vector2 Measure(float maxWidth) => Layout?.Measure(this, maxWidth) ?? Size;
 
     /// <summary>
-    /// Returns the size that a layout should give the element. The dimensions listed in <see cref="Fits"/> are as large as the content needs; the
+    /// Returns the size that a layout should give the element. The dimensions listed in <see cref="AutoSize"/> are as large as the content needs; the
     /// others come from <see cref="Size"/>.
     /// </summary>
-    public Vector2 WantedSize(float maxWidth)
+    public Vector2 PreferredSize(float maxWidth)
     {
-        if (Fits == Fit.None) return Size;
-        var measured = Measure((Fits & Fit.Width) != 0 || AnchorMin.X != AnchorMax.X ? maxWidth : Size.X);
-        return new Vector2((Fits & Fit.Width) != 0 ? measured.X : Size.X, (Fits & Fit.Height) != 0 ? measured.Y : Size.Y);
+        if (AutoSize == AutoSize.None) return Size;
+        var measured = Measure((AutoSize & AutoSize.Width) != 0 || AnchorMin.X != AnchorMax.X ? maxWidth : Size.X);
+        return new Vector2((AutoSize & AutoSize.Width) != 0 ? measured.X : Size.X, (AutoSize & AutoSize.Height) != 0 ? measured.Y : Size.Y);
     }
 
-    internal void Arrange(in Matrix3x2 parentPlace, Vector2 parentExtent)
+    internal void Arrange(in Matrix3x2 parentTransform, Vector2 parentExtent)
     {
-        var box = Slot ?? ByAnchors(parentExtent);
+        var box = Slot ?? GetAnchoredRect(parentExtent);
         if (Extent != box.Size)
         {
             (Extent, isPainted) = (box.Size, false);
-            Resized();
+            OnResized();
         }
-        var local = Matrix3x2.CreateTranslation(box.Corner + Shift);
-        if (Zoom != 1 || Turn != 0)
+        var local = Matrix3x2.CreateTranslation(box.TopLeft + Shift);
+        if (Zoom != 1 || Angle != 0)
         {
             var pivot = Pivot * Extent;
-            local = Matrix3x2.CreateScale(Zoom, pivot) * Matrix3x2.CreateRotation(float.DegreesToRadians(Turn), pivot) * local;
+            local = Matrix3x2.CreateScale(Zoom, pivot) * Matrix3x2.CreateRotation(float.DegreesToRadians(Angle), pivot) * local;
         }
-        Place = local * parentPlace;
+        CanvasTransform = local * parentTransform;
         if (Children.Count == 0) return;
-        BeforeChildren();
+        BeforeArrangeChildren();
         Layout?.Arrange(this);
         for (var i = 0; i < Children.Count; i++)
         {
             if (Children[i] is not Element { Active: true } child) continue;
             if (Layout is null || child.IgnoresLayout) child.Slot = null;
-            child.Arrange(Place, Extent);
+            child.Arrange(CanvasTransform, Extent);
         }
     }
 
     /// <summary>Called when the size of the element has changed.</summary>
-    protected virtual void Resized() { }
+    protected virtual void OnResized() { }
 
     /// <summary>Called when the element's size is known, but its children's sizes aren't yet.</summary>
-    protected virtual void BeforeChildren() { }
+    protected virtual void BeforeArrangeChildren() { }
 
-    Rect ByAnchors(Vector2 parent)
+    Rect GetAnchoredRect(Vector2 parent)
     {
         var span = (AnchorMax - AnchorMin) * parent;
-        var size = Vector2.Max(Vector2.Zero, span + (Fits == Fit.None ? Size : WantedSize(span.X > 0 ? span.X + Size.X : float.PositiveInfinity)));
+        var size = Vector2.Max(Vector2.Zero, span + (AutoSize == AutoSize.None ? Size : PreferredSize(span.X > 0 ? span.X + Size.X : float.PositiveInfinity)));
         var corner = AnchorMin * parent + span * Pivot + Offset - Pivot * size;
-        if (Follows is not null) corner += Engine.Current.Ui.CanvasAt(Follows()) - AnchorMin * parent;
+        if (Follows is not null) corner += Engine.Current.Ui.WorldToCanvas(Follows()) - AnchorMin * parent;
         return new Rect(corner.X, corner.Y, size.X, size.Y);
     }
 
@@ -165,14 +165,14 @@ public partial class Element : SceneObject
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        LayoutChanged();
+        InvalidateLayout();
     }
 
     protected void SetAndRedraw<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        Engine.Current.Ui.LooksChanged();
+        Engine.Current.Ui.InvalidateDrawing();
     }
 
     /// <summary>Sets a property that affects how the element itself is drawn.</summary>
@@ -184,8 +184,8 @@ public partial class Element : SceneObject
     }
 
     /// <summary>Call this when sizes or positions may have changed.</summary>
-    protected static void LayoutChanged() => Engine.Current.Ui.LayoutChanged();
+    protected static void InvalidateLayout() => Engine.Current.Ui.InvalidateLayout();
 
-    protected override void ChildrenChanged() => LayoutChanged();
-    protected override void ActiveChanged() => LayoutChanged();
+    protected override void OnChildrenChanged() => InvalidateLayout();
+    protected override void OnActiveChanged() => InvalidateLayout();
 }

@@ -10,7 +10,7 @@ public partial class Element
     int quadCount;
 
     // The version of the shared picture texture for which the quads were made. If the element shows pictures, its quads are made again for a newer version.
-    int paintedWith;
+    int paintedPictures;
     float baseLine;
     bool isPainted;
 
@@ -18,7 +18,7 @@ public partial class Element
     protected void Repaint()
     {
         isPainted = false;
-        Engine.Current.Ui.LooksChanged();
+        Engine.Current.Ui.InvalidateDrawing();
     }
 
     /// <summary>Draws the element without its children, in its own units, from (0, 0) to <see cref="Extent"/>.</summary>
@@ -32,54 +32,54 @@ public partial class Element
     internal void Collect(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
     {
         alpha *= Alpha;
-        if (alpha <= 0.002f || Follows is not null && !Engine.Current.Ui.IsInView(this, Engine.Current.Ui.CanvasAt(Follows()))) return;
-        if (FadesWhole && alpha < 1 && !screen.IsApart)
+        if (alpha <= 0.002f || Follows is not null && !Engine.Current.Ui.IsInView(this, Engine.Current.Ui.WorldToCanvas(Follows()))) return;
+        if (FadesAsOne && alpha < 1 && !screen.IsOffscreen)
         {
-            screen.DrawApart();
-            CollectMoved(screen, 1, grey, clip);
-            screen.BringIn(alpha);
+            screen.BeginOffscreen();
+            CollectTransformed(screen, 1, grey, clip);
+            screen.EndOffscreen(alpha);
         }
-        else CollectMoved(screen, alpha, grey, clip);
+        else CollectTransformed(screen, alpha, grey, clip);
     }
 
-    void CollectMoved(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
+    void CollectTransformed(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
     {
         if (PointerScale == 1 && PointerShift == 0)
         {
-            CollectAll(screen, alpha, grey, clip);
+            CollectWithChildren(screen, alpha, grey, clip);
             return;
         }
         var asLaidOut = screen.ToPixels;
-        var middle = Vector2.Transform(Extent / 2, Place);
+        var middle = Vector2.Transform(Extent / 2, CanvasTransform);
         screen.ToPixels = Matrix3x2.CreateScale(PointerScale, middle) * Matrix3x2.CreateTranslation(PointerShift, 0) * asLaidOut;
-        CollectAll(screen, alpha, grey, clip);
+        CollectWithChildren(screen, alpha, grey, clip);
         screen.ToPixels = asLaidOut;
     }
 
-    void CollectAll(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
+    void CollectWithChildren(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
     {
-        grey |= Grey;
+        grey |= IsGrey;
         var inner = clip;
-        if (Clips)
+        if (ClipsChildren)
         {
             inner = screen.Intersect(clip, PixelArea(screen));
             if (inner.X >= inner.Z || inner.Y >= inner.W) return;
         }
-        if (!PaintsOnTop) CollectOwn(screen, alpha, grey, clip);
+        if (!PaintsOnTop) CollectOwnQuads(screen, alpha, grey, clip);
         for (var i = 0; i < Children.Count; i++)
         {
             if (Children[i] is not Element child) continue;
             if (child.Active) child.Collect(screen, alpha, grey, inner);
-            else if (child.Lingers > 0) child.Collect(screen, alpha * child.Lingers, grey, inner);
+            else if (child.FadeOutAlpha > 0) child.Collect(screen, alpha * child.FadeOutAlpha, grey, inner);
         }
-        if (PaintsOnTop) CollectOwn(screen, alpha, grey, clip);
+        if (PaintsOnTop) CollectOwnQuads(screen, alpha, grey, clip);
     }
 
-    Rect PixelArea(ScreenQuads screen) => new Rect(0, 0, Extent.X, Extent.Y).Under(Place * screen.ToPixels);
+    Rect PixelArea(ScreenQuads screen) => new Rect(0, 0, Extent.X, Extent.Y).TransformedBy(CanvasTransform * screen.ToPixels);
 
-    void CollectOwn(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
+    void CollectOwnQuads(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
     {
-        if (!isPainted || (ShowsPictures && paintedWith != screen.Pictures))
+        if (!isPainted || (ShowsPictures && paintedPictures != screen.Pictures))
         {
             screen.Painter.Begin();
             try { Paint(screen.Painter); }
@@ -91,15 +91,15 @@ public partial class Element
             var made = screen.Painter.Quads;
             if (quads.Length < made.Length) quads = new Quad[made.Length];
             made.CopyTo(quads);
-            (quadCount, baseLine, paintedWith) = (made.Length, screen.Painter.BaseLine, screen.Pictures);
+            (quadCount, baseLine, paintedPictures) = (made.Length, screen.Painter.BaseLine, screen.Pictures);
             isPainted = true;
         }
-        if (quadCount > 0) screen.Add(quads.AsSpan(0, quadCount), Place, baseLine, alpha, grey, clip);
+        if (quadCount > 0) screen.Add(quads.AsSpan(0, quadCount), CanvasTransform, baseLine, alpha, grey, clip);
     }
 
-    internal void ForgetPaint()
+    internal void InvalidatePaint()
     {
         isPainted = false;
-        foreach (var child in Children) (child as Element)?.ForgetPaint();
+        foreach (var child in Children) (child as Element)?.InvalidatePaint();
     }
 }

@@ -40,7 +40,7 @@ public partial class Element
     public virtual bool TakesFocus => false;
 
     /// <summary>Whether this is the main element of its panel, where keyboard navigation starts regardless of its position.</summary>
-    public bool ComesFirst { get; set; }
+    public bool IsDefaultFocus { get; set; }
 
     protected internal virtual bool WantsDrag(Vector2 moved) =>
         (DragBegan is not null || Dragged is not null)
@@ -49,7 +49,7 @@ public partial class Element
     protected internal virtual void OnPointerDown(Vector2 at) => PointerDown?.Invoke(at);
 
     /// <param name="isOver">Whether the pointer is still over the element.</param>
-    protected internal virtual void OnPointerUp(Vector2 at, bool isOver) => Listeners.Tell(PointerUp, at);
+    protected internal virtual void OnPointerUp(Vector2 at, bool isOver) => Listeners.Notify(PointerUp, at);
 
     protected internal virtual void OnClicked() { }
 
@@ -57,7 +57,7 @@ public partial class Element
     /// Whether to ignore a click because the player might pay by mistake. This is the case if the offer changed during the press, or if something
     /// new had only just appeared when the press began.
     /// </summary>
-    internal virtual bool IsOvertaken => false;
+    internal virtual bool IsClickOutdated => false;
 
     protected internal virtual void OnDragBegan(Vector2 at) => DragBegan?.Invoke(at);
     protected internal virtual void OnDragged(Vector2 at, Vector2 moved) => Dragged?.Invoke(at);
@@ -75,7 +75,7 @@ public partial class Element
     protected internal virtual void OnFocused(bool hasFocus) { }
 
     /// <summary>Whether the element is active, and it and all its parents are interactive.</summary>
-    public bool Answers
+    public bool CanInteract
     {
         get
         {
@@ -93,14 +93,14 @@ public partial class Element
         return false;
     }
 
-    internal Element? Hit(Vector2 point)
+    internal Element? HitTest(Vector2 point)
     {
-        if (!IsActive || Alpha <= 0.002f || !Matrix3x2.Invert(Place, out var inverse)) return null;
+        if (!IsActive || Alpha <= 0.002f || !Matrix3x2.Invert(CanvasTransform, out var inverse)) return null;
         var own = Vector2.Transform(point, inverse);
         var isInside = own.X >= 0 && own.Y >= 0 && own.X < Extent.X && own.Y < Extent.Y;
-        if (Clips && !isInside) return null;
+        if (ClipsChildren && !isInside) return null;
         for (var i = Children.Count - 1; i >= 0; i--)
-            if (i < Children.Count && (Children[i] as Element)?.Hit(point) is { } hit) return hit;
+            if (i < Children.Count && (Children[i] as Element)?.HitTest(point) is { } hit) return hit;
         if (!BlocksPointer && !TakesPointer) return null;
         if (isInside) return this;
         // Small elements respond in a larger area, so that a thumb can still hit them.

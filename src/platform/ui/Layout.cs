@@ -6,8 +6,8 @@ namespace Wendmoor.Platform.Ui;
 public readonly record struct Insets(float Left, float Top, float Right, float Bottom)
 {
     public static implicit operator Insets(float all) => new(all, all, all, all);
-    public Vector2 Corner => new(Left, Top);
-    public Vector2 Both => new(Left + Right, Top + Bottom);
+    public Vector2 TopLeft => new(Left, Top);
+    public Vector2 Total => new(Left + Right, Top + Bottom);
 }
 
 /// <summary>Arranges the children of an element.</summary>
@@ -32,7 +32,7 @@ public abstract record Layout
     internal abstract Vector2 Measure(Element parent, float maxWidth);
     internal abstract void Arrange(Element parent);
 
-    protected static IEnumerable<Element> Members(Element parent)
+    protected static IEnumerable<Element> GetMembers(Element parent)
     {
         foreach (var child in parent.Children)
             if (child is Element { Active: true, IgnoresLayout: false } element) yield return element;
@@ -51,35 +51,35 @@ sealed record Stack(bool Vertical) : Layout
     internal override Vector2 Measure(Element parent, float maxWidth)
     {
         float along = 0, across = 0;
-        foreach (var child in Members(parent))
+        foreach (var child in GetMembers(parent))
         {
-            var size = Wanted(child, maxWidth - Padding.Both.X);
+            var size = GetPreferredSize(child, maxWidth - Padding.Total.X);
             along += (along > 0 ? Gap : 0) + (Vertical ? size.Y : size.X);
             across = MathF.Max(across, Vertical ? size.X : size.Y);
         }
-        return (Vertical ? new Vector2(across, along) : new Vector2(along, across)) + Padding.Both;
+        return (Vertical ? new Vector2(across, along) : new Vector2(along, across)) + Padding.Total;
     }
 
     internal override void Arrange(Element parent)
     {
-        var room = parent.Extent - Padding.Both;
+        var room = parent.Extent - Padding.Total;
         float used = -Gap, shares = 0;
-        foreach (var child in Members(parent))
+        foreach (var child in GetMembers(parent))
         {
-            var size = Wanted(child, room.X);
-            used += Gap + (child.Grows > 0 ? 0 : Vertical ? size.Y : size.X);
-            shares += child.Grows;
+            var size = GetPreferredSize(child, room.X);
+            used += Gap + (child.GrowFactor > 0 ? 0 : Vertical ? size.Y : size.X);
+            shares += child.GrowFactor;
         }
         var free = MathF.Max(0, (Vertical ? room.Y : room.X) - used);
-        var at = shares > 0 ? 0 : free * Share(Along);
-        foreach (var child in Members(parent))
+        var at = shares > 0 ? 0 : free * GetAlignmentFactor(Along);
+        foreach (var child in GetMembers(parent))
         {
-            var size = Wanted(child, room.X);
-            var length = child.Grows > 0 ? free * child.Grows / shares : Vertical ? size.Y : size.X;
+            var size = GetPreferredSize(child, room.X);
+            var length = child.GrowFactor > 0 ? free * child.GrowFactor / shares : Vertical ? size.Y : size.X;
             var isStretched = Vertical ? child.AnchorMin.X != child.AnchorMax.X : child.AnchorMin.Y != child.AnchorMax.Y;
             var (width, space) = Vertical ? (size.X, room.X) : (size.Y, room.Y);
             if (isStretched) width = space;
-            var aside = (space - width) * Share(Across);
+            var aside = (space - width) * GetAlignmentFactor(Across);
             child.Slot = Vertical
                 ? new Rect(Padding.Left + aside, Padding.Top + at, width, length)
                 : new Rect(Padding.Left + at, Padding.Top + aside, length, width);
@@ -87,9 +87,9 @@ sealed record Stack(bool Vertical) : Layout
         }
     }
 
-    Vector2 Wanted(Element child, float room) => child.WantedSize(room);
+    Vector2 GetPreferredSize(Element child, float room) => child.PreferredSize(room);
 
-    static float Share(Align align) => align switch { Align.Left => 0, Align.Centre => 0.5f, _ => 1 };
+    static float GetAlignmentFactor(Align align) => align switch { Align.Left => 0, Align.Centre => 0.5f, _ => 1 };
 }
 
 /// <summary>Arranges children of equal size in columns. A new column begins when the current one is full.</summary>
@@ -99,14 +99,14 @@ sealed record Flow(Align From) : Layout
 
     internal override void Arrange(Element parent)
     {
-        var room = parent.Extent - Padding.Both;
+        var room = parent.Extent - Padding.Total;
         var at = Vector2.Zero;
-        foreach (var child in Members(parent))
+        foreach (var child in GetMembers(parent))
         {
-            var size = child.WantedSize(room.X);
-            if (at.Y > 0 && at.Y + size.Y + child.RoomBelow > room.Y) at = new Vector2(at.X + size.X + Gap, 0);
+            var size = child.PreferredSize(room.X);
+            if (at.Y > 0 && at.Y + size.Y + child.MarginBelow > room.Y) at = new Vector2(at.X + size.X + Gap, 0);
             child.Slot = new Rect(Padding.Left + (From == Align.Right ? room.X - at.X - size.X : at.X), Padding.Top + at.Y, size.X, size.Y);
-            at.Y += size.Y + child.RoomBelow + Gap;
+            at.Y += size.Y + child.MarginBelow + Gap;
         }
     }
 }
@@ -116,20 +116,20 @@ sealed record Grid(int Columns) : Layout
 {
     internal override Vector2 Measure(Element parent, float maxWidth)
     {
-        var members = Members(parent).ToList();
-        if (members.Count == 0) return Padding.Both;
-        var (cell, rows) = (members[0].WantedSize(maxWidth), (members.Count + Columns - 1) / Columns);
+        var members = GetMembers(parent).ToList();
+        if (members.Count == 0) return Padding.Total;
+        var (cell, rows) = (members[0].PreferredSize(maxWidth), (members.Count + Columns - 1) / Columns);
         var columns = Math.Min(Columns, members.Count);
-        return new Vector2(columns * (cell.X + Gap) - Gap, rows * (cell.Y + Gap) - Gap) + Padding.Both;
+        return new Vector2(columns * (cell.X + Gap) - Gap, rows * (cell.Y + Gap) - Gap) + Padding.Total;
     }
 
     internal override void Arrange(Element parent)
     {
         var cell = Vector2.Zero;
         var index = 0;
-        foreach (var child in Members(parent))
+        foreach (var child in GetMembers(parent))
         {
-            if (index == 0) cell = child.WantedSize(parent.Extent.X);
+            if (index == 0) cell = child.PreferredSize(parent.Extent.X);
             child.Slot = new Rect(Padding.Left + index % Columns * (cell.X + Gap), Padding.Top + index / Columns * (cell.Y + Gap), cell.X, cell.Y);
             index++;
         }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>The colours of a button: its face, its thick lower edge and the outline of its text.</summary>
-public sealed record Paintwork(Fill Face, Colour Lip, Colour Outline);
+public sealed record ButtonColours(Fill Face, Colour Lip, Colour Outline);
 
 /// <summary>The style of a surface that holds other elements.</summary>
 public sealed record PanelStyle(Fill Face, float Radius)
@@ -33,22 +33,22 @@ public static class Theme
     public static readonly Fill Groove = Fill.Of(0xC3D5EE, 0xDCE8F8);
 
     /// <summary>Used mainly for continuing, confirming and collecting.</summary>
-    public static readonly Paintwork Green = new(Fill.Of(0x93E452, 0x4DBA35), Colour.Hex(0x2F8C27), Colour.Hex(0x2B7D25));
+    public static readonly ButtonColours Green = new(Fill.Of(0x93E452, 0x4DBA35), Colour.Hex(0x2F8C27), Colour.Hex(0x2B7D25));
 
     /// <summary>Used mainly for frames, neutral actions and the selected tab.</summary>
-    public static readonly Paintwork Blue = new(Fill.Of(0x63C6FF, 0x2F93F0), Colour.Hex(0x1C69BD), Colour.Hex(0x1B5FA9));
+    public static readonly ButtonColours Blue = new(Fill.Of(0x63C6FF, 0x2F93F0), Colour.Hex(0x1C69BD), Colour.Hex(0x1B5FA9));
 
     /// <summary>Used, for example, for building and for paying with coins.</summary>
-    public static readonly Paintwork Orange = new(Fill.Of(0xFFCB45, 0xFF9F1F), Colour.Hex(0xD27410), Colour.Hex(0xB5600B));
+    public static readonly ButtonColours Orange = new(Fill.Of(0xFFCB45, 0xFF9F1F), Colour.Hex(0xD27410), Colour.Hex(0xB5600B));
 
     /// <summary>Used, for example, for levels and experience, and for paying with diamonds.</summary>
-    public static readonly Paintwork Violet = new(Fill.Of(0xB48BFF, 0x7E52EA), Colour.Hex(0x5733B5), Colour.Hex(0x4E2FA3));
+    public static readonly ButtonColours Violet = new(Fill.Of(0xB48BFF, 0x7E52EA), Colour.Hex(0x5733B5), Colour.Hex(0x4E2FA3));
 
     /// <summary>Used mainly for closing, refusing and badges.</summary>
-    public static readonly Paintwork Red = new(Fill.Of(0xFF8A7A, 0xF2514B), Colour.Hex(0xBE2F33), Colour.Hex(0xA82A2F));
+    public static readonly ButtonColours Red = new(Fill.Of(0xFF8A7A, 0xF2514B), Colour.Hex(0xBE2F33), Colour.Hex(0xA82A2F));
 
     /// <summary>Used mainly for secondary choices. The text is dark.</summary>
-    public static readonly Paintwork White = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Colour.Hex(0xB4C9E6), Colour.White);
+    public static readonly ButtonColours White = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Colour.Hex(0xB4C9E6), Colour.White);
 
     public const float Gap = 8, WideGap = 16, Margin = 20, Padding = 24;
     public const float ButtonRadius = 16, Lip = 5, SmallestTarget = 44;
@@ -78,7 +78,7 @@ public static class Theme
     // Text ------------------------------------------------------------------------------------------------------------
 
     /// <summary>The smallest size for text that players can still read. It is eleven pixels in a window that is 960 pixels wide.</summary>
-    public const float Smallest = 15;
+    public const float SmallestText = 15;
 
     /// <summary>Returns the style of headings and numbers.</summary>
     public static TextStyle Bold(float size, Fill? fill = null) => new(Typeface.Heavy, size, fill ?? Text);
@@ -87,7 +87,7 @@ public static class Theme
     public static TextStyle Body(float size, Fill? fill = null) => new(Typeface.Plain, size, fill ?? Text);
 
     /// <summary>Returns the style of white text on a coloured surface or over the map. An outline and a small hard shadow keep it readable.</summary>
-    public static TextStyle Raised(float size, Colour outline) => Bold(size, Colour.White) with
+    public static TextStyle Outlined(float size, Colour outline) => Bold(size, Colour.White) with
     {
         OutlineWidth = MathF.Max(1.5f, size * 0.085f),
         Outline = outline,
@@ -97,18 +97,18 @@ public static class Theme
     };
 
     /// <summary>Returns the style of amounts that include help from friends.</summary>
-    public static TextStyle Given(float size) => Raised(size, Colour.Hex(0xEC56C2));
+    public static TextStyle HelpedAmount(float size) => Outlined(size, Colour.Hex(0xEC56C2));
 
-    public static readonly TextStyle Celebration = Raised(42, Blue.Outline), PopupTitle = Raised(30, Blue.Outline) with { InCapitals = true },
-        Heading = Bold(18), Name = Bold(23), Sentence = Body(18), Spoken = Body(20), Small = Body(Smallest, TextSoft), Amount = Bold(15),
-        TabText = Bold(Smallest),
+    public static readonly TextStyle Celebration = Outlined(42, Blue.Outline), PopupTitle = Outlined(30, Blue.Outline) with { InCapitals = true },
+        Heading = Bold(18), Name = Bold(23), Sentence = Body(18), Spoken = Body(20), Small = Body(SmallestText, TextSoft), Amount = Bold(15),
+        TabText = Bold(SmallestText),
         ToastText = Bold(20, Colour.White), TooltipTitle = Bold(17), TooltipText = Body(15, TextSoft), CounterText = Bold(20), GiftText = Bold(21, TextGift);
 
     public const float MainButtonText = 26, ButtonText = 20;
 }
 
 /// <summary>How long animations take, in seconds. Their curves are in <see cref="Ease"/>.</summary>
-public static class Pace
+public static class Durations
 {
     public const float PopupIn = 0.32f, PopupOut = 0.18f, FadeIn = 0.5f, FadeOut = 0.3f, Press = 0.06f, Release = 0.16f, Slide = 0.28f, Appear = 0.25f,
         Roll = 0.6f, Toast = 2.25f;

@@ -9,13 +9,13 @@ namespace Wendmoor.Platform.Ui;
 public sealed class Ui
 {
     /// <summary>At least this many units are visible; wider or taller windows show more of the canvas.</summary>
-    public static readonly Vector2 Reference = new(1280, 720);
+    public static readonly Vector2 ReferenceSize = new(1280, 720);
 
     readonly Engine engine;
     readonly ScreenQuads screen;
     readonly List<(Element Element, Vector2 At)> followers = [];
-    Element? sceneCanvas, lastingCanvas;
-    bool layoutIsOld = true, looksAreOld = true, isLayingOut;
+    Element? sceneCanvas, persistentCanvas;
+    bool isLayoutOutdated = true, isDrawingOutdated = true, isLayingOut;
     int shapeGeneration, pictureGeneration;
 
     public Ui(Engine engine)
@@ -23,44 +23,44 @@ public sealed class Ui
         this.engine = engine;
         screen = new ScreenQuads(new Painter(Shapes, Pictures));
         Pointer = new UiPointer(this, engine.Input);
-        Focus = new UiFocus(this, engine.Input);
+        Focus = new KeyboardNavigation(this, engine.Input);
         engine.StepBegins += Focus.Step;
         engine.StepBegins += Pointer.Step;
-        engine.PictureBegins += seconds => { hasPictures = true; Advance(seconds); };
-        engine.StepEnded += () => { if (!hasPictures) Advance(Engine.StepSeconds); };
+        engine.BeforeDraw += seconds => { hasDrawnFrames = true; Advance(seconds); };
+        engine.StepEnded += () => { if (!hasDrawnFrames) Advance(Engine.StepSeconds); };
         engine.Input.IsOverInterface = IsOverInterface;
     }
 
     public ShapeAtlas Shapes { get; } = new();
-    public PictureSheet Pictures { get; } = new();
-    public Motions Motions { get; } = new();
+    public PictureAtlas Pictures { get; } = new();
+    public MotionRunner Motions { get; } = new();
     public UiPointer Pointer { get; }
-    public UiFocus Focus { get; }
+    public KeyboardNavigation Focus { get; }
 
     // Layers, from bottom to top --------------------------------------------------------------------------------------
 
     /// <summary>Elements attached to things on the map, such as bubbles and floating icons.</summary>
-    public Element World => Layer(0);
+    public Element World => GetLayer(0);
     /// <summary>The main screen.</summary>
-    public Element Hud => Layer(1);
-    public Element Popups => Layer(2);
-    public Element Toasts => Layer(3);
-    public Element Tooltips => Layer(4);
+    public Element Hud => GetLayer(1);
+    public Element Popups => GetLayer(2);
+    public Element Toasts => GetLayer(3);
+    public Element Tooltips => GetLayer(4);
 
     /// <summary>The layer above all others, and the only one that outlives a change of scene.</summary>
-    public Element Lasting => lastingCanvas.IsAlive() ? lastingCanvas : lastingCanvas = Filling("Lasting", engine.Scenes.Lasting);
+    public Element PersistentLayer => persistentCanvas.IsAlive() ? persistentCanvas : persistentCanvas = CreateLayer("Lasting", engine.Scenes.PersistentRoot);
 
-    Element Layer(int index)
+    Element GetLayer(int index)
     {
         if (!sceneCanvas.IsAlive())
         {
-            sceneCanvas = Filling("Interface", engine.Scenes.Root);
-            foreach (var name in (string[])["World", "Hud", "Popups", "Toasts", "Tooltips"]) Filling(name, sceneCanvas);
+            sceneCanvas = CreateLayer("Interface", engine.Scenes.Root);
+            foreach (var name in (string[])["World", "Hud", "Popups", "Toasts", "Tooltips"]) CreateLayer(name, sceneCanvas);
         }
         return (Element)sceneCanvas.Children[index];
     }
 
-    static Element Filling(string name, SceneObject parent) => new(name, parent) { AnchorMax = Vector2.One };
+    static Element CreateLayer(string name, SceneObject parent) => new(name, parent) { AnchorMax = Vector2.One };
 
     // Size ------------------------------------------------------------------------------------------------------------
 
@@ -76,9 +76,9 @@ public sealed class Ui
     {
         if ((pixelWidth, pixelHeight) == (PixelWidth, PixelHeight) || pixelWidth <= 0 || pixelHeight <= 0) return;
         (PixelWidth, PixelHeight) = (pixelWidth, pixelHeight);
-        Scale = MathF.Min(pixelWidth / Reference.X, pixelHeight / Reference.Y);
-        LayoutChanged();
-        Listeners.Tell(Resized);
+        Scale = MathF.Min(pixelWidth / ReferenceSize.X, pixelHeight / ReferenceSize.Y);
+        InvalidateLayout();
+        Listeners.Notify(Resized);
     }
 
     public event Action? Resized;
@@ -88,20 +88,20 @@ public sealed class Ui
     public Vector2 ToPixels(Vector2 point) => point * Scale;
 
     /// <summary>Returns the point on the canvas where a point in the world appears.</summary>
-    public Vector2 CanvasAt(Vector3 point) => ToCanvas(engine.World.Camera.PixelOf(point));
+    public Vector2 WorldToCanvas(Vector3 point) => ToCanvas(engine.World.Camera.WorldToPixel(point));
 
     // Time ------------------------------------------------------------------------------------------------------------
 
     // Whether frames are being drawn. If so, animations advance with each frame, and otherwise with each step of the game.
-    bool hasPictures;
+    bool hasDrawnFrames;
 
     /// <summary>Advances everything that moves: animations, scrolling and whatever the pointer is dragging.</summary>
     public void Advance(float seconds)
     {
         Motions.Advance(seconds);
-        Pointer.Follow(seconds);
-        Listeners.Tell(Advancing, seconds, "the motion of the screen");
-        Listeners.Tell(Placing, "the placement of elements");
+        Pointer.FollowPointer(seconds);
+        Listeners.Notify(Advancing, seconds, "the motion of the screen");
+        Listeners.Notify(Placing, "the placement of elements");
     }
 
     /// <summary>Raised at the end of <see cref="Advance"/>, to move elements that follow the pointer or something on the map.</summary>
@@ -111,20 +111,20 @@ public sealed class Ui
     public event Action<float>? Advancing;
 
     /// <summary>Runs the action of a button or switch when it is tapped. Can be replaced, for example to play a sound.</summary>
-    public Action<Element, Action> Tap { get; set; } = static (_, answer) => answer();
+    public Action<Element, Action> TapHandler { get; set; } = static (_, answer) => answer();
 
     // Drawing ---------------------------------------------------------------------------------------------------------
 
     /// <summary>An opaque element that fills the window, such as the background of a full-screen popup.</summary>
-    public Element? Curtain { private get; set; }
+    public Element? OpaqueBackground { private get; set; }
 
     /// <summary>Whether the curtain is fully shown and hides the whole world.</summary>
     public bool HidesWorld
     {
         get
         {
-            if (!Curtain.IsAlive() || !Curtain.IsActive) return false;
-            for (SceneObject? at = Curtain; at is not null; at = at.Parent)
+            if (!OpaqueBackground.IsAlive() || !OpaqueBackground.IsActive) return false;
+            for (SceneObject? at = OpaqueBackground; at is not null; at = at.Parent)
                 if (at is Element { Alpha: < 1 } or Element { Zoom: < 1 }) return false;
             return true;
         }
@@ -137,15 +137,15 @@ public sealed class Ui
     public QuadBatches Prepare()
     {
         LayOut();
-        if (pictureGeneration != Pictures.Generation) looksAreOld = true;
-        if (!looksAreOld) return screen.Batches;
-        looksAreOld = false;
+        if (pictureGeneration != Pictures.Generation) isDrawingOutdated = true;
+        if (!isDrawingOutdated) return screen.Batches;
+        isDrawingOutdated = false;
         Version++;
         Collect();
         if (shapeGeneration == Shapes.Generation) return screen.Batches;
         shapeGeneration = Shapes.Generation;
-        sceneCanvas?.ForgetPaint();
-        lastingCanvas?.ForgetPaint();
+        sceneCanvas?.InvalidatePaint();
+        persistentCanvas?.InvalidatePaint();
         Collect();
         return screen.Batches;
     }
@@ -156,7 +156,7 @@ public sealed class Ui
         screen.Begin(Scale, PixelWidth, PixelHeight, pictureGeneration);
         var all = new Vector4(0, 0, PixelWidth, PixelHeight);
         if (sceneCanvas is { IsActive: true }) sceneCanvas.Collect(screen, 1, false, all);
-        if (lastingCanvas is { IsActive: true }) lastingCanvas.Collect(screen, 1, false, all);
+        if (persistentCanvas is { IsActive: true }) persistentCanvas.Collect(screen, 1, false, all);
         Focus.Draw(screen, all);
     }
 
@@ -167,11 +167,11 @@ public sealed class Ui
         isLayingOut = true;
         try
         {
-            if (HasFollowerMoved()) layoutIsOld = looksAreOld = true;
-            if (!layoutIsOld) return;
-            layoutIsOld = false;
+            if (HasFollowerMoved()) isLayoutOutdated = isDrawingOutdated = true;
+            if (!isLayoutOutdated) return;
+            isLayoutOutdated = false;
             if (sceneCanvas.IsAlive()) sceneCanvas.Arrange(Matrix3x2.Identity, CanvasSize);
-            if (lastingCanvas.IsAlive()) lastingCanvas.Arrange(Matrix3x2.Identity, CanvasSize);
+            if (persistentCanvas.IsAlive()) persistentCanvas.Arrange(Matrix3x2.Identity, CanvasSize);
         }
         finally { isLayingOut = false; }
     }
@@ -184,7 +184,7 @@ public sealed class Ui
         {
             var (element, before) = followers[i];
             if (!element.IsAlive()) { followers.RemoveAt(i); continue; }
-            if (!element.IsActive || CanvasAt(element.Follows!()) is var at && at == before) continue;
+            if (!element.IsActive || WorldToCanvas(element.Follows!()) is var at && at == before) continue;
             // People who walk about outside the view don't change anything on the screen.
             if (!IsInView(element, at) && !IsInView(element, before)) continue;
             followers[i] = (element, at);
@@ -205,8 +205,8 @@ public sealed class Ui
         return at == Vector2.Clamp(at, -reach, CanvasSize + reach);
     }
 
-    internal void LayoutChanged() { if (!isLayingOut) layoutIsOld = looksAreOld = true; }
-    internal void LooksChanged() => looksAreOld = true;
+    internal void InvalidateLayout() { if (!isLayingOut) isLayoutOutdated = isDrawingOutdated = true; }
+    internal void InvalidateDrawing() => isDrawingOutdated = true;
 
     internal void Follow(Element element, bool follows)
     {
@@ -217,13 +217,13 @@ public sealed class Ui
     // Finding ---------------------------------------------------------------------------------------------------------
 
     /// <summary>Whether input at this pixel goes to the interface instead of the map.</summary>
-    public bool IsOverInterface(Vector2 pixel) => At(ToCanvas(pixel)) is not null;
+    public bool IsOverInterface(Vector2 pixel) => FindElementAt(ToCanvas(pixel)) is not null;
 
     /// <summary>Returns the topmost element that takes or blocks the pointer at a point of the canvas.</summary>
-    public Element? At(Vector2 point)
+    public Element? FindElementAt(Vector2 point)
     {
         LayOut();
-        return (lastingCanvas.IsAlive() ? lastingCanvas.Hit(point) : null) ?? (sceneCanvas.IsAlive() ? sceneCanvas.Hit(point) : null);
+        return (persistentCanvas.IsAlive() ? persistentCanvas.HitTest(point) : null) ?? (sceneCanvas.IsAlive() ? sceneCanvas.HitTest(point) : null);
     }
 
     /// <summary>
@@ -234,7 +234,7 @@ public sealed class Ui
         var found = new List<Element>();
         var names = path.Split('/');
         if (sceneCanvas.IsAlive()) Search(sceneCanvas, 0);
-        if (lastingCanvas.IsAlive()) Search(lastingCanvas, 0);
+        if (persistentCanvas.IsAlive()) Search(persistentCanvas, 0);
         return found;
 
         void Search(SceneObject at, int known)
@@ -255,9 +255,9 @@ public sealed class Ui
     public Element? Find(string path) => FindAll(path).FirstOrDefault();
 
     /// <summary>Returns whatever covers the centre of an element and would receive a tap meant for it; null if nothing does.</summary>
-    public Element? CoverOf(Element element)
+    public Element? FindCover(Element element)
     {
-        var top = At(element.Area.Centre);
+        var top = FindElementAt(element.Area.Centre);
         return top is null || top.IsWithin(element) ? null : top;
     }
 }

@@ -42,13 +42,13 @@ public sealed class UiPointer
     public Element? Dragged => dragged.IsAlive() ? dragged : null;
 
     /// <summary>Whether the latest press began on the interface.</summary>
-    public bool IsTaken { get; private set; }
+    public bool BeganOnInterface { get; private set; }
 
     internal void Step()
     {
-        if (input.Ignored is var (isKey, place) && (!isKey || ui.Focus.IsVisible)
-            && Above(isKey ? ui.Focus.Element : ui.At(ui.ToCanvas(place)), static element => element.TakesPointer) is { } met) TouchAnswer.Refuse(met);
-        var (down, up, at) = Edges();
+        if (input.IgnoredPress is var (isKey, place) && (!isKey || ui.Focus.IsVisible)
+            && FindInteractive(isKey ? ui.Focus.Element : ui.FindElementAt(ui.ToCanvas(place)), static element => element.TakesPointer) is { } met) PointerFeedback.Refuse(met);
+        var (down, up, at) = GetPressAndRelease();
         if (down) Press(at);
         if (up)
         {
@@ -58,11 +58,11 @@ public sealed class UiPointer
         }
         else if (!down) Drag(Position);
         if (input.Wheel != 0)
-            for (SceneObject? over = ui.At(Position); over is not null; over = over.Parent)
+            for (SceneObject? over = ui.FindElementAt(Position); over is not null; over = over.Parent)
                 if (over is Element element && element.OnWheel(input.Wheel)) break;
     }
 
-    (bool Down, bool Up, Vector2 At) Edges()
+    (bool Down, bool Up, Vector2 At) GetPressAndRelease()
     {
         for (var i = 0; i < input.Touches.Count; i++)
         {
@@ -79,16 +79,16 @@ public sealed class UiPointer
 
     void Press(Vector2 at)
     {
-        var hit = ui.At(at);
-        IsTaken = hit is not null;
-        (pressed, dragged, pressedAt, last) = (Above(hit, static element => element.TakesPointer), null, at, at);
-        ui.Focus.Pressed(pressed);
+        var hit = ui.FindElementAt(at);
+        BeganOnInterface = hit is not null;
+        (pressed, dragged, pressedAt, last) = (FindInteractive(hit, static element => element.TakesPointer), null, at, at);
+        ui.Focus.HandlePress(pressed);
         if (pressed is null) return;
-        TouchAnswer.Press(pressed);
+        PointerFeedback.Press(pressed);
         pressed.OnPointerDown(at);
     }
 
-    void Drag(Vector2 at, float least = DragDistance)
+    void Drag(Vector2 at, float minDistance = DragDistance)
     {
         if (Dragged is { } held)
         {
@@ -96,19 +96,19 @@ public sealed class UiPointer
             last = at;
             return;
         }
-        if (Pressed is { } start && (at - pressedAt).Length() >= least) BeginDrag(start, at, at - pressedAt);
+        if (Pressed is { } start && (at - pressedAt).Length() >= minDistance) BeginDrag(start, at, at - pressedAt);
     }
 
     void BeginDrag(Element start, Vector2 at, Vector2 moved)
     {
-        var taker = Above(start, element => element.WantsDrag(moved));
-        if (taker is null) return;
-        TouchAnswer.LetGo(start);
-        if (taker != start) start.OnPointerUp(at, isOver: false);
-        (dragged, last) = (taker, at);
+        var dragTarget = FindInteractive(start, element => element.WantsDrag(moved));
+        if (dragTarget is null) return;
+        PointerFeedback.Release(start);
+        if (dragTarget != start) start.OnPointerUp(at, isOver: false);
+        (dragged, last) = (dragTarget, at);
         // The drag begins where the button was pressed, even if the pointer has already moved on to something else.
-        taker.OnDragBegan(pressedAt);
-        taker.OnDragged(at, moved);
+        dragTarget.OnDragBegan(pressedAt);
+        dragTarget.OnDragged(at, moved);
     }
 
     void Release(Vector2 at)
@@ -117,27 +117,27 @@ public sealed class UiPointer
         (pressed, dragged) = (null, null);
         if (held is not null) held.OnDragEnded(at);
         if (was is null || (held is not null && held != was)) return;
-        if (held is null) TouchAnswer.LetGo(was);
-        var isOver = !input.WasInterrupted && Above(ui.At(at), element => element == was) is not null;
+        if (held is null) PointerFeedback.Release(was);
+        var isOver = !input.WasInterrupted && FindInteractive(ui.FindElementAt(at), element => element == was) is not null;
         was.OnPointerUp(at, isOver);
-        if (!isOver || held is not null || !was.IsAlive() || !was.Answers) return;
-        if (was.IsOvertaken) TouchAnswer.Refuse(was); else was.OnClicked();
+        if (!isOver || held is not null || !was.IsAlive() || !was.CanInteract) return;
+        if (was.IsClickOutdated) PointerFeedback.Refuse(was); else was.OnClicked();
     }
 
     /// <summary>Moves whatever is being dragged, so that it follows the pointer smoothly, and updates which elements are under the pointer.</summary>
-    internal void Follow(float seconds)
+    internal void FollowPointer(float seconds)
     {
         if (Dragged is not null) Drag(Position);
         if (input.Touches.Count > 0) return;
-        var over = Pressed is null ? ui.At(Position) : null;
+        var over = Pressed is null ? ui.FindElementAt(Position) : null;
         Hover(over);
         if (Pressed is null) Shape = ShapeOver(over);
     }
 
-    static PointerShape ShapeOver(Element? over) => Above(over, static element => element.TakesFocus || element.RespondsToPointer) switch
+    static PointerShape ShapeOver(Element? over) => FindInteractive(over, static element => element.TakesFocus || element.RespondsToPointer) switch
     {
-        null or Button { IsOff: true } => PointerShape.Arrow,
-        Field => PointerShape.Text,
+        null or Button { IsDisabled: true } => PointerShape.Arrow,
+        TextField => PointerShape.Text,
         _ => PointerShape.Hand,
     };
 
@@ -150,21 +150,21 @@ public sealed class UiPointer
             hovered.RemoveAt(i);
             if (!known.IsAlive()) continue;
             known.OnHovered(false);
-            if (known != pressed) TouchAnswer.PointAt(known, isOver: false);
+            if (known != pressed) PointerFeedback.SetHovered(known, isOver: false);
         }
         for (SceneObject? at = over; at is not null; at = at.Parent)
             if (at is Element { TakesPointer: true } element && !hovered.Contains(element))
             {
                 hovered.Add(element);
                 element.OnHovered(true);
-                if (element.Answers) TouchAnswer.PointAt(element, isOver: true);
+                if (element.CanInteract) PointerFeedback.SetHovered(element, isOver: true);
             }
     }
 
-    static Element? Above(Element? from, Func<Element, bool> fits)
+    static Element? FindInteractive(Element? from, Func<Element, bool> fits)
     {
         for (SceneObject? at = from; at is not null; at = at.Parent)
-            if (at is Element element && fits(element)) return element.Answers ? element : null;
+            if (at is Element element && fits(element)) return element.CanInteract ? element : null;
         return null;
     }
 }

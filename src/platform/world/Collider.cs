@@ -12,7 +12,7 @@ public abstract class Collider : Component
     public abstract float Hit(in Ray ray);
 
     /// <summary>The point to aim at in order to touch the collider.</summary>
-    public abstract Vector3 Middle { get; }
+    public abstract Vector3 TapPoint { get; }
 
     protected internal override void OnEnabled() => Engine.Current.World.Add(this);
     protected internal override void OnDisabled() => Engine.Current.World.Remove(this);
@@ -25,7 +25,7 @@ public abstract class Collider : Component
         var (near, far) = (float.NegativeInfinity, float.PositiveInfinity);
         for (var axis = 0; axis < 3; axis++)
         {
-            var (from, way) = (ray.From[axis], ray.Way[axis]);
+            var (from, way) = (ray.Origin[axis], ray.Direction[axis]);
             if (MathF.Abs(way) < 1e-7f)
             {
                 if (from < min[axis] || from > max[axis]) return float.PositiveInfinity;
@@ -45,13 +45,13 @@ public sealed class BoxCollider : Collider
     public Vector3 Centre { get; set; }
     public Vector3 Size { get; set; } = Vector3.One;
 
-    public override Vector3 Middle => Vector3.Transform(Centre, Object.World);
+    public override Vector3 TapPoint => Vector3.Transform(Centre, Object.World);
 
     public override float Hit(in Ray ray)
     {
         if (!Matrix4x4.Invert(Object.World, out var inwards)) return float.PositiveInfinity;
         // The direction isn't normalised, so that distances are still measured in world units.
-        var local = new Ray(Vector3.Transform(ray.From, inwards), Vector3.TransformNormal(ray.Way, inwards));
+        var local = new Ray(Vector3.Transform(ray.Origin, inwards), Vector3.TransformNormal(ray.Direction, inwards));
         return HitBox(local, Centre - Size / 2, Centre + Size / 2);
     }
 }
@@ -65,21 +65,21 @@ public sealed class CapsuleCollider : Collider
     /// <summary>The distance from the lowest to the highest point. If it is less than twice the radius, the collider is a sphere.</summary>
     public float Height { get; set; } = 1;
 
-    public override Vector3 Middle => Object.World.Translation + Centre;
+    public override Vector3 TapPoint => Object.World.Translation + Centre;
 
     public override float Hit(in Ray ray)
     {
-        var (from, straight) = (ray.From - Object.World.Translation - Centre, MathF.Max(0, Height / 2 - Radius));
-        var nearest = MathF.Min(HitBall(from - new Vector3(0, straight, 0), ray.Way), HitBall(from + new Vector3(0, straight, 0), ray.Way));
+        var (from, straight) = (ray.Origin - Object.World.Translation - Centre, MathF.Max(0, Height / 2 - Radius));
+        var nearest = MathF.Min(HitSphere(from - new Vector3(0, straight, 0), ray.Direction), HitSphere(from + new Vector3(0, straight, 0), ray.Direction));
         // Seen from above, the side of the capsule is a circle, so two dimensions are enough to find where the ray hits it.
-        var (flatFrom, flatWay) = (new Vector2(from.X, from.Z), new Vector2(ray.Way.X, ray.Way.Z));
+        var (flatFrom, flatWay) = (new Vector2(from.X, from.Z), new Vector2(ray.Direction.X, ray.Direction.Z));
         var (a, b, c) = (flatWay.LengthSquared(), Vector2.Dot(flatFrom, flatWay), flatFrom.LengthSquared() - Radius * Radius);
         if (a < 1e-9f || b * b < a * c) return nearest;
         var distance = (-b - MathF.Sqrt(b * b - a * c)) / a;
-        return distance >= 0 && MathF.Abs(from.Y + ray.Way.Y * distance) <= straight ? MathF.Min(nearest, distance) : nearest;
+        return distance >= 0 && MathF.Abs(from.Y + ray.Direction.Y * distance) <= straight ? MathF.Min(nearest, distance) : nearest;
     }
 
-    float HitBall(Vector3 from, Vector3 way)
+    float HitSphere(Vector3 from, Vector3 way)
     {
         var (b, c) = (Vector3.Dot(from, way), from.LengthSquared() - Radius * Radius);
         var distance = b * b < c ? -1 : -b - MathF.Sqrt(b * b - c);
@@ -90,30 +90,30 @@ public sealed class CapsuleCollider : Collider
 /// <summary>A collider in the exact shape of the object's static model. Use it for objects with holes or irregular outlines.</summary>
 public sealed class ModelCollider : Collider
 {
-    public override Vector3 Middle => Get<StillModel>()?.Place is { } place ? place.Position + place.Shape.At(place.Turn).Bounds.Centre : Object.WorldPosition;
+    public override Vector3 TapPoint => Get<StillModel>()?.Instance is { } place ? place.Position + place.Shape.GetOrientation(place.QuarterTurns).Bounds.Centre : Object.WorldPosition;
 
     public override float Hit(in Ray ray)
     {
-        if (Get<StillModel>()?.Place is not { } place) return float.PositiveInfinity;
-        var (shape, nearest) = (place.Shape.At(place.Turn), float.PositiveInfinity);
-        var local = ray with { From = ray.From - place.Position };
+        if (Get<StillModel>()?.Instance is not { } place) return float.PositiveInfinity;
+        var (shape, nearest) = (place.Shape.GetOrientation(place.QuarterTurns), float.PositiveInfinity);
+        var local = ray with { Origin = ray.Origin - place.Position };
         if (HitBox(local, shape.Bounds.Min, shape.Bounds.Max) == float.PositiveInfinity) return nearest;
-        for (var i = 0; i < shape.Seen.Length; i += 3)
-            nearest = MathF.Min(nearest, HitTriangle(local, shape.Vertices[shape.Seen[i]].Position,
-                shape.Vertices[shape.Seen[i + 1]].Position, shape.Vertices[shape.Seen[i + 2]].Position));
+        for (var i = 0; i < shape.VisibleIndices.Length; i += 3)
+            nearest = MathF.Min(nearest, HitTriangle(local, shape.Vertices[shape.VisibleIndices[i]].Position,
+                shape.Vertices[shape.VisibleIndices[i + 1]].Position, shape.Vertices[shape.VisibleIndices[i + 2]].Position));
         return nearest;
     }
 
     static float HitTriangle(in Ray ray, Vector3 a, Vector3 b, Vector3 c)
     {
         var (ab, ac) = (b - a, c - a);
-        var across = Vector3.Cross(ray.Way, ac);
+        var across = Vector3.Cross(ray.Direction, ac);
         var slope = Vector3.Dot(ab, across);
         if (MathF.Abs(slope) < 1e-9f) return float.PositiveInfinity;
-        var toRay = ray.From - a;
+        var toRay = ray.Origin - a;
         var u = Vector3.Dot(toRay, across) / slope;
         var upright = Vector3.Cross(toRay, ab);
-        var v = Vector3.Dot(ray.Way, upright) / slope;
+        var v = Vector3.Dot(ray.Direction, upright) / slope;
         var distance = Vector3.Dot(ac, upright) / slope;
         return u >= 0 && v >= 0 && u + v <= 1 && distance >= 0 ? distance : float.PositiveInfinity;
     }

@@ -6,7 +6,7 @@ namespace Wendmoor.Platform.World;
 /// The material of the ground. It is stored in the alpha channel of a tile's colour, which isn't needed for transparency because the ground is
 /// always opaque.
 /// </summary>
-public enum Grain : byte { Lawn = 51, Rough = 102, Slabs = 153, Tiles = 204, None = 255 }
+public enum GroundMaterial : byte { Lawn = 51, Rough = 102, Slabs = 153, Tiles = 204, None = 255 }
 
 /// <summary>
 /// The floor of the map, with one colour per tile. Tile (x, z) is centred on the point (x, 0, z) in the world. Outside the map there is a meadow
@@ -19,40 +19,40 @@ public sealed class Ground
 
     public int Width { get; private set; }
     public int Depth { get; private set; }
-    public Colour Beyond { get; set; } = Colour.Hex(0xA9DC7C);
-    public Colour BeyondDark { get; set; } = Colour.Hex(0xA1D674);
+    public Colour OutsideColour { get; set; } = Colour.Hex(0xA9DC7C);
+    public Colour OutsideColourDark { get; set; } = Colour.Hex(0xA1D674);
 
     /// <summary>Raised when a tile has a new colour.</summary>
     public event Action<int, int>? TileChanged;
 
     /// <summary>Raised when all tiles have been replaced.</summary>
-    public event Action? Laid;
+    public event Action? TilesReplaced;
 
     /// <param name="outside">The colours of the tiles around the map. They must never change. If null, there is a chequered meadow.</param>
-    public void Lay(int width, int depth, Func<int, int, Colour> colour, Func<int, int, Colour>? outside = null)
+    public void ReplaceTiles(int width, int depth, Func<int, int, Colour> colour, Func<int, int, Colour>? outside = null)
     {
         spills.Clear();
         (Width, Depth, tiles, this.outside) = (width, depth, new Colour[width * depth], outside);
         for (var z = 0; z < depth; z++)
             for (var x = 0; x < width; x++) tiles[z * width + x] = colour(x, z);
-        Listeners.Tell(Laid);
+        Listeners.Notify(TilesReplaced);
     }
 
-    public static Grain GrainOf(Colour tile) => (Grain)tile.A;
+    public static GroundMaterial GetMaterial(Colour tile) => (GroundMaterial)tile.A;
 
     /// <summary>Whether a tile of the map is inside a building. This is the case if it has a tiled floor.</summary>
     public bool IsIndoors(int x, int z) =>
-        (uint)x < (uint)Width && (uint)z < (uint)Depth && GrainOf(tiles[z * Width + x]) == Grain.Tiles;
+        (uint)x < (uint)Width && (uint)z < (uint)Depth && GetMaterial(tiles[z * Width + x]) == GroundMaterial.Tiles;
 
     public Colour this[int x, int z]
     {
         get => (uint)x < (uint)Width && (uint)z < (uint)Depth ? tiles[z * Width + x]
-            : outside?.Invoke(x, z) ?? ((x + z & 1) == 0 ? Beyond : BeyondDark);
+            : outside?.Invoke(x, z) ?? ((x + z & 1) == 0 ? OutsideColour : OutsideColourDark);
         set
         {
             if ((uint)x >= (uint)Width || (uint)z >= (uint)Depth || tiles[z * Width + x] == value) return;
             tiles[z * Width + x] = value;
-            Listeners.Tell(TileChanged, x, z);
+            Listeners.Notify(TileChanged, x, z);
         }
     }
 
@@ -67,7 +67,7 @@ public sealed class Ground
     /// tile's colour in the meantime, the tile keeps the later colour.
     /// </summary>
     /// <param name="speed">In tiles per second.</param>
-    public Routine Spread(IReadOnlyList<(int X, int Z, Colour Colour)> tiles, Vector2 from, float speed = 6)
+    public Routine SpreadPaint(IReadOnlyList<(int X, int Z, Colour Colour)> tiles, Vector2 from, float speed = 6)
     {
         // This code uses only plain arrays and loops, which compile quickly. Otherwise, the game would stutter when the player first uses paint.
         var (seen, isCovered) = ((Colour[])this.tiles.Clone(), new bool[this.tiles.Length]);
@@ -82,12 +82,12 @@ public sealed class Ground
         }
         var spill = new Spill(painted, from, speed);
         spills.Add(spill);
-        return Routines.Run(Drying(spill));
+        return Routines.Run(DryPaint(spill));
     }
 
-    IEnumerator<float> Drying(Spill spill)
+    IEnumerator<float> DryPaint(Spill spill)
     {
-        while (spills.Contains(spill) && spill.DryNext(this)) yield return Routines.NextFrame;
+        while (spills.Contains(spill) && spill.DryNextSection(this)) yield return Routines.NextFrame;
         spills.Remove(spill);
     }
 }

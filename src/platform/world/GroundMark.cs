@@ -18,7 +18,7 @@ public sealed class GroundMark : Component
     public List<Vector2> Tiles { get; } = [];
 
     /// <summary>Whether the mark is drawn in front of everything else, so that nothing hides it.</summary>
-    public bool InFront { get; set; }
+    public bool IsInFront { get; set; }
 
     protected internal override void OnEnabled() => Engine.Current.World.Add(this);
     protected internal override void OnDisabled() => Engine.Current.World.Remove(this);

@@ -14,7 +14,7 @@ public sealed class IsoCamera
 {
     bool isUpToDate;
     (int U, int V) corner;
-    Vector3 right, up, into;
+    Vector3 right, up, viewDirection;
     View screen;
 
     public Vector3 Target { get; set => Change(ref field, value); }
@@ -38,10 +38,10 @@ public sealed class IsoCamera
 
     public Vector3 Right { get { Update(); return right; } }
     public Vector3 Up { get { Update(); return up; } }
-    public Vector3 Into { get { Update(); return into; } }
+    public Vector3 ViewDirection { get { Update(); return viewDirection; } }
 
     /// <summary>World units per pixel.</summary>
-    public float Pixel => 2 * Size / Height;
+    public float UnitsPerPixel => 2 * Size / Height;
 
     /// <summary>The pixel of the view plane that is in the lower left corner of the screen.</summary>
     public (int U, int V) Corner { get { Update(); return corner; } }
@@ -64,48 +64,48 @@ public sealed class IsoCamera
         var ahead = new Vector3(sinYaw, 0, cosYaw);
         right = new Vector3(cosYaw, 0, -sinYaw);
         up = ahead * sinPitch + Vector3.UnitY * cosPitch;
-        into = ahead * cosPitch - Vector3.UnitY * sinPitch;
-        var (u, v) = PlaneAt(Target);
+        viewDirection = ahead * cosPitch - Vector3.UnitY * sinPitch;
+        var (u, v) = WorldToPlane(Target);
         corner = ((int)MathF.Round(u) - Width / 2, (int)MathF.Round(v) - Height / 2);
-        screen = Window(corner.U, corner.V, Width, Height);
+        screen = GetView(corner.U, corner.V, Width, Height);
     }
 
     /// <summary>Returns the view of a rectangular part of the view plane, given in pixels.</summary>
-    public View Window(int u, int v, int across, int up) =>
-        new(Right, Up, Into, new Vector2(u + across / 2f, v + up / 2f) * Pixel, new Vector2(across, up) * (Pixel / 2));
+    public View GetView(int u, int v, int across, int up) =>
+        new(Right, Up, ViewDirection, new Vector2(u + across / 2f, v + up / 2f) * UnitsPerPixel, new Vector2(across, up) * (UnitsPerPixel / 2));
 
-    public (float U, float V) PlaneAt(Vector3 point) => (Vector3.Dot(point, Right) / Pixel, Vector3.Dot(point, Up) / Pixel);
+    public (float U, float V) WorldToPlane(Vector3 point) => (Vector3.Dot(point, Right) / UnitsPerPixel, Vector3.Dot(point, Up) / UnitsPerPixel);
 
     /// <summary>Returns the point on the ground (y = 0) under a pixel of the screen. Pixels are counted from the top left corner.</summary>
-    public Vector3 GroundAt(Vector2 pixel)
+    public Vector3 PixelToGround(Vector2 pixel)
     {
-        var point = Right * ((Corner.U + pixel.X) * Pixel) + Up * ((Corner.V + Height - pixel.Y) * Pixel);
-        return point - Into * (point.Y / Into.Y);
+        var point = Right * ((Corner.U + pixel.X) * UnitsPerPixel) + Up * ((Corner.V + Height - pixel.Y) * UnitsPerPixel);
+        return point - ViewDirection * (point.Y / ViewDirection.Y);
     }
 
     /// <summary>Returns the tile under a pixel. Tiles are centred on whole coordinates.</summary>
-    public (int X, int Z) TileAt(Vector2 pixel)
+    public (int X, int Z) PixelToTile(Vector2 pixel)
     {
-        var ground = GroundAt(pixel);
+        var ground = PixelToGround(pixel);
         return ((int)MathF.Floor(ground.X + 0.5f), (int)MathF.Floor(ground.Z + 0.5f));
     }
 
     /// <summary>Returns the ray through a pixel, from the viewer into the world.</summary>
-    public Ray RayAt(Vector2 pixel) => new(GroundAt(pixel) - Into * 50, Into);
+    public Ray PixelToRay(Vector2 pixel) => new(PixelToGround(pixel) - ViewDirection * 50, ViewDirection);
 
     /// <summary>Returns the pixel at which a point appears on the screen, for example to place bubbles and buttons over things.</summary>
-    public Vector2 PixelOf(Vector3 point)
+    public Vector2 WorldToPixel(Vector3 point)
     {
-        var (u, v) = PlaneAt(point);
+        var (u, v) = WorldToPlane(point);
         return new Vector2(u - Corner.U, Height - (v - Corner.V));
     }
 }
 
-/// <param name="Way">The direction. Distances along the ray are multiples of this vector's length, which is usually 1.</param>
-public readonly record struct Ray(Vector3 From, Vector3 Way);
+/// <param name="Direction">The direction. Distances along the ray are multiples of this vector's length, which is usually 1.</param>
+public readonly record struct Ray(Vector3 Origin, Vector3 Direction);
 
 /// <summary>A rectangle of the view plane in world units, with the matrix that projects it to a render target.</summary>
-public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Into, Vector2 Centre, Vector2 Half)
+public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Direction, Vector2 Centre, Vector2 Half)
 {
     // All views use the same range of depths, because separately drawn parts of the map are combined into one picture.
     const float NearestDepth = -20, FarthestDepth = 90;
@@ -117,9 +117,9 @@ public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Into, Vect
         {
             var (sx, sy, sz) = (1 / Half.X, 1 / Half.Y, 2 / (FarthestDepth - NearestDepth));
             return new Matrix4x4(
-                Right.X * sx, Up.X * sy, Into.X * sz, 0,
-                Right.Y * sx, Up.Y * sy, Into.Y * sz, 0,
-                Right.Z * sx, Up.Z * sy, Into.Z * sz, 0,
+                Right.X * sx, Up.X * sy, Direction.X * sz, 0,
+                Right.Y * sx, Up.Y * sy, Direction.Y * sz, 0,
+                Right.Z * sx, Up.Z * sy, Direction.Z * sz, 0,
                 -Centre.X * sx, -Centre.Y * sy, -1 - NearestDepth * sz, 1);
         }
     }

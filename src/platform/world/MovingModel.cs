@@ -22,17 +22,17 @@ public interface IMovingBatch
 /// </summary>
 public abstract class MovingModel : Component
 {
-    Matrix4x4 before;
-    bool isKnown;
+    Matrix4x4 lastTransform;
+    bool hasLastTransform;
 
     /// <summary>How far the model extends from its object's position. Models outside the view aren't drawn.</summary>
-    public virtual float Reach => 1;
+    public virtual float Radius => 1;
 
     /// <summary>The opacity of a model that is drawn as translucent, such as a wall that hides a patient; 0 for ordinary models.</summary>
-    public float Ghost { get; set; }
+    public float GhostOpacity { get; set; }
 
     /// <summary>Whether objects in front of a translucent model hide it. Otherwise, the model is drawn in front of nearby objects.</summary>
-    public bool GhostStays { get; set; }
+    public bool IsGhostOccluded { get; set; }
 
     /// <summary>The offset from the object's position at which the model is drawn, for example when the player lifts it.</summary>
     public Vector3 Shift { get; set; }
@@ -41,15 +41,15 @@ public abstract class MovingModel : Component
     public abstract void Draw(IMovingBatch batch, float blend);
 
     /// <summary>Makes the model appear at its new position at once. Otherwise, it would seem to glide there.</summary>
-    public void Jump() => isKnown = false;
+    public void SkipInterpolation() => hasLastTransform = false;
 
-    internal void Remember()
+    internal void StoreTransform()
     {
-        before = Shown;
-        isKnown = true;
+        lastTransform = CurrentTransform;
+        hasLastTransform = true;
     }
 
-    Matrix4x4 Shown
+    Matrix4x4 CurrentTransform
     {
         get
         {
@@ -60,22 +60,22 @@ public abstract class MovingModel : Component
     }
 
     /// <summary>Returns the position and rotation at which the model appears between the last two steps.</summary>
-    protected Matrix4x4 PlaceAt(float blend)
+    protected Matrix4x4 GetTransform(float blend)
     {
-        var now = Shown;
-        if (!isKnown || before == now) return now;
+        var now = CurrentTransform;
+        if (!hasLastTransform || lastTransform == now) return now;
         // Large turns happen at once. They can't be spread over several frames, because there is no direction halfway between two opposite ones.
-        var turnsFar = Vector3.Dot(Ahead(before), Ahead(now)) < 0.5f * Ahead(now).LengthSquared();
-        var place = turnsFar ? now : Matrix4x4.Lerp(before, now, blend);
-        place.Translation = Vector3.Lerp(before.Translation, now.Translation, blend);
+        var turnsFar = Vector3.Dot(GetForward(lastTransform), GetForward(now)) < 0.5f * GetForward(now).LengthSquared();
+        var place = turnsFar ? now : Matrix4x4.Lerp(lastTransform, now, blend);
+        place.Translation = Vector3.Lerp(lastTransform.Translation, now.Translation, blend);
         return place;
     }
 
-    static Vector3 Ahead(in Matrix4x4 place) => new(place.M31, place.M32, place.M33);
+    static Vector3 GetForward(in Matrix4x4 place) => new(place.M31, place.M32, place.M33);
 
     protected internal override void OnEnabled()
     {
-        isKnown = false;
+        hasLastTransform = false;
         Engine.Current.World.Add(this);
     }
 
@@ -85,7 +85,7 @@ public abstract class MovingModel : Component
 /// <summary>One shape that moves with its object.</summary>
 public sealed class MovingShape : MovingModel
 {
-    float reach;
+    float radius;
 
     public MovingShape() { }
     public MovingShape(Shape shape) => Shape = shape;
@@ -96,21 +96,21 @@ public sealed class MovingShape : MovingModel
         set
         {
             field = value;
-            reach = MathF.Max(value.Bounds.Min.Length(), value.Bounds.Max.Length());
+            radius = MathF.Max(value.Bounds.Min.Length(), value.Bounds.Max.Length());
         }
     } = Shape.Empty;
 
-    public Colour First { get; set; }
-    public Colour Second { get; set; }
+    public Colour FirstColour { get; set; }
+    public Colour SecondColour { get; set; }
     public Colour Tint { get; set; }
-    public float BlobShadow { get; set; }
+    public float BlobShadowRadius { get; set; }
 
-    public override float Reach => reach;
+    public override float Radius => radius;
 
     public override void Draw(IMovingBatch batch, float blend)
     {
-        var place = PlaceAt(blend);
-        batch.Add(Shape, place, First, Second, Tint);
-        if (BlobShadow > 0) batch.BlobShadow(place.Translation, BlobShadow);
+        var place = GetTransform(blend);
+        batch.Add(Shape, place, FirstColour, SecondColour, Tint);
+        if (BlobShadowRadius > 0) batch.BlobShadow(place.Translation, BlobShadowRadius);
     }
 }

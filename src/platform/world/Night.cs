@@ -9,11 +9,11 @@ namespace Wendmoor.Platform.World;
 public sealed class Night
 {
     /// <summary>How dark it is, from 0 by day to 1 in the middle of the night.</summary>
-    public float Depth { get; set; } = 1;
+    public float Darkness { get; set; } = 1;
 
     public required IReadOnlyList<Light> Lights { get; init; }
 }
 
-/// <param name="Reach">How far the light reaches over the ground, in tiles.</param>
+/// <param name="Range">How far the light reaches over the ground, in tiles.</param>
 /// <param name="Colour">The light that is added to the moonlight.</param>
-public readonly record struct Light(Vector3 Place, float Reach, Vector3 Colour);
+public readonly record struct Light(Vector3 Position, float Range, Vector3 Colour);

@@ -6,14 +6,14 @@ namespace Wendmoor.Platform.World;
 public enum ParticleShape { Disc, Star, Heart, Cross, Coin, Bubble, Petal, Puff }
 
 /// <summary>A range from which each particle gets a random value.</summary>
-public readonly record struct FromTo(float Least, float Most)
+public readonly record struct ValueRange(float Min, float Max)
 {
-    public static implicit operator FromTo(float both) => new(both, both);
-    public float At(float share) => Least + (Most - Least) * share;
+    public static implicit operator ValueRange(float both) => new(both, both);
+    public float Lerp(float share) => Min + (Max - Min) * share;
 }
 
 /// <summary>How particles of one kind appear, fly and fade. Lengths are in tiles, times in seconds.</summary>
-public sealed record ParticleLook
+public sealed record ParticleStyle
 {
     public ParticleShape Shape { get; init; }
 
@@ -26,34 +26,34 @@ public sealed record ParticleLook
     /// <summary>The time during which new particles appear; 0 for no limit.</summary>
     public float Duration { get; init; }
 
-    public FromTo Life { get; init; } = 1;
-    public FromTo Speed { get; init; } = 1;
-    public FromTo Size { get; init; } = 0.15f;
+    public ValueRange Lifetime { get; init; } = 1;
+    public ValueRange Speed { get; init; } = 1;
+    public ValueRange Size { get; init; } = 0.15f;
 
     /// <summary>The size at the end of a particle's life, as a fraction of its size at the start.</summary>
     public float Growth { get; init; } = 0.4f;
 
     /// <summary>The average direction of flight.</summary>
-    public Vector3 Way { get; init; } = Vector3.UnitY;
+    public Vector3 Direction { get; init; } = Vector3.UnitY;
 
     /// <summary>How far particles stray from the average direction: 0 for not at all, 1 for any direction.</summary>
     public float Spread { get; init; } = 0.4f;
 
     /// <summary>The greatest distance from the object at which particles appear.</summary>
-    public float Reach { get; init; } = 0.1f;
+    public float SpawnRadius { get; init; } = 0.1f;
 
     /// <summary>The downward acceleration in tiles per second squared. If it is negative, the particles rise.</summary>
     public float Gravity { get; init; }
 
     /// <summary>The rotation in turns per second.</summary>
-    public FromTo Spin { get; init; } = new(-0.3f, 0.3f);
+    public ValueRange Spin { get; init; } = new(-0.3f, 0.3f);
 
     /// <summary>Each particle takes one of these colours and changes to <see cref="Fade"/>, if there is one, before it vanishes.</summary>
     public Colour[] Colours { get; init; } = [Colour.White];
     public Colour? Fade { get; init; }
 
     /// <summary>Whether the particles are drawn in front of everything else.</summary>
-    public bool InFront { get; init; }
+    public bool IsInFront { get; init; }
 }
 
 public readonly record struct Particle(Vector3 From, Vector3 Velocity, double Born, float Life, float Size, float Angle, float Spin, Colour Colour);
@@ -64,28 +64,28 @@ public readonly record struct Particle(Vector3 From, Vector3 Velocity, double Bo
 /// </summary>
 public sealed class Particles : Component
 {
-    const int Most = 512;
+    const int MaxParticles = 512;
 
-    readonly Particle[] ring;
-    readonly float longestLife;
+    readonly Particle[] buffer;
+    readonly float maxLifetime;
     int next, count;
-    float owed;
-    double now, lastDeath = double.NegativeInfinity, started;
+    float pendingParticles;
+    double now, lastParticleEnd = double.NegativeInfinity, started;
 
-    public Particles(ParticleLook look)
+    public Particles(ParticleStyle style)
     {
-        Look = look;
-        longestLife = MathF.Max(look.Life.Most, 0.01f);
-        ring = new Particle[Math.Clamp((int)MathF.Ceiling(look.Rate * longestLife) + look.Burst * 2 + 2, 4, Most)];
+        Style = style;
+        maxLifetime = MathF.Max(style.Lifetime.Max, 0.01f);
+        buffer = new Particle[Math.Clamp((int)MathF.Ceiling(style.Rate * maxLifetime) + style.Burst * 2 + 2, 4, MaxParticles)];
     }
 
-    public ParticleLook Look { get; }
+    public ParticleStyle Style { get; }
 
     /// <summary>Whether new particles appear. When this is switched off, those in flight continue.</summary>
     public bool IsEmitting { get; private set; } = true;
 
     /// <summary>Whether any particle is still in flight or will appear. An effect that is over can be removed.</summary>
-    public bool IsPlaying => IsEmitting || now < lastDeath;
+    public bool IsPlaying => IsEmitting || now < lastParticleEnd;
 
     public float SizeScale { get; set; } = 1;
 
@@ -93,13 +93,13 @@ public sealed class Particles : Component
     public float Hue { get; set; }
 
     /// <summary>Whether the object is destroyed when the last particle is gone.</summary>
-    public bool EndsObject { get; set; }
+    public bool DestroysObject { get; set; }
 
     /// <summary>Starts the effect again, including its burst.</summary>
     public void Play()
     {
-        (IsEmitting, started, owed) = (true, now, 0);
-        Emit(Look.Burst);
+        (IsEmitting, started, pendingParticles) = (true, now, 0);
+        Emit(Style.Burst);
     }
 
     public void Stop() => IsEmitting = false;
@@ -111,23 +111,23 @@ public sealed class Particles : Component
 
     void Emit()
     {
-        var chance = Engine.Current.LooksChance;
-        var stray = Direction(chance);
-        var way = Look.Way * (1 - Look.Spread) + stray * Look.Spread;
-        var life = MathF.Max(Look.Life.At(chance.Share()), 0.01f);
-        ring[next] = new Particle(
-            Object.WorldPosition + Direction(chance) * (Look.Reach * chance.Share()),
-            (way.LengthSquared() > 1e-6f ? Vector3.Normalize(way) : Vector3.UnitY) * Look.Speed.At(chance.Share()),
-            now, life, Look.Size.At(chance.Share()) * SizeScale, chance.Share() * MathF.Tau * (Look.Spin == default ? 0 : 1),
-            Look.Spin.At(chance.Share()) * MathF.Tau, chance.Of(Look.Colours).HueTurned(Hue));
-        next = (next + 1) % ring.Length;
-        count = Math.Min(count + 1, ring.Length);
-        lastDeath = Math.Max(lastDeath, now + life);
+        var random = Engine.Current.VisualRandom;
+        var stray = Direction(random);
+        var way = Style.Direction * (1 - Style.Spread) + stray * Style.Spread;
+        var life = MathF.Max(Style.Lifetime.Lerp(random.NextFloat()), 0.01f);
+        buffer[next] = new Particle(
+            Object.WorldPosition + Direction(random) * (Style.SpawnRadius * random.NextFloat()),
+            (way.LengthSquared() > 1e-6f ? Vector3.Normalize(way) : Vector3.UnitY) * Style.Speed.Lerp(random.NextFloat()),
+            now, life, Style.Size.Lerp(random.NextFloat()) * SizeScale, random.NextFloat() * MathF.Tau * (Style.Spin == default ? 0 : 1),
+            Style.Spin.Lerp(random.NextFloat()) * MathF.Tau, random.Pick(Style.Colours).WithHueShift(Hue));
+        next = (next + 1) % buffer.Length;
+        count = Math.Min(count + 1, buffer.Length);
+        lastParticleEnd = Math.Max(lastParticleEnd, now + life);
     }
 
-    static Vector3 Direction(Chance chance)
+    static Vector3 Direction(RandomGenerator random)
     {
-        var (height, angle) = (chance.Between(-1f, 1f), chance.Between(0, MathF.Tau));
+        var (height, angle) = (random.Between(-1f, 1f), random.Between(0, MathF.Tau));
         var flat = MathF.Sqrt(1 - height * height);
         return new Vector3(flat * MathF.Cos(angle), height, flat * MathF.Sin(angle));
     }
@@ -141,7 +141,7 @@ public sealed class Particles : Component
     protected internal override void OnDisabled()
     {
         Engine.Current.World.Remove(this);
-        (count, lastDeath) = (0, double.NegativeInfinity);
+        (count, lastParticleEnd) = (0, double.NegativeInfinity);
     }
 
     protected internal override void OnFrame()
@@ -149,24 +149,24 @@ public sealed class Particles : Component
         if (!IsPlaying)
         {
             count = next = 0;
-            if (EndsObject) Object.Destroy();
+            if (DestroysObject) Object.Destroy();
             return;
         }
         var delta = Engine.Current.Clock.Delta;
         now += delta;
         if (!IsEmitting) return;
-        owed += Look.Rate * delta;
-        for (; owed >= 1; owed--) Emit();
-        if (Look.Duration > 0 ? now - started >= Look.Duration : Look.Rate == 0) IsEmitting = false;
+        pendingParticles += Style.Rate * delta;
+        for (; pendingParticles >= 1; pendingParticles--) Emit();
+        if (Style.Duration > 0 ? now - started >= Style.Duration : Style.Rate == 0) IsEmitting = false;
     }
 
-    /// <summary>The particles that may still be in flight. To find out where to draw them, call <see cref="Shows"/>.</summary>
-    public ReadOnlySpan<Particle> Flying => now < lastDeath ? ring.AsSpan(0, count) : default;
+    /// <summary>The particles that may still be in flight. To find out where to draw them, call <see cref="TryGetState"/>.</summary>
+    public ReadOnlySpan<Particle> ActiveParticles => now < lastParticleEnd ? buffer.AsSpan(0, count) : default;
 
     public double TimeAt(float blend) => now - (1 - blend) * Engine.Current.Clock.Delta;
 
     /// <summary>Calculates where and how a particle appears at a given time. Returns false before its start and after its end.</summary>
-    public bool Shows(in Particle particle, double time, out Vector3 at, out float size, out Colour colour)
+    public bool TryGetState(in Particle particle, double time, out Vector3 at, out float size, out Colour colour)
     {
         var age = (float)(time - particle.Born);
         var share = age / particle.Life;
@@ -175,9 +175,9 @@ public sealed class Particles : Component
             (at, size, colour) = (default, 0, default);
             return false;
         }
-        at = particle.From + particle.Velocity * age - new Vector3(0, Look.Gravity * age * age / 2, 0);
-        size = particle.Size * (1 + (Look.Growth - 1) * share) * MathF.Min(1, share * 8);
-        colour = Look.Fade is { } fade ? Colour.Mix(particle.Colour, fade, share) : particle.Colour;
+        at = particle.From + particle.Velocity * age - new Vector3(0, Style.Gravity * age * age / 2, 0);
+        size = particle.Size * (1 + (Style.Growth - 1) * share) * MathF.Min(1, share * 8);
+        colour = Style.Fade is { } fade ? Colour.Mix(particle.Colour, fade, share) : particle.Colour;
         colour = colour.Faded(MathF.Min(1, (1 - share) * 3));
         return true;
     }

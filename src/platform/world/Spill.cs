@@ -5,22 +5,22 @@ namespace Wendmoor.Platform.World;
 /// <summary>Paint that spreads over the ground from a point.</summary>
 public sealed class Spill
 {
-    /// <param name="Under">The tile's own colour when the paint was poured.</param>
-    /// <param name="Before">The colour that was visible at that time, which is either the tile's own or that of older paint.</param>
-    public readonly record struct Tile(int X, int Z, Colour Under, Colour Before, Colour After);
+    /// <param name="GroundColour">The tile's own colour when the paint was poured.</param>
+    /// <param name="VisibleColour">The colour that was visible at that time, which is either the tile's own or that of older paint.</param>
+    public readonly record struct Tile(int X, int Z, Colour GroundColour, Colour VisibleColour, Colour NewColour);
 
     /// <summary>The width in tiles of the transition from the old colour to the new one, and how many seconds wet paint shines.</summary>
     const float Edge = 1.4f, ShineSeconds = 0.7f;
 
     /// <summary>The paint dries piece by piece. Each piece is a square, turned by 45 degrees, in which x − z and x + z vary by this much.</summary>
-    const float PieceWidth = 10;
+    const float SectionWidth = 10;
 
-    sealed class Piece(int across, int deep)
+    sealed class Section(int across, int deep)
     {
         public int Across => across;
         public int Deep => deep;
         public readonly List<Tile> Tiles = [];
-        public float Farthest;
+        public float MaxDistance;
     }
 
     readonly Vector2 from;
@@ -28,36 +28,36 @@ public sealed class Spill
     readonly double start = Engine.Current.Clock.Time;
 
     /// <summary>The pieces that are still wet. The last one in the list dries next.</summary>
-    readonly List<Piece> pieces = [];
+    readonly List<Section> sections = [];
 
     internal Spill(Tile[] tiles, Vector2 from, float speed)
     {
         (this.from, this.speed) = (from, speed);
-        Piece? piece = null;
+        Section? piece = null;
         foreach (var tile in tiles)
         {
-            var (across, deep) = ((int)MathF.Floor((tile.X - tile.Z) / PieceWidth), (int)MathF.Floor((tile.X + tile.Z) / PieceWidth));
-            if (piece?.Across != across || piece.Deep != deep) piece = pieces.Find(known => known.Across == across && known.Deep == deep);
-            if (piece is null) pieces.Add(piece = new Piece(across, deep));
+            var (across, deep) = ((int)MathF.Floor((tile.X - tile.Z) / SectionWidth), (int)MathF.Floor((tile.X + tile.Z) / SectionWidth));
+            if (piece?.Across != across || piece.Deep != deep) piece = sections.Find(known => known.Across == across && known.Deep == deep);
+            if (piece is null) sections.Add(piece = new Section(across, deep));
             piece.Tiles.Add(tile);
-            piece.Farthest = MathF.Max(piece.Farthest, Vector2.Distance(from, new Vector2(tile.X, tile.Z)));
+            piece.MaxDistance = MathF.Max(piece.MaxDistance, Vector2.Distance(from, new Vector2(tile.X, tile.Z)));
         }
-        pieces.Sort(static (one, other) => other.Farthest.CompareTo(one.Farthest));
+        sections.Sort(static (one, other) => other.MaxDistance.CompareTo(one.MaxDistance));
     }
 
     /// <summary>The tiles of the ground that don't have their new colour yet.</summary>
-    public IEnumerable<Tile> Tiles => pieces.SelectMany(static piece => piece.Tiles);
+    public IEnumerable<Tile> Tiles => sections.SelectMany(static piece => piece.Tiles);
 
     /// <summary>Gives one piece of the ground its new colour, if the paint on it has dried.</summary>
     /// <returns>Whether any wet pieces are left.</returns>
-    internal bool DryNext(Ground ground)
+    internal bool DryNextSection(Ground ground)
     {
-        if (pieces.Count > 0 && (Engine.Current.Clock.Time - start) * speed >= pieces[^1].Farthest + 1 + 2 * Edge)
+        if (sections.Count > 0 && (Engine.Current.Clock.Time - start) * speed >= sections[^1].MaxDistance + 1 + 2 * Edge)
         {
-            foreach (var tile in pieces[^1].Tiles) Dry(ground, tile);
-            pieces.RemoveAt(pieces.Count - 1);
+            foreach (var tile in sections[^1].Tiles) Dry(ground, tile);
+            sections.RemoveAt(sections.Count - 1);
         }
-        return pieces.Count > 0;
+        return sections.Count > 0;
     }
 
     /// <summary>Ends this spill because new paint is being poured. The paint dries at once on all tiles that the new paint won't reach.</summary>
@@ -65,18 +65,18 @@ public sealed class Spill
     /// <param name="isCovered">The tiles that the new paint will reach.</param>
     internal void Finish(Ground ground, Colour[] seen, bool[] isCovered)
     {
-        foreach (var piece in pieces)
+        foreach (var piece in sections)
             foreach (var tile in piece.Tiles)
             {
                 var place = tile.Z * ground.Width + tile.X;
-                if (ground[tile.X, tile.Z] == tile.Under) seen[place] = tile.After;
+                if (ground[tile.X, tile.Z] == tile.GroundColour) seen[place] = tile.NewColour;
                 if (!isCovered[place]) Dry(ground, tile);
             }
     }
 
     static void Dry(Ground ground, in Tile tile)
     {
-        if (ground[tile.X, tile.Z] == tile.Under) ground[tile.X, tile.Z] = tile.After;
+        if (ground[tile.X, tile.Z] == tile.GroundColour) ground[tile.X, tile.Z] = tile.NewColour;
     }
 
     /// <summary>
@@ -86,27 +86,27 @@ public sealed class Spill
     /// <param name="ground">The ground with its current colours. Tiles whose colour has changed since the paint was poured are left out.</param>
     /// <param name="time">A time of the engine's clock.</param>
     /// <param name="corners">A buffer for the colours of a tile's corners, in the order (0, 0), (1, 0), (1, 1), (0, 1).</param>
-    public void Show(Ground ground, double time, Span<Colour> corners, Action<int, int> show)
+    public void ForEachWetTile(Ground ground, double time, Span<Colour> corners, Action<int, int> show)
     {
         var reach = (float)(time - start) * speed;
-        foreach (var piece in pieces)
+        foreach (var piece in sections)
             foreach (var tile in piece.Tiles)
             {
-                if (ground[tile.X, tile.Z] != tile.Under || tile.Before == tile.Under && Vector2.Distance(from, new Vector2(tile.X, tile.Z)) > reach + 2)
+                if (ground[tile.X, tile.Z] != tile.GroundColour || tile.VisibleColour == tile.GroundColour && Vector2.Distance(from, new Vector2(tile.X, tile.Z)) > reach + 2)
                     continue;
                 for (var i = 0; i < 4; i++)
-                    corners[i] = At(new Vector2(tile.X + (i is 1 or 2 ? 0.5f : -0.5f), tile.Z + (i is 2 or 3 ? 0.5f : -0.5f)), reach, tile);
+                    corners[i] = GetColour(new Vector2(tile.X + (i is 1 or 2 ? 0.5f : -0.5f), tile.Z + (i is 2 or 3 ? 0.5f : -0.5f)), reach, tile);
                 show(tile.X, tile.Z);
             }
     }
 
-    Colour At(Vector2 point, float reach, in Tile tile)
+    Colour GetColour(Vector2 point, float reach, in Tile tile)
     {
         var way = point - from;
         // The paint runs a little farther in some directions.
         var ahead = reach - way.Length() + 0.45f * MathF.Sin(5 * MathF.Atan2(way.Y, way.X)) + 0.3f * MathF.Sin(point.X * 1.7f + point.Y * 2.3f);
-        if (ahead <= 0) return tile.Before;
+        if (ahead <= 0) return tile.VisibleColour;
         var shine = 0.5f * MathF.Max(0, 1 - ahead / speed / ShineSeconds);
-        return Colour.Mix(Colour.Mix(tile.Before, tile.After, ahead / Edge), Colour.White, shine * MathF.Min(1, ahead / Edge));
+        return Colour.Mix(Colour.Mix(tile.VisibleColour, tile.NewColour, ahead / Edge), Colour.White, shine * MathF.Min(1, ahead / Edge));
     }
 }

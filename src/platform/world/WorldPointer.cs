@@ -23,7 +23,7 @@ public interface IPointerTarget
     /// object doesn't respond to the keyboard.
     /// </summary>
     /// <param name="body">The collider to tap on.</param>
-    IEnumerable<Vector3> PlacesToTap(Collider body) => [body.Middle];
+    IEnumerable<Vector3> PlacesToTap(Collider body) => [body.TapPoint];
 }
 
 /// <summary>Passes presses of the left button to the objects in the world, except where the interface covers them.</summary>
@@ -39,20 +39,20 @@ sealed class WorldPointer(WorldScene world, Input input)
         if (input.WasPressed(MouseButton.Left))
         {
             pressed = input.IsOverInterface(pixel) ? null : world.Pick(pixel)?.Object;
-            Tell(Moment.Pressed, pixel);
+            NotifyTargets(Moment.Pressed, pixel);
         }
         if (pressed is null) return;
         if (!input.WasReleased(MouseButton.Left))
         {
-            if (input.IsHeld(MouseButton.Left)) Tell(Moment.Dragged, pixel); else pressed = null;
+            if (input.IsHeld(MouseButton.Left)) NotifyTargets(Moment.Dragged, pixel); else pressed = null;
             return;
         }
-        Tell(Moment.Released, pixel);
-        if (pressed.IsAlive() && !input.WasInterrupted && !input.IsOverInterface(pixel) && world.Pick(pixel)?.Object == pressed) Tell(Moment.Clicked, pixel);
+        NotifyTargets(Moment.Released, pixel);
+        if (pressed.IsAlive() && !input.WasInterrupted && !input.IsOverInterface(pixel) && world.Pick(pixel)?.Object == pressed) NotifyTargets(Moment.Clicked, pixel);
         pressed = null;
     }
 
-    void Tell(Moment moment, Vector2 pixel)
+    void NotifyTargets(Moment moment, Vector2 pixel)
     {
         if (!pressed.IsAlive()) return;
         var components = pressed.Components;

@@ -8,7 +8,7 @@ namespace Wendmoor.Tests.Accounts;
 public sealed class SignInTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-    readonly SmallProvider provider = new();
+    readonly TestSignInProvider provider = new();
 
     public void Dispose()
     {
@@ -16,20 +16,20 @@ public sealed class SignInTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    T On<T>(string device, string tables, string address, Func<T> play)
+    T RunOnDevice<T>(string device, string tablesAddress, string providerAddress, Func<T> play)
     {
-        using var engine = new Engine(TimeProvider.System, 1) { RepeatsExactly = false };
-        BackendSettings.Current = new() { IdentityPoolID = "eu:1", DevIdentityPoolID = "eu:1", TablesAddress = tables, SignIn = new(address, "wendmoor") };
+        using var engine = new Engine(TimeProvider.System, 1) { IsDeterministic = false };
+        BackendSettings.Current = new() { IdentityPoolID = "eu:1", DevIdentityPoolID = "eu:1", TablesAddress = tablesAddress, SignIn = new(providerAddress, "wendmoor") };
         // The version row must exist before the first request. Without it, the game believes that the town is under maintenance.
-        if (tables.Length > 0) Answers.Answer(CloudTables.Save(new ConfigModel { Key = "version" }));
+        if (tablesAddress.Length > 0) TaskRunner.WaitFor(CloudTables.Save(new ConfigModel { Key = "version" }));
         GameStart.Begin(engine, new StartOptions { DataFolder = Path.Combine(folder, device) });
-        Until(static () => AreaMapController.HomeMapLoaded);
+        WaitUntil(static () => AreaMapController.HomeMapLoaded);
         return play();
     }
 
-    static void Until(Func<bool> holds)
+    static void WaitUntil(Func<bool> condition)
     {
-        for (var i = 0; !holds(); i++)
+        for (var i = 0; !condition(); i++)
         {
             Assert.True(i < 10000, "The condition never became true.");
             Engine.Current.Step();
@@ -37,37 +37,37 @@ public sealed class SignInTests : IDisposable
         }
     }
 
-    string Town => new Uri(Path.Combine(folder, "town.db")).ToString();
+    string TownAddress => new Uri(Path.Combine(folder, "town.db")).ToString();
 
     [Theory]
     [InlineData(true, true)]
     [InlineData(true, false)]
     [InlineData(false, true)]
     public void Signing_in_is_only_offered_if_there_are_shared_tables_and_a_provider(bool isShared, bool hasProvider) => Assert.Equal(isShared && hasProvider,
-        On("desk", isShared ? Town : "", hasProvider ? provider.Address : "", static () => SocialServiceType.GooglePlayGames.IsAvailable()));
+        RunOnDevice("desk", isShared ? TownAddress : "", hasProvider ? provider.Address : "", static () => SocialServiceType.GooglePlayGames.IsAvailable()));
 
     [Fact]
     public void A_hospital_follows_its_account_to_another_device()
     {
-        var hospital = On("desk", Town, provider.Address, () =>
+        var hospital = RunOnDevice("desk", TownAddress, provider.Address, () =>
         {
             Connect();
             Assert.True(Account.IsConnected(SocialServiceType.GooglePlayGames));
             return CognitoEntry.SaveID;
         });
-        Assert.Equal((true, hospital), On("laptop", Town, provider.Address, () =>
+        Assert.Equal((true, hospital), RunOnDevice("laptop", TownAddress, provider.Address, () =>
         {
             Assert.NotEqual(hospital, CognitoEntry.SaveID);
             var question = UIController.getHospital!.Popup<ChooseAccountPopUp>();
             Connect();
-            Until(() => question.isStopVisibleAnim());
+            WaitUntil(() => question.isStopVisibleAnim());
             // A player who closes the question without choosing a hospital is signed out and can sign in again.
             question.Exit();
             Assert.False(SocialServiceType.GooglePlayGames.IsSignedIn());
             Connect();
-            Until(() => question.isStopVisibleAnim());
-            question.TakeOther();
-            Until(static () => !Account.PendingConnection);
+            WaitUntil(() => question.isStopVisibleAnim());
+            question.ChooseAccountHospital();
+            WaitUntil(static () => !Account.PendingConnection);
             return (Account.IsConnected(SocialServiceType.GooglePlayGames), CognitoEntry.SaveID);
         }));
     }
@@ -76,12 +76,12 @@ public sealed class SignInTests : IDisposable
 
     void Connect()
     {
-        OutsideServices.Current.Social.Behind = new BrowserSignIn(nameof(SocialServiceType.GooglePlayGames), new(provider.Address, "wendmoor"), static page =>
+        OutsideServices.Current.Social.Implementation = new BrowserSignIn(nameof(SocialServiceType.GooglePlayGames), new(provider.Address, "wendmoor"), static page =>
         {
             _ = Task.Run(() => Browser.Visit(page, "anna"));
             return true;
         }, static () => "");
         Account.Connect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
-        Until(static () => !Account.PendingConnection);
+        WaitUntil(static () => !Account.PendingConnection);
     }
 }

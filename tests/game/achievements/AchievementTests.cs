@@ -4,29 +4,29 @@ namespace Wendmoor.Tests;
 
 public sealed class AchievementTests : IDisposable
 {
-    readonly Calendar calendar = new();
+    readonly TestClock clock = new();
     readonly Engine engine;
     readonly GameState player;
-    readonly AchievementController all;
+    readonly AchievementController achievements;
 
     public AchievementTests()
     {
-        engine = new(calendar);
+        engine = new(clock);
         player = new SceneObject("Player").Add<GameState>();
         player.hospitalLevel = 12;
-        all = new();
-        all.Listen();
+        achievements = new();
+        achievements.StartListening();
     }
 
     public void Dispose()
     {
-        all.StopListening();
+        achievements.StopListening();
         engine.Dispose();
     }
 
-    static AchievementNotificationCenter Reports => AchievementNotificationCenter.Instance;
+    static AchievementNotificationCenter Events => AchievementNotificationCenter.Instance;
 
-    static void Cure(int patients) => Reports.PatientInClinicCured.Invoke(new AchievementProgressEventArgs(patients));
+    static void Cure(int patients) => Events.PatientInClinicCured.Invoke(new AchievementProgressEventArgs(patients));
 
     [Fact]
     public void The_achievements_keep_the_positions_that_saves_rely_on_and_can_be_earned()
@@ -39,16 +39,16 @@ public sealed class AchievementTests : IDisposable
             Assert.Equal((3, 3, 3), (info.requiredValues.Length, info.starRewards.Length, info.diamondRewards.Length));
             Assert.True(info.requiredValues[0] > 1 && info.requiredValues[1] > info.requiredValues[0]
                 && info.requiredValues[2] > info.requiredValues[1], info.achievementID);
-            Assert.DoesNotContain("required", info.Quest(2));
+            Assert.DoesNotContain("required", info.GetQuestText(2));
             Assert.True(Texts.Has(info.titleString));
         });
-        int Most(string id) => all[id].achievementInfo.requiredValues[2];
-        int Types(BuildDummyType kind) => GameData.Current.Shop.GetDrawerObjectsOfTypes([kind]).Count;
+        int GetLastGoal(string id) => achievements[id].achievementInfo.requiredValues[2];
+        int CountTypes(BuildDummyType kind) => GameData.Current.Shop.GetDrawerObjectsOfTypes([kind]).Count;
         var land = Content.Read<MapConfiguration>("map/hospital.json");
-        Assert.InRange(Most("hospital_tycoon"), 1, Types(BuildDummyType.DoctorRoom));
-        Assert.InRange(Most("money_well_spent"), 1, Types(BuildDummyType.ProductionDevice));
-        Assert.InRange(Most("think_big_get_big"), 1, land.HospitalClinic!.areas.Length + land.Laboratory!.areas.Length);
-        Assert.InRange(Most("panacea_flow"), 1, GameData.Current.LaboratoryStores.panaceaCollector.Levels.Length - 2);
+        Assert.InRange(GetLastGoal("hospital_tycoon"), 1, CountTypes(BuildDummyType.DoctorRoom));
+        Assert.InRange(GetLastGoal("money_well_spent"), 1, CountTypes(BuildDummyType.ProductionDevice));
+        Assert.InRange(GetLastGoal("think_big_get_big"), 1, land.HospitalClinic!.areas.Length + land.Laboratory!.areas.Length);
+        Assert.InRange(GetLastGoal("panacea_flow"), 1, GameData.Current.LaboratoryStores.panaceaCollector.Levels.Length - 2);
     }
 
     [Theory]
@@ -61,62 +61,62 @@ public sealed class AchievementTests : IDisposable
     {
         Cure(patients);
         Cure(0);
-        var known = all["whats_up_doc"];
-        Assert.Equal((stage, progress, stage), (known.stage, known.progress, known.toCollect));
-        Assert.Equal(stage == 0, all.achievementChecked);
-        var written = all.SaveToStringList();
-        all.LoadFromStringList(written);
-        Assert.Equal(written, all.SaveToStringList());
+        var achievement = achievements["whats_up_doc"];
+        Assert.Equal((stage, progress, stage), (achievement.stage, achievement.progress, achievement.toCollect));
+        Assert.Equal(stage == 0, achievements.achievementChecked);
+        var written = achievements.SaveToStringList();
+        achievements.LoadFromStringList(written);
+        Assert.Equal(written, achievements.SaveToStringList());
     }
 
     [Fact]
     public void Claiming_pays_all_completed_stages_once_and_reports_them_to_the_reception()
     {
         Cure(400);
-        var (known, before, steps) = (all["whats_up_doc"], (player.Diamonds, player.ExperienceAmount), new List<int>());
+        var (achievement, before, steps) = (achievements["whats_up_doc"], (player.Diamonds, player.ExperienceAmount), new List<int>());
         player.AchievementsChanged += () => steps.Add(player.AchievementsDone);
-        Assert.Equal((true, false), (known.ClaimReward(), known.ClaimReward()));
+        Assert.Equal((true, false), (achievement.ClaimReward(), achievement.ClaimReward()));
         Assert.Equal((before.Diamonds + 3, before.ExperienceAmount + 96), (player.Diamonds, player.ExperienceAmount));
         Assert.Equal([1, 2], steps);
-        Assert.Equal(2, known.ShownStage);
+        Assert.Equal(2, achievement.ShownStage);
     }
 
     [Fact]
     public void Achievements_with_a_time_limit_forget_earlier_progress()
     {
-        var known = all["turbo_doc"];
-        void Cure() => Reports.TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.Now(1));
+        var achievement = achievements["turbo_doc"];
+        void Cure() => Events.TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.Now(1));
         Cure();
-        calendar.Now += TimeSpan.FromMinutes(31);
+        clock.Now += TimeSpan.FromMinutes(31);
         Cure();
-        Assert.Equal((0, 1), (known.stage, known.progress));
+        Assert.Equal((0, 1), (achievement.stage, achievement.progress));
         // The clock is set back, but the last cure still counts as recent.
-        calendar.Now -= TimeSpan.FromDays(1);
+        clock.Now -= TimeSpan.FromDays(1);
         Cure();
-        Assert.Equal((1, 2), (known.stage, known.progress));
-        calendar.Now += TimeSpan.FromDays(1);
-        all.UpdateAchievements();
-        Assert.Equal((1, 0), (known.stage, known.progress));
+        Assert.Equal((1, 2), (achievement.stage, achievement.progress));
+        clock.Now += TimeSpan.FromDays(1);
+        achievements.UpdateAchievements();
+        Assert.Equal((1, 0), (achievement.stage, achievement.progress));
     }
 
     [Fact]
     public void Logins_on_consecutive_days_are_half_a_day_to_a_whole_day_apart()
     {
-        var known = all["i_love_bubbles"];
-        int After(double hours)
+        var achievement = achievements["i_love_bubbles"];
+        int GetProgressAfter(double hours)
         {
-            calendar.Now += TimeSpan.FromHours(hours);
-            Reports.BubblePopped.Invoke(TimedAchievementProgressEventArgs.Now(1));
-            return known.progress;
+            clock.Now += TimeSpan.FromHours(hours);
+            Events.BubblePopped.Invoke(TimedAchievementProgressEventArgs.Now(1));
+            return achievement.progress;
         }
-        Assert.Equal([1, 1, 2, 3, 1, 2], new[] { 0, 11, 13, 23.9, 24, 12 }.Select(After));
+        Assert.Equal([1, 1, 2, 3, 1, 2], new[] { 0, 11, 13, 23.9, 24, 12 }.Select(GetProgressAfter));
         // Setting the clock back doesn't cost the player any progress.
-        Assert.Equal([2, 3], new[] { -24 * 900, 20.0 }.Select(After));
+        Assert.Equal([2, 3], new[] { -24 * 900, 20.0 }.Select(GetProgressAfter));
         foreach (var (hours, days) in new[] { (47, 3), (1, 0) })
         {
-            calendar.Now += TimeSpan.FromHours(hours);
-            all.UpdateAchievements();
-            Assert.Equal(days, known.progress);
+            clock.Now += TimeSpan.FromHours(hours);
+            achievements.UpdateAchievements();
+            Assert.Equal(days, achievement.progress);
         }
     }
 
@@ -127,24 +127,24 @@ public sealed class AchievementTests : IDisposable
     [InlineData("", 0, 0)]
     public void A_damaged_line_doesnt_affect_the_others(string line, int stage, int progress)
     {
-        var saved = all.SaveToStringList();
+        var saved = achievements.SaveToStringList();
         (saved[8], saved[9]) = (line, "think_big_get_big;1;False;4;;;False;1");
-        all.LoadFromStringList(saved);
-        Assert.Equal((stage, progress, 4), (all["whats_up_doc"].stage, all["whats_up_doc"].progress, all["think_big_get_big"].progress));
-        Assert.Equal(line.Contains("41;;;True") && stage > 0, !all.achievementChecked);
-        all.LoadFromStringList(all.SaveToStringList());
+        achievements.LoadFromStringList(saved);
+        Assert.Equal((stage, progress, 4), (achievements["whats_up_doc"].stage, achievements["whats_up_doc"].progress, achievements["think_big_get_big"].progress));
+        Assert.Equal(line.Contains("41;;;True") && stage > 0, !achievements.achievementChecked);
+        achievements.LoadFromStringList(achievements.SaveToStringList());
     }
 
     [Fact]
     public void Old_saves_without_counters_get_them_from_the_achievements()
     {
-        var saved = all.SaveToStringList();
+        var saved = achievements.SaveToStringList();
         (saved[8], saved[10], saved[12]) = ("whats_up_doc;0;False;20;;;True;0", "lab_works;1;False;16;;;True;0", "oh_how_cute;0;False;3;;;True;0");
-        all.LoadFromStringList(saved);
-        all.Estimate(new Save());
+        achievements.LoadFromStringList(saved);
+        achievements.EstimateMissingCounts(new Save());
         Assert.Equal(("10;20;0;3;0;0", "16;64;0;0"), (player.PatientsCount.Save(), player.CuresCount.Save()));
         player.CuresCount.Load("5;6;7;8");
-        all.Estimate(new Save { AdvancedPatientCounter = "1;2;3;4;5;6", AdvancedCuresCounter = "5;6;7;8" });
+        achievements.EstimateMissingCounts(new Save { AdvancedPatientCounter = "1;2;3;4;5;6", AdvancedCuresCounter = "5;6;7;8" });
         Assert.Equal("5;6;7;8", player.CuresCount.Save());
     }
 }

@@ -7,7 +7,7 @@ public class SoundTests
     [Fact]
     public void Every_sound_number_has_a_sound_that_is_audible_and_doesnt_clip()
     {
-        Assert.Equal(Enumerable.Range(0, Sounds.Numbers), Enumerable.Range(0, Sounds.Numbers).Select(i => Sounds.Numbered(i).Number));
+        Assert.Equal(Enumerable.Range(0, Sounds.NumberedCount), Enumerable.Range(0, Sounds.NumberedCount).Select(i => Sounds.GetByNumber(i).Number));
         Parallel.ForEach(Sounds.All, sound =>
         {
             var loudest = sound.Record().Max(MathF.Abs);
@@ -23,8 +23,8 @@ public class SoundTests
         var room = new float[Music.BarSamples];
         var bars = Enumerable.Range(0, 150).Select(_ => room[..music.NextBar(room)]).ToArray();
         Assert.All(bars, bar => Assert.True(bar.Max(MathF.Abs) < 0.7f));
-        var known = bars.Where(bar => bar.Any(sample => sample != 0)).Select(bar => bar.Sum(MathF.Abs)).ToArray();
-        Assert.True(known.Length > 70 && known.Distinct().Count() == known.Length);
+        var loudness = bars.Where(bar => bar.Any(sample => sample != 0)).Select(bar => bar.Sum(MathF.Abs)).ToArray();
+        Assert.True(loudness.Length > 70 && loudness.Distinct().Count() == loudness.Length);
     }
 
     [Theory]
@@ -35,20 +35,20 @@ public class SoundTests
     public void Strings_are_in_tune(float note)
     {
         const float Cents = 1 / 1200f;
-        var tape = new Tape(0.5f);
-        tape.Pluck(0, note, length: 0.5f);
-        var sound = tape.Finish();
+        var buffer = new SoundBuffer(0.5f);
+        buffer.Pluck(0, note, length: 0.5f);
+        var sound = buffer.Finish();
         var (best, loudest) = (0f, 0d);
         for (var cents = -60f; cents <= 60; cents += 2)
         {
-            var turn = Tape.Note(note) * MathF.Pow(2, cents * Cents) * MathF.Tau / Tape.Rate;
+            var turn = SoundBuffer.GetFrequency(note) * MathF.Pow(2, cents * Cents) * MathF.Tau / SoundBuffer.SampleRate;
             var (real, imaginary) = (0d, 0d);
             for (var i = 0; i < sound.Length; i += 2)
             {
                 var (sin, cos) = MathF.SinCos(i * turn % MathF.Tau);
                 (real, imaginary) = (real + sound[i] * cos, imaginary + sound[i] * sin);
             }
-            if (real * real + imaginary * imaginary is var heard && heard > loudest) (best, loudest) = (cents, heard);
+            if (real * real + imaginary * imaginary is var power && power > loudest) (best, loudest) = (cents, power);
         }
         Assert.True(MathF.Abs(best) <= 4, $"{best} cents off");
     }

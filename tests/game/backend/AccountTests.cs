@@ -14,20 +14,20 @@ public sealed class AccountTests : IDisposable
         for (var i = 0; i < steps; i++) Engine.Current.Step();
     }
 
-    static T Answer<T>(Task<T> task)
+    static T WaitFor<T>(Task<T> task)
     {
         Step();
         return task.GetAwaiter().GetResult();
     }
 
-    static void Answer(Task task)
+    static void WaitFor(Task task)
     {
         Step();
         task.GetAwaiter().GetResult();
     }
 
     /// <summary>Loads the hospital of the player with this id.</summary>
-    static (bool IsAnswered, Save? Save, Exception? Failure) LookUp(string id)
+    static (bool IsAnswered, Save? Save, Exception? Failure) LoadHospital(string id)
     {
         (bool, Save?, Exception?) seen = default;
         AccountManager.Instance.GetCurrentSaveByUserId(id, save => seen = (true, save, null), null, exception => seen = (true, null, exception));
@@ -42,11 +42,11 @@ public sealed class AccountTests : IDisposable
         {
             using var run = new Engine(seed: seed);
             PlayerData.Open(folder);
-            var heard = new List<string?>();
-            CognitoEntry.OnUserIDRetrieval += heard.Add;
+            var receivedIds = new List<string?>();
+            CognitoEntry.OnUserIDRetrieval += receivedIds.Add;
             CognitoEntry.AuthCognito();
             Step(2);
-            Assert.Equal([CognitoEntry.UserID], heard);
+            Assert.Equal([CognitoEntry.UserID], receivedIds);
             return CognitoEntry.UserID;
         }
         var first = Start(1);
@@ -89,53 +89,53 @@ public sealed class AccountTests : IDisposable
     public void Without_an_identity_the_player_may_try_again()
     {
         using var engine = new Engine();
-        OutsideServices.Current.Switch("identity", ServiceState.Failing);
+        OutsideServices.Current.SetState("identity", ServiceState.Failing);
         var failures = 0;
         CognitoEntry.OnUserIDFailure += _ => failures++;
         CognitoEntry.AuthCognito();
         Step();
         Assert.Equal((null, 1), (CognitoEntry.UserID, failures));
-        OutsideServices.Current.Switch("all", ServiceState.Online);
+        OutsideServices.Current.SetState("all", ServiceState.Online);
         CognitoEntry.AuthCognito();
         Step();
         Assert.NotNull(CognitoEntry.UserID);
     }
 
-    sealed class GenerousPool : IIdentity
+    sealed class CountingIdentityService : IIdentity
     {
-        int given;
+        int count;
 
-        public Task<string> GetIdentityId(string pool) => Task.FromResult("eu-west-1:" + ++given);
+        public Task<string> GetIdentityId(string pool) => Task.FromResult("eu-west-1:" + ++count);
     }
 
     [Fact]
     public void Two_attempts_at_once_make_one_player()
     {
         using var engine = new Engine();
-        OutsideServices.Current.Identity.Behind = new GenerousPool();
-        var heard = new List<string?>();
-        CognitoEntry.OnUserIDRetrieval += heard.Add;
+        OutsideServices.Current.Identity.Implementation = new CountingIdentityService();
+        var receivedIds = new List<string?>();
+        CognitoEntry.OnUserIDRetrieval += receivedIds.Add;
         CognitoEntry.AuthCognito();
         CognitoEntry.AuthCognito();
         Step();
-        Assert.Equal(["eu-west-1:1", "eu-west-1:1"], heard);
+        Assert.Equal(["eu-west-1:1", "eu-west-1:1"], receivedIds);
     }
 
     [Fact]
     public void A_new_player_gets_a_row_that_leads_to_the_saved_hospital()
     {
         using var engine = new Engine();
-        Assert.Equal((true, null, null), LookUp("me"));
+        Assert.Equal((true, null, null), LoadHospital("me"));
         Assert.Equal("me", CognitoEntry.SaveID);
-        var row = Answer(UserConnector.LoadAsync("me"))!;
+        var row = WaitFor(UserConnector.LoadAsync("me"))!;
         Assert.Equal(("me", "me", null, null, 1), (row.ID, row.SaveID, row.FacebookID, row.GameCenterID, row.CurrentProvider));
 
         var save = new Save { ID = "me", Level = 7, UnlockedClinicAreas = [1, 2] };
         var saving = SaveConnector.SaveAsync(save);
         save.UnlockedClinicAreas.Clear();
         save.Level = 0;
-        Answer(saving);
-        var found = LookUp("me").Save!;
+        WaitFor(saving);
+        var found = LoadHospital("me").Save!;
         Assert.Equal(7, found.Level);
         Assert.Equal([1, 2], found.UnlockedClinicAreas);
     }
@@ -148,12 +148,12 @@ public sealed class AccountTests : IDisposable
     {
         using var engine = new Engine();
         CognitoEntry.UserID = "me";
-        Answer(SaveConnector.SaveAsync(new Save { ID = "me", Level = 10 }));
-        Answer(SaveConnector.SaveAsync(new Save { ID = played, Level = 12 }));
+        WaitFor(SaveConnector.SaveAsync(new Save { ID = "me", Level = 10 }));
+        WaitFor(SaveConnector.SaveAsync(new Save { ID = played, Level = 12 }));
         if (isDamaged)
         {
             CognitoEntry.SetSaveID(played);
-            Answer(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "me" }));
+            WaitFor(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "me" }));
             PlayerData.File.Write(static rows =>
             {
                 using var command = rows.CreateCommand();
@@ -161,8 +161,8 @@ public sealed class AccountTests : IDisposable
                 return command.ExecuteNonQuery();
             });
         }
-        Assert.Equal(12, LookUp("me").Save?.Level);
-        Assert.Equal(played, Answer(UserConnector.LoadAsync("me"))?.SaveID);
+        Assert.Equal(12, LoadHospital("me").Save?.Level);
+        Assert.Equal(played, WaitFor(UserConnector.LoadAsync("me"))?.SaveID);
     }
 
     [Theory]
@@ -174,14 +174,14 @@ public sealed class AccountTests : IDisposable
     public void The_account_in_use_decides_which_hospital_is_played(int provider, string? facebook, string expected)
     {
         using var engine = new Engine();
-        Answer(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "own", FacebookID = facebook, CurrentProvider = provider }));
-        Answer(ProviderConnector.SaveAsync(new ProviderModel { ProviderID = "fb", SaveID = "linked" }));
-        Answer(SaveConnector.SaveAsync(new Save { ID = "own", Level = 3 }));
-        Answer(SaveConnector.SaveAsync(new Save { ID = "linked", Level = 9 }));
+        WaitFor(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "own", FacebookID = facebook, CurrentProvider = provider }));
+        WaitFor(ProviderConnector.SaveAsync(new ProviderModel { ProviderID = "fb", SaveID = "linked" }));
+        WaitFor(SaveConnector.SaveAsync(new Save { ID = "own", Level = 3 }));
+        WaitFor(SaveConnector.SaveAsync(new Save { ID = "linked", Level = 9 }));
 
-        Assert.Equal(expected, LookUp("me").Save?.ID);
+        Assert.Equal(expected, LoadHospital("me").Save?.ID);
         Assert.Equal(expected, CognitoEntry.SaveID);
-        Assert.Equal(expected == "linked" ? 9 : 1, Answer(ProviderConnector.LoadAsync("fb"))!.Level);
+        Assert.Equal(expected == "linked" ? 9 : 1, WaitFor(ProviderConnector.LoadAsync("fb"))!.Level);
     }
 
     [Fact]
@@ -189,11 +189,11 @@ public sealed class AccountTests : IDisposable
     {
         using var engine = new Engine();
         var row = new ProviderModel { ProviderID = "fb", SaveID = "linked", Level = 9, Others = ["left"] };
-        Answer(ProviderConnector.SaveAsync(row));
-        Answer(ProviderConnector.SaveLevelAsync(new() { ProviderID = "fb", SaveID = "linked", Level = 12 }));
+        WaitFor(ProviderConnector.SaveAsync(row));
+        WaitFor(ProviderConnector.SaveLevelAsync(new() { ProviderID = "fb", SaveID = "linked", Level = 12 }));
         // This is no longer the account's current hospital, so its level isn't stored.
-        Answer(ProviderConnector.SaveLevelAsync(new() { ProviderID = "fb", SaveID = "left", Level = 3 }));
-        Assert.Equivalent(new { row.SaveID, Level = 12, row.Others }, Answer(ProviderConnector.LoadAsync("fb")));
+        WaitFor(ProviderConnector.SaveLevelAsync(new() { ProviderID = "fb", SaveID = "left", Level = 3 }));
+        Assert.Equivalent(new { row.SaveID, Level = 12, row.Others }, WaitFor(ProviderConnector.LoadAsync("fb")));
     }
 
     /// <summary>If the game can't find out which hospital belongs to an account, it must not open the player's own hospital instead.</summary>
@@ -201,13 +201,13 @@ public sealed class AccountTests : IDisposable
     public void An_account_that_cannot_be_reached_opens_no_other_hospital()
     {
         using var engine = new Engine();
-        Answer(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "own", FacebookID = "fb", CurrentProvider = 2 }));
-        Answer(SaveConnector.SaveAsync(new Save { ID = "own", Level = 3 }));
+        WaitFor(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "own", FacebookID = "fb", CurrentProvider = 2 }));
+        WaitFor(SaveConnector.SaveAsync(new Save { ID = "own", Level = 3 }));
         (bool IsAnswered, Exception? Failure) seen = default;
         AccountManager.Instance.GetCurrentSaveByUserId("me", _ => seen.IsAnswered = true, null, failure => seen.Failure = failure);
         // The first step reads the player's own row. The tables then fail before the account's row has been read.
         Step(1);
-        OutsideServices.Current.Switch("tables", ServiceState.Failing);
+        OutsideServices.Current.SetState("tables", ServiceState.Failing);
         Step();
         Assert.False(seen.IsAnswered);
         Assert.IsType<ServiceException>(seen.Failure);
@@ -217,21 +217,21 @@ public sealed class AccountTests : IDisposable
     public void An_account_that_cannot_be_read_is_a_failure_and_no_new_player()
     {
         using var engine = new Engine();
-        Answer(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "own", CurrentProvider = 1 }));
-        OutsideServices.Current.Switch("tables", ServiceState.Failing);
-        Assert.IsType<ServiceException>(LookUp("me").Failure);
-        OutsideServices.Current.Switch("tables", ServiceState.Online);
-        Assert.Equal("own", Answer(UserConnector.LoadAsync("me"))!.SaveID);
+        WaitFor(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "own", CurrentProvider = 1 }));
+        OutsideServices.Current.SetState("tables", ServiceState.Failing);
+        Assert.IsType<ServiceException>(LoadHospital("me").Failure);
+        OutsideServices.Current.SetState("tables", ServiceState.Online);
+        Assert.Equal("own", WaitFor(UserConnector.LoadAsync("me"))!.SaveID);
     }
 
     [Fact]
     public void If_the_success_callback_fails_the_failure_callback_is_called()
     {
         using var engine = new Engine();
-        Exception? told = null;
-        AccountManager.GetSave("none", _ => throw new InvalidOperationException("oops"), exception => told = exception);
+        Exception? reported = null;
+        AccountManager.GetSave("none", _ => throw new InvalidOperationException("oops"), exception => reported = exception);
         Step();
-        Assert.Equal("oops", told?.Message);
+        Assert.Equal("oops", reported?.Message);
     }
 
     sealed record Player(string? SaveID) : CacheManager.IGetPublicSave
@@ -243,10 +243,10 @@ public sealed class AccountTests : IDisposable
     public void Cards_are_fetched_once_and_returned_in_the_requested_order()
     {
         using var engine = new Engine();
-        foreach (var id in (string[])["a", "b"]) Answer(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = id, Name = id + "1" }));
+        foreach (var id in (string[])["a", "b"]) WaitFor(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = id, Name = id + "1" }));
         var fetched = new List<string>();
         CacheManager.onPublicSaveUpdate += card => fetched.Add(card.SaveID);
-        string Names(bool force = false)
+        string LoadNames(bool force = false)
         {
             var names = "none";
             Player[] list = [new("b"), new("a"), new("b"), new(""), new(null), new("gone")];
@@ -254,15 +254,15 @@ public sealed class AccountTests : IDisposable
             Step();
             return names;
         }
-        Assert.Equal("b1 a1 b1", Names());
+        Assert.Equal("b1 a1 b1", LoadNames());
         Assert.Equal(["a", "b"], fetched.Order());
 
-        Answer(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "a", Name = "a2" }));
+        WaitFor(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "a", Name = "a2" }));
         var single = "";
         CacheManager.GetPublicSaveById("a", card => single = card.Name!, null, forceGetFromServer: true);
         Step();
-        Assert.Equal(("a2", "b1 a1 b1"), (single, Names()));
-        Assert.Equal("b1 a2 b1", Names(force: true));
+        Assert.Equal(("a2", "b1 a1 b1"), (single, LoadNames()));
+        Assert.Equal("b1 a2 b1", LoadNames(force: true));
 
         string? failure = null;
         CacheManager.GetPublicSaveById("gone", _ => { }, exception => failure = exception.Message);

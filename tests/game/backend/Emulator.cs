@@ -15,19 +15,19 @@ namespace Wendmoor.Tests;
 /// </summary>
 public sealed class Emulator : IDisposable
 {
-    static readonly HttpClient Web = new();
+    static readonly HttpClient Http = new();
 
     readonly Process? process;
-    readonly Identities? identities;
+    readonly IdentityService? identityService;
 
     public static string? Program { get; } = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator)
         .SelectMany(static folder => new[] { Path.Combine(folder, "dynalite"), Path.Combine(folder, "moto_server") })
-        .FirstOrDefault(static file => File.Exists(file) && Runs(file));
+        .FirstOrDefault(static file => File.Exists(file) && CanRun(file));
 
     public static bool IsDynalite => Path.GetFileName(Program) == "dynalite";
 
     // An emulator may be installed but unable to run, because something that it needs is missing.
-    static bool Runs(string file)
+    static bool CanRun(string file)
     {
         using var help = Process.Start(new ProcessStartInfo(file, ["--help"]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         help.StandardOutput.ReadToEnd();
@@ -42,8 +42,8 @@ public sealed class Emulator : IDisposable
         Address = IdentityAddress = $"http://127.0.0.1:{port}";
         if (IsDynalite)
         {
-            identities = new Identities($"http://127.0.0.1:{FreePort()}/");
-            IdentityAddress = identities.Address;
+            identityService = new IdentityService($"http://127.0.0.1:{FreePort()}/");
+            IdentityAddress = identityService.Address;
         }
         process = Process.Start(new ProcessStartInfo(Program, IsDynalite
             ? ["--host", "127.0.0.1", "--port", $"{port}", "--createTableMs", "0"]
@@ -56,14 +56,14 @@ public sealed class Emulator : IDisposable
         process.ErrorDataReceived += static (_, _) => { };
         process.BeginOutputReadLine();
         process.BeginErrorReadLine();
-        Task.Run(Prepare).GetAwaiter().GetResult();
+        Task.Run(WaitAndCreateTown).GetAwaiter().GetResult();
     }
 
     public string Address { get; } = "";
     public string IdentityAddress { get; } = "";
 
     /// <summary>The id of the identity pool from which players get their ids.</summary>
-    public string Pool { get; private set; } = "";
+    public string IdentityPoolId { get; private set; } = "";
 
     public static int FreePort()
     {
@@ -72,12 +72,12 @@ public sealed class Emulator : IDisposable
         return ((IPEndPoint)free.LocalEndpoint).Port;
     }
 
-    async Task Prepare()
+    async Task WaitAndCreateTown()
     {
         for (var tries = 0; ; tries++)
             try
             {
-                await Web.GetAsync(Address);
+                await Http.GetAsync(Address);
                 break;
             }
             catch (HttpRequestException) when (tries < 150 && !process!.HasExited) { await Task.Delay(200); }
@@ -88,18 +88,18 @@ public sealed class Emulator : IDisposable
                 "application/x-amz-json-1.1"),
         };
         request.Headers.Add("X-Amz-Target", "AWSCognitoIdentityService.CreateIdentityPool");
-        using var made = await Web.SendAsync(request);
-        Pool = JsonDocument.Parse(await made.Content.ReadAsStringAsync()).RootElement.GetProperty("IdentityPoolId").GetString()!;
+        using var response = await Http.SendAsync(request);
+        IdentityPoolId = JsonDocument.Parse(await response.Content.ReadAsStringAsync()).RootElement.GetProperty("IdentityPoolId").GetString()!;
 
-        await Found();
+        await CreateTown();
     }
 
     /// <summary>Creates any missing parts of a shared town in the emulator, as an administrator would, and returns a description of them.</summary>
-    public async Task<string> Found()
+    public async Task<string> CreateTown()
     {
         using var client = new AmazonDynamoDBClient(new BasicAWSCredentials("local", "local"),
-            new AmazonDynamoDBConfig { ServiceURL = Address, AuthenticationRegion = Pool.Split(':')[0] });
-        return await SharedTown.Prepare(client);
+            new AmazonDynamoDBConfig { ServiceURL = Address, AuthenticationRegion = IdentityPoolId.Split(':')[0] });
+        return await TableSetup.Prepare(client);
     }
 
     public void Dispose()
@@ -107,15 +107,15 @@ public sealed class Emulator : IDisposable
         if (process is null) return;
         process.Kill(entireProcessTree: true);
         process.Dispose();
-        identities?.Dispose();
+        identityService?.Dispose();
     }
 
     /// <summary>An identity service that gives out new ids and made-up credentials.</summary>
-    sealed class Identities : IDisposable
+    sealed class IdentityService : IDisposable
     {
         readonly HttpListener listener = new();
 
-        public Identities(string address)
+        public IdentityService(string address)
         {
             listener.Prefixes.Add(Address = address);
             listener.Start();
@@ -128,10 +128,10 @@ public sealed class Emulator : IDisposable
         {
             while (true)
             {
-                HttpListenerContext asked;
-                try { asked = await listener.GetContextAsync(); }
+                HttpListenerContext context;
+                try { context = await listener.GetContextAsync(); }
                 catch (Exception end) when (end is HttpListenerException or ObjectDisposedException) { return; }
-                object answer = asked.Request.Headers["X-Amz-Target"]?.Split('.')[^1] switch
+                object answer = context.Request.Headers["X-Amz-Target"]?.Split('.')[^1] switch
                 {
                     "CreateIdentityPool" => new { IdentityPoolId = "eu-west-1:players" },
                     "GetId" => new { IdentityId = $"eu-west-1:{Guid.NewGuid()}" },
@@ -143,8 +143,8 @@ public sealed class Emulator : IDisposable
                         },
                     },
                 };
-                await asked.Response.OutputStream.WriteAsync(JsonSerializer.SerializeToUtf8Bytes(answer));
-                asked.Response.Close();
+                await context.Response.OutputStream.WriteAsync(JsonSerializer.SerializeToUtf8Bytes(answer));
+                context.Response.Close();
             }
         }
 

@@ -10,7 +10,7 @@ using Wendmoor.Market;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
 using Wendmoor.TownEvents;
-using static Wendmoor.Tests.Answers;
+using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests;
 
@@ -128,7 +128,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
 
         ("a hospital's whole record comes back", "same", async tables =>
         {
-            var record = FullRecord();
+            var record = CreateFullSave();
             await tables.SaveAsync(record);
             var (sent, seen) = (SaveLoadController.ToJson(record), SaveLoadController.ToJson(await tables.LoadAsync<Save>(record.ID)));
             return seen == sent ? "same" : seen;
@@ -160,53 +160,53 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     );
 
     /// <summary>One player deletes an offer while another one buys it. Only the first of the two may succeed.</summary>
-    static void TryConditions(BackendSettings? settings)
+    static void CheckConditionalWrites(BackendSettings? settings)
     {
         using var engine = new Engine();
         if (settings is not null) BackendSettings.Current = settings;
         CognitoEntry.AuthCognito();
         engine.Step();
-        Assert.Equal((false, true), (Buy("none"), Throw("none")));
-        Answer(CloudTables.SaveAll<Order>([new() { UserID = "u", ID = "kept", requiredLevel = 5 }, new() { UserID = "u", ID = "thrown" }]));
-        Assert.Equal((true, false, false), (Buy("kept"), Buy("kept"), Throw("kept")));
-        Assert.Equal((true, false), (Throw("thrown"), Buy("thrown")));
-        var left = Assert.Single(Answer(CloudTables.Query<Order>("u")));
+        Assert.Equal((false, true), (Buy("none"), Delete("none")));
+        WaitFor(CloudTables.SaveAll<Order>([new() { UserID = "u", ID = "kept", requiredLevel = 5 }, new() { UserID = "u", ID = "thrown" }]));
+        Assert.Equal((true, false, false), (Buy("kept"), Buy("kept"), Delete("kept")));
+        Assert.Equal((true, false), (Delete("thrown"), Buy("thrown")));
+        var left = Assert.Single(WaitFor(CloudTables.Query<Order>("u")));
         Assert.Equal(("kept", 5, true), (left.ID, left.requiredLevel, left.bought));
 
         static bool Buy(string id) =>
-            Answer(CloudTables.ChangeUnless<Order>("u", id, new() { [nameof(Order.bought)] = DynamoDBBool.True }, nameof(Order.bought), DynamoDBBool.True));
-        static bool Throw(string id) => Answer(CloudTables.DeleteUnless<Order>("u", id, nameof(Order.bought), DynamoDBBool.True));
+            WaitFor(CloudTables.ChangeUnless<Order>("u", id, new() { [nameof(Order.bought)] = DynamoDBBool.True }, nameof(Order.bought), DynamoDBBool.True));
+        static bool Delete(string id) => WaitFor(CloudTables.DeleteUnless<Order>("u", id, nameof(Order.bought), DynamoDBBool.True));
     }
 
     /// <summary>Rows that were written by older versions lack some numbers. In conditions, these are treated as 0.</summary>
-    static void TryMissingNumbers(BackendSettings? settings)
+    static void CheckMissingNumbers(BackendSettings? settings)
     {
         using var engine = new Engine();
         if (settings is not null) BackendSettings.Current = settings;
         CognitoEntry.AuthCognito();
         engine.Step();
-        Answer(CloudTables.Save(new OlderRow { Key = "no number", Value = "x" }));
-        Answer(CloudTables.Save(new ConfigModel { Key = "a number", GiftsMax = 7 }));
-        Answer(CloudTables.Save(new ConfigModel { Key = "a zero", GiftsMax = 0 }));
-        static bool Change(string key, int known) => Answer(CloudTables.ChangeIf<ConfigModel>(key, new() { [nameof(ConfigModel.Value)] = "y" },
+        WaitFor(CloudTables.Save(new OlderRow { Key = "no number", Value = "x" }));
+        WaitFor(CloudTables.Save(new ConfigModel { Key = "a number", GiftsMax = 7 }));
+        WaitFor(CloudTables.Save(new ConfigModel { Key = "a zero", GiftsMax = 0 }));
+        static bool Change(string key, int known) => WaitFor(CloudTables.ChangeIf<ConfigModel>(key, new() { [nameof(ConfigModel.Value)] = "y" },
             new Dictionary<string, DynamoDBEntry?> { [nameof(ConfigModel.GiftsMax)] = known, [nameof(ConfigModel.Key)] = key }));
         Assert.Equal((true, false, true, false, true), (Change("no number", 0), Change("no number", 7), Change("a zero", 0), Change("a number", 0), Change("a number", 7)));
     }
 
     [Fact]
-    public void The_local_tables_index_a_missing_number_as_zero() => TryMissingNumbers(null);
+    public void The_local_tables_index_a_missing_number_as_zero() => CheckMissingNumbers(null);
 
     [EmulatorFact]
-    public void The_clouds_tables_index_a_missing_number_as_zero() => TryMissingNumbers(Cloud);
+    public void The_clouds_tables_index_a_missing_number_as_zero() => CheckMissingNumbers(CloudSettings);
 
     [Fact]
-    public void The_local_tables_dont_delete_an_offer_that_was_just_sold() => TryConditions(null);
+    public void The_local_tables_dont_delete_an_offer_that_was_just_sold() => CheckConditionalWrites(null);
 
     [EmulatorFact]
-    public void The_clouds_tables_dont_delete_an_offer_that_was_just_sold() => TryConditions(Cloud);
+    public void The_clouds_tables_dont_delete_an_offer_that_was_just_sold() => CheckConditionalWrites(CloudSettings);
 
     /// <summary>Other players may have stored rows with invalid keys. The game must still find the valid rows beside them.</summary>
-    static void TryHostileRows(BackendSettings? settings)
+    static void CheckHostileRows(BackendSettings? settings)
     {
         using var engine = new Engine();
         if (settings is not null) BackendSettings.Current = settings;
@@ -218,32 +218,32 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         { UserID = seller, ID = $"{stall}", sortOrder = stall, UUID = $"{seller} {stall}", medicine = medicine, amount = 1, pricePerUnit = 1, bought = buyer is not null, buyerSaveID = buyer };
         string?[] impossible = ["", null, new('x', 3000)];
 
-        Answer(CloudTables.Save(new PublicSaveModel { SaveID = "anna", Name = "Anna", Level = int.MaxValue }));
-        Answer(PharmacyOrderConnector.SaveAdvertisedAsync(Offer("anna", 1)));
+        WaitFor(CloudTables.Save(new PublicSaveModel { SaveID = "anna", Name = "Anna", Level = int.MaxValue }));
+        WaitFor(PharmacyOrderConnector.SaveAdvertisedAsync(Offer("anna", 1)));
         foreach (var (key, i) in impossible.Select(static (key, i) => (key, i)))
-            Answer(CloudTables.Save(new PromotionData { UUID = $"{i}", UserID = key!, OrderID = "1" }));
-        Answer(CloudTables.Save(new PromotionData { UUID = "9", UserID = "bert", OrderID = new('x', 1500) }));
-        Assert.Contains(Answer(GlobalOffersUseCase.GetOffers()), static offer => offer.UserID == "anna");
+            WaitFor(CloudTables.Save(new PromotionData { UUID = $"{i}", UserID = key!, OrderID = "1" }));
+        WaitFor(CloudTables.Save(new PromotionData { UUID = "9", UserID = "bert", OrderID = new('x', 1500) }));
+        Assert.Contains(WaitFor(GlobalOffersUseCase.GetOffers()), static offer => offer.UserID == "anna");
 
         foreach (var (buyer, i) in impossible.Append("anna").Select(static (key, i) => (key, i)))
         {
-            Answer(PharmacyOrderConnector.SaveAdvertisedAsync(Offer(me, i, buyer ?? "")));
-            Answer(CloudTables.Save(new Wendmoor.Garden.HelpRequest { UserID = me, PlaceID = $"({i},0)", ByWhom = buyer, helped = true }));
-            Answer(CloudTables.Save(new Friendship.GiftModel { TargetSaveID = me, ID = $"{i}", SaveID = buyer }));
+            WaitFor(PharmacyOrderConnector.SaveAdvertisedAsync(Offer(me, i, buyer ?? "")));
+            WaitFor(CloudTables.Save(new Wendmoor.Garden.HelpRequest { UserID = me, PlaceID = $"({i},0)", ByWhom = buyer, helped = true }));
+            WaitFor(CloudTables.Save(new Friendship.GiftModel { TargetSaveID = me, ID = $"{i}", SaveID = buyer }));
         }
-        var sold = Answer(PharmacyManager.RefreshUserOrders(me)).All.ToList();
+        var sold = WaitFor(PharmacyManager.RefreshUserOrders(me)).All.ToList();
         Assert.Equal((4, "Anna"), (sold.Count, sold.Single(static offer => offer.buyerSaveID == "anna").buyerUser?.Name));
-        var helped = Answer(Social.Pleas<Wendmoor.Garden.HelpRequest>.Of(me));
+        var helped = WaitFor(Social.HelpRequestConnector<Wendmoor.Garden.HelpRequest>.GetRequests(me));
         Assert.Equal((4, "Anna"), (helped.Count, helped.Single(static plea => plea.ByWhom == "anna").user?.Name));
-        var givers = Answer(Friendship.GiftsAPI.GetGivers(Answer(Friendship.GiftConnector.FirstAsync(me))));
+        var givers = WaitFor(Friendship.GiftsAPI.GetGivers(WaitFor(Friendship.GiftConnector.GetOldestAsync(me))));
         Assert.Equal(("Anna", 100_000), (givers[^1].Name, givers[^1].Level));
     }
 
     [Fact]
-    public void Impossible_keys_dont_affect_other_rows_in_the_local_tables() => TryHostileRows(null);
+    public void Impossible_keys_dont_affect_other_rows_in_the_local_tables() => CheckHostileRows(null);
 
     [EmulatorFact]
-    public void Impossible_keys_dont_affect_other_rows_in_the_clouds_tables() => TryHostileRows(Cloud);
+    public void Impossible_keys_dont_affect_other_rows_in_the_clouds_tables() => CheckHostileRows(CloudSettings);
 
     [Theory]
     [InlineData(2, "c b")]
@@ -253,9 +253,9 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     public void The_best_rows_of_a_table_come_first_up_to_the_requested_number(int count, string expected)
     {
         using var engine = new Engine();
-        Answer(CloudTables.SaveAll<Score>([new() { CategoryID = "tea", SaveID = "b", Amount = 90 }, new() { CategoryID = "tea", SaveID = "c", Amount = 100 },
+        WaitFor(CloudTables.SaveAll<Score>([new() { CategoryID = "tea", SaveID = "b", Amount = 90 }, new() { CategoryID = "tea", SaveID = "c", Amount = 100 },
             new() { CategoryID = "tea", SaveID = "a", Amount = 8 }, new() { CategoryID = "cake", SaveID = "d", Amount = 500 }]));
-        Assert.Equal(expected, string.Join(' ', Answer(CloudTables.Best<Score>("tea", "CategoryID-Amount-index", count)).Select(static score => score.SaveID)));
+        Assert.Equal(expected, string.Join(' ', WaitFor(CloudTables.GetHighest<Score>("tea", "CategoryID-Amount-index", count)).Select(static score => score.SaveID)));
     }
 
     /// <summary>An offer as it might be written by a modified program, or by somebody who wants to harm others.</summary>
@@ -281,16 +281,16 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     public void An_unreadable_row_doesnt_affect_the_others()
     {
         using var engine = new Engine();
-        Answer(CloudTables.Save(new OddOrder { UserID = "seller", ID = "1" }));
-        Answer(CloudTables.Save(new PharmacyOrderStandard { UserID = "seller", ID = "2", amount = 1 }));
-        Answer(CloudTables.Save(new OddScore { CategoryID = "tea", SaveID = "a", Amount = 1e30 }));
-        Answer(CloudTables.Save(new Score { CategoryID = "tea", SaveID = "b", Amount = 90 }));
-        Assert.Equal("2", Assert.Single(Answer(CloudTables.QueryAll<PharmacyOrderStandard>(["seller"]))).ID);
-        Assert.Equal("2", Assert.Single(Answer(PharmacyOrderConnector.FromQueryAndGetNextSetStandardAsync("seller", 9))).ID);
-        Assert.Equal("b", Assert.Single(Answer(CloudTables.Best<Score>("tea", "CategoryID-Amount-index", 9))).SaveID);
+        WaitFor(CloudTables.Save(new OddOrder { UserID = "seller", ID = "1" }));
+        WaitFor(CloudTables.Save(new PharmacyOrderStandard { UserID = "seller", ID = "2", amount = 1 }));
+        WaitFor(CloudTables.Save(new OddScore { CategoryID = "tea", SaveID = "a", Amount = 1e30 }));
+        WaitFor(CloudTables.Save(new Score { CategoryID = "tea", SaveID = "b", Amount = 90 }));
+        Assert.Equal("2", Assert.Single(WaitFor(CloudTables.QueryAll<PharmacyOrderStandard>(["seller"]))).ID);
+        Assert.Equal("2", Assert.Single(WaitFor(PharmacyOrderConnector.FromQueryAndGetNextSetStandardAsync("seller", 9))).ID);
+        Assert.Equal("b", Assert.Single(WaitFor(CloudTables.GetHighest<Score>("tea", "CategoryID-Amount-index", 9))).SaveID);
     }
 
-    static Save FullRecord()
+    static Save CreateFullSave()
     {
         var record = new Save();
         foreach (var field in typeof(Save).GetFields())
@@ -312,27 +312,27 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     };
 
     [Fact]
-    public void The_local_tables_give_the_expected_answers() => TryAll(null, [.. Cases, ImpossibleKeys]);
+    public void The_local_tables_give_the_expected_answers() => CheckAll(null, [.. Cases, ImpossibleKeys]);
 
     [EmulatorFact]
-    public void The_clouds_tables_give_the_same_answers() => TryAll(Cloud, Emulator.IsDynalite ? [.. Cases, ImpossibleKeys] : Cases);
+    public void The_clouds_tables_give_the_same_answers() => CheckAll(CloudSettings, Emulator.IsDynalite ? [.. Cases, ImpossibleKeys] : Cases);
 
     [EmulatorFact]
     public void A_shared_town_starts_with_the_games_settings_and_keeps_changed_ones()
     {
-        string[] Settings(BackendSettings? settings)
+        string[] LoadSettings(BackendSettings? settings)
         {
             using var engine = new Engine();
             if (settings is not null) BackendSettings.Current = settings;
             CognitoEntry.AuthCognito();
             engine.Step();
-            object?[] rows = [Answer(ConfigConnector.LoadAsync("version")), Answer(ConfigConnector.LoadAsync<GlobalEventsConfigModel>("townEvents",
-                "services/town-events.json")), Answer(ConfigConnector.LoadAsync<StandardEventsConfigModel>("specialDays", "services/special-days.json"))];
-            return [.. rows.Select(static row => JsonSerializer.Serialize(row, Content.Strict))];
+            object?[] rows = [WaitFor(ConfigConnector.LoadAsync("version")), WaitFor(ConfigConnector.LoadAsync<GlobalEventsConfigModel>("townEvents",
+                "services/town-events.json")), WaitFor(ConfigConnector.LoadAsync<StandardEventsConfigModel>("specialDays", "services/special-days.json"))];
+            return [.. rows.Select(static row => JsonSerializer.Serialize(row, Content.JsonOptions))];
         }
-        var own = Settings(null);
+        var own = LoadSettings(null);
         own[0] = own[0].Replace("\"SocialFriendsPoolinSeconds\":10,", "\"SocialFriendsPoolinSeconds\":60,", StringComparison.Ordinal);
-        TryAll(Cloud, ("only the newest game knows all settings", "", async tables =>
+        CheckAll(CloudSettings, ("only the newest game knows all settings", "", async tables =>
         {
             foreach (var key in (string[])["version", "townEvents", "specialDays"]) await tables.DeleteAsync<OlderRow>(key);
             await tables.SaveAsync(new OlderRow { Key = "version", Value = "7" });
@@ -340,18 +340,18 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         }
         ));
         own[0] = own[0].Replace("\"Value\":null", "\"Value\":\"7\"", StringComparison.Ordinal);
-        Assert.Equal(own[1..], Settings(Cloud)[1..]);
-        var made = emulator.Found().GetAwaiter().GetResult();
+        Assert.Equal(own[1..], LoadSettings(CloudSettings)[1..]);
+        var made = emulator.CreateTown().GetAwaiter().GetResult();
         Assert.Equal("Made: the settings \"version\", the settings \"townEvents\", the settings \"specialDays\".", made);
-        Assert.Equal(own, Settings(Cloud));
-        Assert.Equal("Nothing was missing.", emulator.Found().GetAwaiter().GetResult());
+        Assert.Equal(own, LoadSettings(CloudSettings));
+        Assert.Equal("Nothing was missing.", emulator.CreateTown().GetAwaiter().GetResult());
     }
 
     [EmulatorFact]
     public void The_cloud_refuses_a_player_without_identity_until_there_is_one()
     {
         using var engine = new Engine();
-        BackendSettings.Current = Cloud;
+        BackendSettings.Current = CloudSettings;
         OutsideServices.Current.Identity.State = ServiceState.Failing;
         CognitoEntry.AuthCognito();
         var refused = UserConnector.LoadAsync("me");
@@ -367,7 +367,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     [EmulatorFact]
     public void A_hospital_comes_back_from_the_cloud_to_a_device_that_lost_it()
     {
-        TryAll(Cloud, ("the game may be played", "True", async tables =>
+        CheckAll(CloudSettings, ("the game may be played", "True", async tables =>
         {
             await tables.SaveAsync(new ConfigModel { Key = "version" });
             return "True";
@@ -377,7 +377,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         T Run<T>(Func<T> play)
         {
             using var engine = new Engine();
-            BackendSettings.Current = Cloud;
+            BackendSettings.Current = CloudSettings;
             GameStart.Begin(engine, new StartOptions { DataFolder = folder });
             for (var i = 0; i < 150; i++) engine.Step();
             return play();
@@ -395,26 +395,26 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         Directory.Delete(folder, recursive: true);
     }
 
-    BackendSettings Cloud => new()
+    BackendSettings CloudSettings => new()
     {
-        IdentityPoolID = emulator.Pool,
-        DevIdentityPoolID = emulator.Pool,
+        IdentityPoolID = emulator.IdentityPoolId,
+        DevIdentityPoolID = emulator.IdentityPoolId,
         IdentityAddress = emulator.IdentityAddress,
         TablesAddress = emulator.Address,
     };
 
     [Fact]
-    public void The_cloud_takes_a_record_with_more_fields_than_today()
+    public void The_cloud_accepts_a_save_with_many_more_fields_than_today()
     {
-        const int LongestUpdate = 4096;
-        Assert.InRange(UpdateOf(FullRecord()).Length, 500, LongestUpdate / 2);
+        const int MaxUpdateLength = 4096;
+        Assert.InRange(CaptureUpdate(CreateFullSave()).Length, 500, MaxUpdateLength / 2);
     }
 
     /// <summary>
     /// Returns the update that is sent to the database when a record is saved. An emulator would accept an update of any length, so a test has to
     /// check the length.
     /// </summary>
-    static string UpdateOf(Save record)
+    static string CaptureUpdate(Save record)
     {
         using var database = new HttpListener();
         var address = $"http://127.0.0.1:{Emulator.FreePort()}/";
@@ -471,19 +471,19 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         Assert.Equal(alert is null ? null : Platform.Ui.Texts.Get(alert), (engine.Ui.Find("AlertPopupController/Title") as Platform.Ui.Label)?.Text);
     }
 
-    static void TryAll(BackendSettings? settings, params (string Name, string Expected, Func<DynamoDBContext, Task<string>> Do)[] cases)
+    static void CheckAll(BackendSettings? settings, params (string Name, string Expected, Func<DynamoDBContext, Task<string>> Do)[] cases)
     {
         using var engine = new Engine();
         if (settings is not null) BackendSettings.Current = settings;
         CognitoEntry.AuthCognito();
         engine.Step();
         Assert.NotNull(CognitoEntry.UserID);
-        Assert.Equal(cases.Select(each => $"{each.Name}: {each.Expected}"), cases.Select(each => $"{each.Name}: {Seen(engine, each.Do)}"));
+        Assert.Equal(cases.Select(each => $"{each.Name}: {each.Expected}"), cases.Select(each => $"{each.Name}: {GetAnswer(engine, each.Do)}"));
     }
 
-    static string Seen(Engine engine, Func<DynamoDBContext, Task<string>> request)
+    static string GetAnswer(Engine engine, Func<DynamoDBContext, Task<string>> request)
     {
-        var answer = CloudTables.Ask(request);
+        var answer = CloudTables.Execute(request);
         engine.Step();
         return answer.IsCompletedSuccessfully ? answer.GetAwaiter().GetResult() : answer.Exception!.GetBaseException().Message;
     }

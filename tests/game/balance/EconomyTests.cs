@@ -7,27 +7,27 @@ namespace Wendmoor.Tests.Balance;
 /// <summary>Checks that the data of the economy fits together. A test that fails lists everything that breaks a rule.</summary>
 public sealed class EconomyTests : IDisposable
 {
-    readonly PlayedEngine game = new(52);
+    readonly TestEngine game = new(52);
     readonly GameData data = GameData.Current;
     readonly List<MedicineDatabaseEntry> medicines;
-    readonly List<string> broken = [];
+    readonly List<string> problems = [];
 
     public EconomyTests() => medicines = [.. data.Medicines.cures.SelectMany(type => type.medicines)];
 
     public void Dispose()
     {
         game.Dispose();
-        Assert.Empty(broken);
+        Assert.Empty(problems);
     }
 
-    void Rule(bool holds, string otherwise)
+    void Check(bool isValid, string problem)
     {
-        if (!holds) broken.Add(otherwise);
+        if (!isValid) problems.Add(problem);
     }
 
-    int LevelOf(string? tag) => data.Shop.Find(tag)?.unlockLVL ?? (tag == "Plantation" ? 15 : int.MaxValue);
-    T Room<T>(string tag) where T : ShopRoomInfo => (T)data.Shop.Find(tag)!;
-    MedicineDatabaseEntry Of(MedicineType type, int id) => data.Medicines[new MedicineRef(type, id)];
+    int GetLevel(string? tag) => data.Shop.Find(tag)?.unlockLVL ?? (tag == "Plantation" ? 15 : int.MaxValue);
+    T GetRoom<T>(string tag) where T : ShopRoomInfo => (T)data.Shop.Find(tag)!;
+    MedicineDatabaseEntry GetMedicine(MedicineType type, int id) => data.Medicines[new MedicineRef(type, id)];
     static bool IsTool(MedicineDatabaseEntry medicine) => medicine.reference.type is MedicineType.Special or MedicineType.Fake;
 
     [Fact]
@@ -36,25 +36,25 @@ public sealed class EconomyTests : IDisposable
         foreach (var medicine in medicines)
         {
             var (name, level) = (medicine.reference, medicine.minimumLevel);
-            Rule(medicine.minPrice is >= 1 && medicine.minPrice <= medicine.defaultPrice && medicine.defaultPrice <= medicine.maxPrice
+            Check(medicine.minPrice is >= 1 && medicine.minPrice <= medicine.defaultPrice && medicine.defaultPrice <= medicine.maxPrice
                 && medicine.diamondPrice >= 1, $"{name}: prices out of order");
-            Rule(medicine.maxPrice < 300 || level >= 21, $"{name}: too expensive for its level, so outbreaks would never ask for it");
+            Check(medicine.maxPrice < 300 || level >= 21, $"{name}: too expensive for its level, so outbreaks would never ask for it");
             if (IsTool(medicine)) continue;
-            Rule(medicine is { productionTime: > 0, EXP: > 0 }, $"{name}: no time or experience");
-            Rule(LevelOf(medicine.ProducedInTag) <= level
+            Check(medicine is { productionTime: > 0, EXP: > 0 }, $"{name}: no time or experience");
+            Check(GetLevel(medicine.ProducedInTag) <= level
                 || name.ToString() == "BaseElixir(1)", $"{name}: unlocks before its maker {medicine.ProducedInTag}");
-            Rule(medicine.Disease is null != medicine.DoctorRoomTag is null, $"{name}: needs either a disease or a doctor room");
-            Rule(medicine.Prerequisities.Sum(part => part.medicine.maxPrice * part.amount) < medicine.maxPrice,
+            Check(medicine.Disease is null != medicine.DoctorRoomTag is null, $"{name}: needs either a disease or a doctor room");
+            Check(medicine.Prerequisities.Sum(part => part.medicine.maxPrice * part.amount) < medicine.maxPrice,
                 $"{name}: worth less than its ingredients");
-            Rule(medicine.Prerequisities.Count <= 4, $"{name}: more ingredients than a tooltip shows");
-            Rule(medicine.Prerequisities.All(part => part.amount > 0 && part.medicine.minimumLevel <= level), $"{name}: an ingredient unlocks later");
-            Rule(!NeedsItself(medicine, []), $"{name}: an ingredient of itself");
-            Rule(medicine.isTankStorageItem == name.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.Vitamins,
+            Check(medicine.Prerequisities.Count <= 4, $"{name}: more ingredients than a tooltip shows");
+            Check(medicine.Prerequisities.All(part => part.amount > 0 && part.medicine.minimumLevel <= level), $"{name}: an ingredient unlocks later");
+            Check(!NeedsItself(medicine, []), $"{name}: an ingredient of itself");
+            Check(medicine.isTankStorageItem == name.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.Vitamins,
                 $"{name}: in the wrong container");
-            Rule(name.type is not (MedicineType.Bacteria or MedicineType.Vitamins) || level >= 10, $"{name}: must not unlock below level 10");
+            Check(name.type is not (MedicineType.Bacteria or MedicineType.Vitamins) || level >= 10, $"{name}: must not unlock below level 10");
         }
-        Rule(medicines.DistinctBy(medicine => medicine.Name).Count() == medicines.Count, "Two medicines share a name");
-        Rule(medicines.Select(medicine => medicine.Disease).OfType<DiseaseDatabaseEntry>().Distinct().Count() == data.Medicines.diseases.Count,
+        Check(medicines.DistinctBy(medicine => medicine.Name).Count() == medicines.Count, "Two medicines share a name");
+        Check(medicines.Select(medicine => medicine.Disease).OfType<DiseaseDatabaseEntry>().Distinct().Count() == data.Medicines.diseases.Count,
             "A disease has no cure");
 
         static bool NeedsItself(MedicineDatabaseEntry medicine, HashSet<MedicineDatabaseEntry> path) =>
@@ -62,27 +62,27 @@ public sealed class EconomyTests : IDisposable
     }
 
     [Fact]
-    public void Objects_named_by_the_tutorial_and_the_goals_are_where_those_say()
+    public void Numbers_that_the_tutorial_and_the_goals_rely_on_are_unchanged()
     {
-        Rule(Of(MedicineType.BaseElixir, 1).DoctorRoomTag == "BlueDoc"
-            && Of(MedicineType.BaseElixir, 11).DoctorRoomTag == "YellowDoc", "The blue or the yellow elixir has moved");
-        Rule(Of(MedicineType.Syrop, 1) is { minimumLevel: 3, Prerequisities: [{ amount: 3 } part] }
-            && part.medicine == Of(MedicineType.BaseElixir, 1), "Syrop(1) takes three blue elixirs at level 3");
-        Rule(data.Medicines.cures[(int)MedicineType.BaseElixir].medicines.Count(elixir => elixir.minimumLevel < 6) >= 3
-            && Of(MedicineType.BaseElixir, 2).minimumLevel == 6, "The white elixir comes at level 6, on the second page");
-        Rule(data.Medicines.cures[(int)MedicineType.Special].medicines.Count == 7
-            && Of(MedicineType.Special, 3).Name == "SPECIAL_ITEMS/SHOVEL", "Tools 0 to 6, the shovel at 3");
-        Rule(Of(MedicineType.Fake, 0) is { diamondPrice: 2, minimumLevel: -2 }, "One positive energy costs two diamonds, and is no medicine");
+        Check(GetMedicine(MedicineType.BaseElixir, 1).DoctorRoomTag == "BlueDoc"
+            && GetMedicine(MedicineType.BaseElixir, 11).DoctorRoomTag == "YellowDoc", "The blue or the yellow elixir has moved");
+        Check(GetMedicine(MedicineType.Syrop, 1) is { minimumLevel: 3, Prerequisities: [{ amount: 3 } part] }
+            && part.medicine == GetMedicine(MedicineType.BaseElixir, 1), "Syrop(1) takes three blue elixirs at level 3");
+        Check(data.Medicines.cures[(int)MedicineType.BaseElixir].medicines.Count(elixir => elixir.minimumLevel < 6) >= 3
+            && GetMedicine(MedicineType.BaseElixir, 2).minimumLevel == 6, "The white elixir comes at level 6, on the second page");
+        Check(data.Medicines.cures[(int)MedicineType.Special].medicines.Count == 7
+            && GetMedicine(MedicineType.Special, 3).Name == "SPECIAL_ITEMS/SHOVEL", "Tools 0 to 6, the shovel at 3");
+        Check(GetMedicine(MedicineType.Fake, 0) is { diamondPrice: 2, minimumLevel: -2 }, "One positive energy costs two diamonds, and is no medicine");
         string[] machines = ["SyrupLab", "ElixirLab", "EyeDropsLab", "NoseLab", "CapsuleLab", "PillLab"];
-        Rule(machines.All(tag => LevelOf(tag) <= 9)
-            && machines.Skip(1).All(tag => LevelOf(tag) > LevelOf("SyrupLab")), "Goals of the first nine levels name these machines");
-        Rule(machines.Skip(2).Select(LevelOf).SequenceEqual(machines.Skip(2).Select(LevelOf).Order()), "Goals name the machines in another order");
-        Rule(650 > new[] { "BlueDoc", "SyrupLab", "YellowDoc" }.Sum(tag => data.Shop.Find(tag)!.cost), "The first 650 coins must pay for the tutorial");
-        var blue = Room<DoctorRoomInfo>("BlueDoc");
-        Rule(blue.buildXPReward + 4 * blue.cureXpReward >= 6, "The tutorial's four cures must lead to level 2");
-        Rule(new[] { (2, 6), (4, 8), (5, 10) }.All(step => Room<ProbeTableInfo>("ProbTab").GetMaxAmountOnLvl(step.Item1) >= step.Item2),
+        Check(machines.All(tag => GetLevel(tag) <= 9)
+            && machines.Skip(1).All(tag => GetLevel(tag) > GetLevel("SyrupLab")), "Goals of the first nine levels name these machines");
+        Check(machines.Skip(2).Select(GetLevel).SequenceEqual(machines.Skip(2).Select(GetLevel).Order()), "Goals name the machines in another order");
+        Check(650 > new[] { "BlueDoc", "SyrupLab", "YellowDoc" }.Sum(tag => data.Shop.Find(tag)!.cost), "The first 650 coins must pay for the tutorial");
+        var blue = GetRoom<DoctorRoomInfo>("BlueDoc");
+        Check(blue.buildXPReward + 4 * blue.cureXpReward >= 6, "The tutorial's four cures must lead to level 2");
+        Check(new[] { (2, 6), (4, 8), (5, 10) }.All(step => GetRoom<ProbeTableInfo>("ProbTab").GetMaxAmountOnLvl(step.Item1) >= step.Item2),
             "Too few probe tables for the first goals");
-        Rule(new[] { (1, 1), (5, 2), (7, 3) }.All(step => Room<HospitalRoomInfo>("2xBedsRoom").GetMaxAmountOnLvl(step.Item1) >= step.Item2),
+        Check(new[] { (1, 1), (5, 2), (7, 3) }.All(step => GetRoom<HospitalRoomInfo>("2xBedsRoom").GetMaxAmountOnLvl(step.Item1) >= step.Item2),
             "Too few wards for the first goals");
     }
 
@@ -92,16 +92,16 @@ public sealed class EconomyTests : IDisposable
         var slowest = 0f;
         foreach (var disease in data.Medicines.ClinicDiseases)
         {
-            var room = Room<DoctorRoomInfo>(disease.Doctor);
+            var room = GetRoom<DoctorRoomInfo>(disease.Doctor);
             var cure = room.cure.Entry;
-            Rule(room.CuredDisease == disease.id && cure.DoctorRoomTag == room.Tag
+            Check(room.CuredDisease == disease.id && cure.DoctorRoomTag == room.Tag
                 && cure.minimumLevel <= room.unlockLVL, $"{room.Tag}: disease or elixir");
-            Rule(room.cureCoinsReward + room.cureXpReward > cure.maxPrice, $"{room.Tag}: a cure pays less than its elixir is worth");
+            Check(room.cureCoinsReward + room.cureXpReward > cure.maxPrice, $"{room.Tag}: a cure pays less than its elixir is worth");
             slowest = Math.Max(slowest, room.cureTime + cure.productionTime);
         }
-        var quickest = Room<DoctorRoomInfo>("BlueDoc");
+        var quickest = GetRoom<DoctorRoomInfo>("BlueDoc");
         var eased = Content.Read<List<ConfigModel>>("services/configs.json").Find(static row => row.Key == "version")!.ObjectivesDocParam![quickest.Tag];
-        Rule(slowest / (quickest.cureTime + quickest.cure.Entry.productionTime) - eased <= 30, "Goals for the first room would be far too large");
+        Check(slowest / (quickest.cureTime + quickest.cure.Entry.productionTime) - eased <= 30, "Goals for the first room would be far too large");
         (DiseaseType, string, DiagRoomType)[] diagnoses =
         [
             (DiseaseType.Lungs, "BloodPressure", DiagRoomType.LungTesting), (DiseaseType.Bone, "Xray", DiagRoomType.XRay),
@@ -110,9 +110,9 @@ public sealed class EconomyTests : IDisposable
         ];
         foreach (var (kind, tag, type) in diagnoses)
         {
-            Rule(Room<DiagnosticRoomInfo>(tag) is { PositiveEnergyCost: >= 1 } room && room.TypeOfDiagRoom == type, $"{tag}: wrong kind or price");
-            Rule(medicines.Where(medicine => medicine.Disease?.DiseaseType == kind)
-                .All(medicine => medicine.DiagnosedInTag == tag && medicine.minimumLevel >= LevelOf(tag)),
+            Check(GetRoom<DiagnosticRoomInfo>(tag) is { PositiveEnergyCost: >= 1 } room && room.TypeOfDiagRoom == type, $"{tag}: wrong kind or price");
+            Check(medicines.Where(medicine => medicine.Disease?.DiseaseType == kind)
+                .All(medicine => medicine.DiagnosedInTag == tag && medicine.minimumLevel >= GetLevel(tag)),
                 $"{kind}: to be diagnosed elsewhere, or before {tag} can be built");
         }
     }
@@ -122,15 +122,15 @@ public sealed class EconomyTests : IDisposable
     {
         for (var level = 3; level <= 52; level++)
         {
-            var ordinary = data.Medicines.KnownAt(level)
+            var ordinary = data.Medicines.GetUnlocked(level)
                 .Where(medicine => medicine.Disease is { DiseaseType: not (DiseaseType.Bacteria or DiseaseType.VitaminDeficiency) }
                     && !medicine.IsDiagnosisMedicine()).ToList();
             var places = level < 9 ? 1 : level < 14 ? 3 : 4;
             var kinds = ordinary.DistinctBy(medicine => medicine.Disease!.DiseaseType).Count();
-            Rule(kinds >= places, $"level {level}: {kinds} kinds of disease for {places} places");
+            Check(kinds >= places, $"level {level}: {kinds} kinds of disease for {places} places");
             if (level > 9) continue;
-            Rule(ordinary.DistinctBy(medicine => medicine.reference.type).Count() >= places, $"level {level}: too few types for the rounds");
-            Rule(kinds == ordinary.Count, $"level {level}: two medicines for one disease in the rounds");
+            Check(ordinary.DistinctBy(medicine => medicine.reference.type).Count() >= places, $"level {level}: too few types for the rounds");
+            Check(kinds == ordinary.Count, $"level {level}: two medicines for one disease in the rounds");
         }
     }
 
@@ -139,47 +139,47 @@ public sealed class EconomyTests : IDisposable
     {
         foreach (var type in data.Shop.DrawerItems)
         {
-            Rule(type.cost >= 1 || type.costInDiamonds >= 1 || type.isFree, $"{type.Tag}: costs nothing");
-            Rule(Art.Sound.Sounds.Named(type.tapSound) is not null, $"{type.Tag}: nobody knows the sound \"{type.tapSound}\"");
-            Rule(type is { buildXPReward: >= 0, buildTimeSeconds: >= 0 }, $"{type.Tag}: reward or time below 0");
+            Check(type.cost >= 1 || type.costInDiamonds >= 1 || type.isFree, $"{type.Tag}: costs nothing");
+            Check(Art.Sound.Sounds.FindByName(type.tapSound) is not null, $"{type.Tag}: nobody knows the sound \"{type.tapSound}\"");
+            Check(type is { buildXPReward: >= 0, buildTimeSeconds: >= 0 }, $"{type.Tag}: reward or time below 0");
             var steps = type.MaxAmountOnLVL;
-            Rule(steps.Length > 0 && steps.Zip(steps.Skip(1)).All(step => step.First.Level < step.Second.Level && step.First.Amount < step.Second.Amount),
+            Check(steps.Length > 0 && steps.Zip(steps.Skip(1)).All(step => step.First.Level < step.Second.Level && step.First.Amount < step.Second.Amount),
                 $"{type.Tag}: amounts must grow with the level");
             if (type is DecorationInfo)
-                Rule(type.buildXPReward <= Math.Max(1, game.Player.GetExpForLevel(type.unlockLVL) * 0.05 + 1), $"{type.Tag}: levels could be bought with it");
+                Check(type.buildXPReward <= Math.Max(1, game.Player.GetExpForLevel(type.unlockLVL) * 0.05 + 1), $"{type.Tag}: levels could be bought with it");
             if (type is CanInfo)
-                Rule(type.cost > 0 != type.costInDiamonds > 0 && type.unlockLVL >= 9, $"{type.Tag}: must have one price and unlock at level 9 or later");
+                Check(type.cost > 0 != type.costInDiamonds > 0 && type.unlockLVL >= 9, $"{type.Tag}: must have one price and unlock at level 9 or later");
         }
-        Rule(data.Shop.DecorationsToDraw.Count(decoration => decoration.unlockLVL == data.Shop.DecorationsToDraw.Min(any => any.unlockLVL)) >= 2,
+        Check(data.Shop.DecorationsToDraw.Count(decoration => decoration.unlockLVL == data.Shop.DecorationsToDraw.Min(any => any.unlockLVL)) >= 2,
             "Too few decorations for the first case");
         var terms = medicines.SelectMany(medicine => new[] { medicine.Name, medicine.StoryKey })
             .Concat(data.Shop.DrawerItems.SelectMany(type => new[] { type.ShopTitle, type.ShopDescription }))
             .Concat(data.Medicines.diseases.SelectMany(disease => new[] { disease.Name, disease.Name.Replace("AILMENT/", "AILMENT_STORY/") }))
             .Concat(data.Boosters.boosters.SelectMany(booster => new[] { booster.shortInfo, booster.info }));
-        foreach (var term in terms) Rule(Wendmoor.Platform.Ui.Texts.Has(term), $"No text for \"{term}\"");
+        foreach (var term in terms) Check(Wendmoor.Platform.Ui.Texts.Has(term), $"No text for \"{term}\"");
     }
 
     [Fact]
-    public void Tuned_numbers_boosters_and_gifts_are_sound()
+    public void Tuned_numbers_boosters_and_gifts_are_valid()
     {
         float Value(BalancableKeys key) => data.Tweakables.GetValueFloat(key);
         foreach (var key in Enum.GetValues<BalancableKeys>())
         {
-            Rule(Value(key) > 0, $"{key}: remote settings are a factor on it, so it can't be 0");
-            Rule(!key.ToString().EndsWith("_CHANCE") || Value(key) <= 1, $"{key}: a probability above 1");
+            Check(Value(key) > 0, $"{key}: remote settings are a factor on it, so it can't be 0");
+            Check(!key.ToString().EndsWith("_CHANCE") || Value(key) <= 1, $"{key}: a probability above 1");
             if (key.ToString().EndsWith("_MIN") && Enum.TryParse<BalancableKeys>(key.ToString()[..^3] + "MAX", out var most))
-                Rule(Value(key) <= Value(most), $"{key}: above its maximum");
+                Check(Value(key) <= Value(most), $"{key}: above its maximum");
         }
         for (var i = 0; i < data.Boosters.boosters.Length; i++)
-            Rule((int)data.Boosters.boosters[i].id == i
+            Check((int)data.Boosters.boosters[i].id == i
                 && data.Boosters.boosters[i] is { price: >= 1, duration: >= 1, modifier: >= 1 }, $"booster {i}");
-        Rule(data.LevelUpGifts.Gifts.Select(gift => gift.level).SequenceEqual(Enumerable.Range(0, 50)), "There must be gifts for levels 0 to 49");
+        Check(data.LevelUpGifts.Gifts.Select(gift => gift.level).SequenceEqual(Enumerable.Range(0, 50)), "There must be gifts for levels 0 to 49");
         foreach (var gift in data.LevelUpGifts.Gifts)
             foreach (var (medicine, amount) in gift.medicines)
-                Rule(amount > 0 && medicine.Entry.minimumLevel <= gift.level, $"level {gift.level} gives {medicine} too early");
+                Check(amount > 0 && medicine.Entry.minimumLevel <= gift.level, $"level {gift.level} gives {medicine} too early");
         foreach (var box in Enum.GetValues<BundledRewardTypes>().Where(box => box != BundledRewardTypes.none))
             for (var i = 0; i < 20; i++)
-                Rule(BaseResourceParser.CreateGiftableFromString($"bundle;||1@{box}", EconomySource.DailyRewards) is BundleGiftableResource made
+                Check(BaseResourceParser.CreateGiftableFromString($"bundle;||1@{box}", EconomySource.DailyRewards) is BundleGiftableResource made
                     && made.GetBundledGifts().Count >= 1, $"{box}: no contents");
     }
 
@@ -188,7 +188,7 @@ public sealed class EconomyTests : IDisposable
     {
         int[] features = [7, 9, 12, 15, 17, 23];
         for (var level = 2; level <= 52; level++)
-            Rule(features.Contains(level) || medicines.Any(medicine => !IsTool(medicine) && medicine.minimumLevel == level)
+            Check(features.Contains(level) || medicines.Any(medicine => !IsTool(medicine) && medicine.minimumLevel == level)
                 || data.Shop.DrawerItems.Any(type => type is not DecorationInfo && type.unlockLVL == level), $"level {level} brings nothing new");
     }
 }

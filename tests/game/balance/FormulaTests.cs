@@ -15,7 +15,7 @@ public sealed class FormulaTests
     [Fact]
     public void Sale_slots_cost_an_even_number()
     {
-        using var game = new PlayedEngine();
+        using var game = new TestEngine();
         Assert.Equal([20, 26, 36, 50, 70, 100, 140, 200, 282],
             Enumerable.Range(8, 9).Select(slot => AlgorithmHolder.GetCostForNewGlobalSlot(slot, 8)));
     }
@@ -31,7 +31,7 @@ public sealed class FormulaTests
     [InlineData(32, false, 2, 4)]
     public void The_number_of_diseases_per_patient_grows_with_the_level(int level, bool isVIP, int least, int most)
     {
-        using var game = new PlayedEngine(level);
+        using var game = new TestEngine(level);
         var drawn = Enumerable.Range(0, 500).Select(_ => AlgorithmHolder.GetDiseasesAmount(isVIP)).ToList();
         Assert.Equal((least, most), (drawn.Min(), drawn.Max()));
     }
@@ -50,7 +50,7 @@ public sealed class FormulaTests
     [InlineData(50, 5, 1, 2)]
     public void A_disease_needs_more_medicine_at_later_levels(int level, int diseases, int least, int most)
     {
-        using var game = new PlayedEngine(level);
+        using var game = new TestEngine(level);
         Assert.Equal(1, AlgorithmHolder.GetMedicinesAmount(diseases));    // the hospital's very first patient needs only one
         game.Player.patientsHealedEver = 1;
         var drawn = Enumerable.Range(0, 500).Select(_ => AlgorithmHolder.GetMedicinesAmount(diseases)).ToList();
@@ -60,7 +60,7 @@ public sealed class FormulaTests
     [Fact]
     public void Level_goals_grow_with_their_number()
     {
-        using var game = new PlayedEngine(20);
+        using var game = new TestEngine(20);
         Assert.Equal([9, 12, 85, 260, 273, 516, 759], new[] { 0, 10, 20, 24, 25, 50, 100 }.Select(AlgorithmHolder.GetObjectiveRewardAmount));
         Assert.Equal(14, AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(10, HospitalPatientType.AnyPatient));
         Assert.Equal(2, AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(10, HospitalPatientType.RandomDisease));

@@ -19,9 +19,9 @@ public sealed class RewardTests
     [InlineData("decoration;||1#duck_pond#dynamic", "decoration;||1#duck_pond#dynamic")]
     [InlineData("decoration;||2#ProbTab#dynamic", "decoration;||2#ProbTab#dynamic")]    // any buildable type is allowed
     [InlineData("bundle;1|1||1@goodieBox", "bundle;||1@goodieBox")]
-    public void A_reward_is_written_as_it_was_drawn(string text, string written)
+    public void A_random_reward_is_saved_with_the_amount_that_was_chosen(string text, string written)
     {
-        using var game = new PlayedEngine(20);
+        using var game = new TestEngine(20);
         var reward = Read(text);
         Assert.Equal(written, BaseResourceParser.GiftableToString(reward!));
         Assert.Equal(written, BaseResourceParser.GiftableToString(Read(written)!));
@@ -43,9 +43,9 @@ public sealed class RewardTests
     [InlineData("decoration;||1#no_such_thing", 1)]
     [InlineData("bundle;||1", 1)]
     [InlineData("bundle;||1@noBox", 1)]
-    public void Rewards_that_name_nothing_known_are_not_given(string text, int leastErrors)
+    public void Invalid_rewards_are_not_given(string text, int leastErrors)
     {
-        using var game = new PlayedEngine(20);
+        using var game = new TestEngine(20);
         Assert.Null(Read(text));
         Assert.InRange(game.TakeErrors(), leastErrors, leastErrors * 2);
     }
@@ -53,9 +53,9 @@ public sealed class RewardTests
     [Fact]
     public void Every_reward_has_a_picture()
     {
-        using var game = new PlayedEngine(20);
-        var book = new PictureBook();
-        GamePictures.Fill(book);
+        using var game = new TestEngine(20);
+        var book = new PictureRegistry();
+        GamePictures.Register(book);
         string[] boxes = [.. Enum.GetNames<BundledRewardTypes>().Skip(1).Select(box => $"bundle;||1@{box}")];
         string[] rewards = ["exp;||1", "positiveEnergy;||1", "diamond;||1", "booster;||1#8#dynamic", "medicine;||1#RST#dynamic", "decoration;||1#R#dynamic",
             .. Enum.GetNames<SpriteType>().Select(picture => $"coin;||1#{picture}"), .. boxes];
@@ -65,23 +65,23 @@ public sealed class RewardTests
     [Fact]
     public void Random_rewards_stay_within_their_bounds()
     {
-        using var game = new PlayedEngine(5);
+        using var game = new TestEngine(5);
         var coins = Enumerable.Range(0, 400).Select(_ => Read("coin;10|12||0.5")?.GetGiftAmount() ?? 0).ToList();
         Assert.Equal([0, 10, 11, 12], coins.Distinct().Order());
         Assert.InRange(coins.Count(amount => amount == 0), 150, 250);
-        Assert.Equal([7, 8], Drawn("booster;||1#rpb#dynamic", reward => ((BoosterResource)reward).GetBoosterID()));
-        Assert.All(Drawn("medicine;||1#R#dynamic", reward => ((MedicineResourceGiftableResource)reward).GetMedicine().Entry.minimumLevel),
+        Assert.Equal([7, 8], GetDistinct("booster;||1#rpb#dynamic", reward => ((BoosterResource)reward).GetBoosterID()));
+        Assert.All(GetDistinct("medicine;||1#R#dynamic", reward => ((MedicineResourceGiftableResource)reward).GetMedicine().Entry.minimumLevel),
             level => Assert.InRange(level, 1, 5));
-        Assert.Equal([0, 1, 2], Drawn("medicine;||1#RST#dynamic", reward => ((MedicineResourceGiftableResource)reward).GetMedicine().id));
+        Assert.Equal([0, 1, 2], GetDistinct("medicine;||1#RST#dynamic", reward => ((MedicineResourceGiftableResource)reward).GetMedicine().id));
 
-        static IEnumerable<int> Drawn(string text, Func<BaseGiftableResource, int> what) =>
+        static IEnumerable<int> GetDistinct(string text, Func<BaseGiftableResource, int> what) =>
             Enumerable.Range(0, 200).Select(_ => what(Read(text)!)).Distinct().Order();
     }
 
     [Fact]
     public void Collecting_a_reward_gives_its_contents_as_often_as_it_says()
     {
-        using var game = new PlayedEngine(20);
+        using var game = new TestEngine(20);
         BundledRewardDefinitionConfig.InstantiateConfig([
             new("premiumBox", "NAME@premiumBox@coin;||100#dynamic@coin;||100#dynamic@booster;||1#3#dynamic@medicine;||2#Syrop(1)#dynamic@potion;||1"),
             new("goodieBox", 5), new("noBox", "text"),
@@ -106,31 +106,31 @@ public sealed class RewardTests
     [InlineData(ResourceType.PositiveEnergy, "Energy", 100, 60, 90)]
     public void A_counter_shows_the_amount_without_the_rewards_still_flying_there(ResourceType type, string name, int given, int spent, int arrived)
     {
-        using var game = new PlayedEngine(12);
-        ShowPlayer();
+        using var game = new TestEngine(12);
+        CreateMainScreen();
         game.Player.AddResource(type, 100, EconomySource.Tutorial, updateCounter: true);
         game.Player.Give(new Gift(type, 30), EconomySource.KidCured);
-        Assert.Equal(given, Shown(game, name, 28));
+        Assert.Equal(given, GetCounterAfter(game, name, 28));
         game.Player.RemoveResources(type, 40, EconomySource.Diagnose);
-        Assert.Equal(spent, Shown(game, name, 18));
-        Assert.Equal(arrived, Shown(game, name, 60));
+        Assert.Equal(spent, GetCounterAfter(game, name, 18));
+        Assert.Equal(arrived, GetCounterAfter(game, name, 60));
         Assert.Equal(arrived, game.Player.GetResourceAmount(type));
     }
 
     [Fact]
     public void A_collected_reward_is_counted_on_the_screen_when_it_arrives()
     {
-        using var game = new PlayedEngine(12);
-        ShowPlayer();
+        using var game = new TestEngine(12);
+        CreateMainScreen();
         var gift = Read("positiveEnergy;||3")!;
         gift.Collect(updateCounter: false);
         game.Player.AddPositiveEnergy(4, EconomySource.KidCured);
         gift.SpawnParticle(default);
-        Assert.Equal(4, Shown(game, "Energy", 30));
-        Assert.Equal(7, Shown(game, "Energy", 90));
+        Assert.Equal(4, GetCounterAfter(game, "Energy", 30));
+        Assert.Equal(7, GetCounterAfter(game, "Energy", 90));
     }
 
-    static void ShowPlayer()
+    static void CreateMainScreen()
     {
         var services = new SceneObject("Services");
         services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
@@ -138,7 +138,7 @@ public sealed class RewardTests
         UIController.MakeHospital();
     }
 
-    static int Shown(PlayedEngine game, string counter, int steps)
+    static int GetCounterAfter(TestEngine game, string counter, int steps)
     {
         game.Step(steps);
         return int.Parse(((Label)Engine.Current.Ui.Find(counter + "/Value")!).Text);
@@ -151,7 +151,7 @@ public sealed class RewardTests
     [InlineData("", "-1;0;0?0?0?0?0?0?0?0?0")]
     public void Stored_boosters_load_and_save_again(string saved, string expected)
     {
-        using var game = new PlayedEngine();
+        using var game = new TestEngine();
         BoosterManager.Instance.LoadFromString(saved, visitingMode: false);
         Assert.Equal(expected, BoosterManager.Instance.SaveToString());
     }

@@ -3,7 +3,7 @@ namespace Wendmoor.Tests.Balance;
 /// <summary>Checks various data, for example about scenery, buildings and stores.</summary>
 public sealed class SiteContentTests : IDisposable
 {
-    readonly PlayedEngine game = new(52);
+    readonly TestEngine game = new(52);
     readonly GameData data = GameData.Current;
 
     public void Dispose() => game.Dispose();
@@ -68,10 +68,10 @@ public sealed class SiteContentTests : IDisposable
     public void Outbreaks_ask_for_at_least_one_of_every_medicine()
     {
         for (var level = 17; level <= 52; level++)
-            foreach (var medicine in data.Medicines.KnownAt(level))
-                Assert.True(Wanted(medicine.maxPrice, level) >= 1, $"{medicine.reference} at level {level}");
+            foreach (var medicine in data.Medicines.GetUnlocked(level))
+                Assert.True(GetRequiredAmount(medicine.maxPrice, level) >= 1, $"{medicine.reference} at level {level}");
 
-        static double Wanted(int price, int level)
+        static double GetRequiredAmount(int price, int level)
         {
             var (grown, pieces) = (Math.Log(level) * 1.1, level / price);
             return price <= 140 ? (Math.Pow(price, -0.483) * 51.152 + grown + Math.Pow(level, 0.45) * pieces) * 0.3

@@ -4,13 +4,13 @@ namespace Wendmoor.Tests;
 
 public sealed class BoosterTests : IDisposable
 {
-    readonly Calendar calendar = new();
+    readonly TestClock clock = new();
     readonly Engine engine;
     readonly GameState player;
 
     public BoosterTests()
     {
-        engine = new(calendar);
+        engine = new(clock);
         player = new SceneObject("Player").Add<GameState>();
         player.hospitalLevel = 12;
     }
@@ -19,7 +19,7 @@ public sealed class BoosterTests : IDisposable
 
     static BoosterManager Boosters => BoosterManager.Instance;
 
-    static string Text(long end, int running = 1) => $"{running};{end};0?2?0?0?1?0?0?0?0";
+    static string CreateSavedState(long end, int running = 1) => $"{running};{end};0?2?0?0?1?0?0?0?0";
 
     static long Now => (long)ServerTime.getTime();
 
@@ -30,9 +30,9 @@ public sealed class BoosterTests : IDisposable
     [InlineData(-4, 100, -1, 0)]
     public void A_running_booster_runs_on_until_its_end(int saved, int seconds, int running, int left)
     {
-        Boosters.LoadFromString(Text(Now + seconds, saved), visitingMode: false);
+        Boosters.LoadFromString(CreateSavedState(Now + seconds, saved), visitingMode: false);
         Assert.Equal((running, left), (Boosters.currentBoosterID, Boosters.BoosterTimeLeft));
-        Assert.Equal(Text(Now + seconds, running), Boosters.SaveToString());
+        Assert.Equal(CreateSavedState(Now + seconds, running), Boosters.SaveToString());
     }
 
     // In old saves, the end of a booster is stored in local time.
@@ -45,8 +45,8 @@ public sealed class BoosterTests : IDisposable
     [InlineData(3601, 3600, 1)]     // limited to the duration of a new booster
     public void Neither_time_zones_nor_summer_time_change_how_long_a_booster_lasts(int saved, int left, int hoursEast = 0)
     {
-        calendar.Zone = hoursEast;
-        Boosters.LoadFromString(Text(Now + saved), visitingMode: false, savedAt: Now);
+        clock.UtcOffsetHours = hoursEast;
+        Boosters.LoadFromString(CreateSavedState(Now + saved), visitingMode: false, savedAt: Now);
         Assert.Equal(left, Boosters.BoosterTimeLeft);
     }
 
@@ -81,10 +81,10 @@ public sealed class BoosterTests : IDisposable
         Assert.True(Boosters.Use(3));
         Assert.False(Boosters.Use(3));
         Assert.Equal((3, 1, 60), (Boosters.currentBoosterID, Boosters.boosterStorage[3], Boosters.BoosterTimeLeft));
-        calendar.Now += TimeSpan.FromSeconds(59);
+        clock.Now += TimeSpan.FromSeconds(59);
         Boosters.CheckTime();
         Assert.Equal(1, Boosters.BoosterTimeLeft);
-        calendar.Now += TimeSpan.FromSeconds(1);
+        clock.Now += TimeSpan.FromSeconds(1);
         Boosters.CheckTime();
         Assert.False(Boosters.boosterActive);
     }

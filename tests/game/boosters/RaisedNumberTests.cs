@@ -14,15 +14,15 @@ public sealed class RaisedNumberTests
     [InlineData(null, 8, "")]
     public void Numbers_changed_by_a_special_day_or_a_booster_are_marked(StandardEventKeys? day, int booster, string marked)
     {
-        using var game = new PlayedEngine(level: 14);
+        using var game = new TestEngine(level: 14);
         var now = Engine.Current.Clock.Now;
-        if (day is { } key) StandardEventConfig.Install(new("a", now.AddHours(-1), now.AddHours(1)), new StandardEventPartialData(key, 2, 13));
+        if (day is { } key) StandardEventConfig.SetCurrentEvent(new("a", now.AddHours(-1), now.AddHours(1)), new StandardEventPartialData(key, 2, 13));
         if (booster >= 0) BoosterManager.Instance.SetBooster(booster, 60, onLoad: false);
         StandardEventKeys[] shown =
         [
             generalData, doctorsWorkingTime_FACTOR, expForDoctors_FACTOR, expForTreatmentRooms_FACTOR, coinsForDoctorRooms_FACTOR,
             coinsForTreatmentRooms_FACTOR, costOfDiagnosis_FACTOR,
         ];
-        Assert.Equal(marked, string.Join(' ', shown.Where(RaisedNumbers.IsRaised).Select(static number => $"{number}".Replace("_FACTOR", ""))));
+        Assert.Equal(marked, string.Join(' ', shown.Where(BoostedNumbers.IsBoosted).Select(static number => $"{number}".Replace("_FACTOR", ""))));
     }
 }

@@ -4,14 +4,14 @@ namespace Wendmoor.Tests.Boxes;
 
 public sealed class CourierTests : IDisposable
 {
-    readonly Calendar calendar = new();
+    readonly TestClock clock = new();
     readonly Engine engine;
     readonly GameState player;
     readonly HospitalCasesManager cases = new();
 
     public CourierTests()
     {
-        engine = new Engine(calendar);
+        engine = new Engine(clock);
         player = new SceneObject("Player").Add<GameState>();
         player.hospitalLevel = 9;
         BundleManager.Instance.config = new ConfigModel { PackageIntervals = [300, 3600, 21600] };
@@ -26,9 +26,9 @@ public sealed class CourierTests : IDisposable
         foreach (var wait in (int[])[300, 3600, 21600, 21600])
         {
             Assert.Equal(wait, cases.SecondsLeft);
-            calendar.Now = calendar.Now.AddSeconds(wait - 1);
+            clock.Now = clock.Now.AddSeconds(wait - 1);
             Assert.False(cases.Deliver(0));
-            calendar.Now = calendar.Now.AddSeconds(1);
+            clock.Now = clock.Now.AddSeconds(1);
             Assert.True(cases.Deliver(0));
         }
         Assert.Equal([0, 0, 0, 0], cases.Cargo);
@@ -46,11 +46,11 @@ public sealed class CourierTests : IDisposable
         Assert.Equal((true, false), (cases.CanDeliver(0), cases.CanCollect(0)));
         Assert.Equal(0, cases.Collect(0));
         Assert.True(cases.Collect(1) > 0);
-        Assert.Equal((0, 2), (cases.OnShelf(0), cases.OnShelf(1)));
+        Assert.Equal((0, 2), (cases.CountOnShelf(0), cases.CountOnShelf(1)));
         Assert.False(cases.Deliver(1));
-        Assert.Equal(4 * 2 * DiamondCostCalculator.GetCostForCase(21600, 21600), cases.PriceOf(2));
+        Assert.Equal(4 * 2 * DiamondCostCalculator.GetCostForCase(21600, 21600), cases.GetPrice(2));
         Assert.True(cases.Collect(0) > 0);
-        Assert.Equal(1, cases.OnShelf(0));
+        Assert.Equal(1, cases.CountOnShelf(0));
     }
 
     [Fact]
@@ -58,9 +58,9 @@ public sealed class CourierTests : IDisposable
     {
         player.Diamonds = 500;
         cases.LoadFromString("5?0?1!0!0");
-        var offer = cases.GetNow(1);
-        offer.Take();
-        offer.Take();
+        var offer = cases.CreateOffer(1);
+        offer.Buy();
+        offer.Buy();
         Assert.Equal(500 - offer.Price, player.Diamonds);
         Assert.True(cases.CanDeliver(1));
     }
@@ -95,7 +95,7 @@ public sealed class CourierTests : IDisposable
         double[] worth = [0, 0, 0];
         const int Times = 200;
         for (var tier = 0; tier < worth.Length; tier++)
-            for (var i = 0; i < Times; i++) worth[tier] += CasePrizeGenerator.Depot(tier)!.GetBundledGifts().Sum(Worth) / Times;
+            for (var i = 0; i < Times; i++) worth[tier] += CasePrizeGenerator.CreateDepotBox(tier)!.GetBundledGifts().Sum(Worth) / Times;
         Assert.True(worth[1] > 4 * worth[0] && worth[2] > 4 * worth[1], string.Join(", ", worth));
         for (var i = 0; i < Times; i++)
         {

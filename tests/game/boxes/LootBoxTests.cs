@@ -10,7 +10,7 @@ public sealed class LootBoxTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    static Dictionary<string, object?> Answer(string? campaign, params (string Key, object? Value)[] more)
+    static Dictionary<string, object?> CreateResponse(string? campaign, params (string Key, object? Value)[] more)
     {
         var answer = new Dictionary<string, object?>
         {
@@ -24,7 +24,7 @@ public sealed class LootBoxTests : IDisposable
     [Fact]
     public void Remote_numbers_are_brought_into_their_valid_ranges()
     {
-        var box = LootBoxData.Parse(Answer("1", ("hardCurrency", 50), ("hardMaxCurrency", "20"), ("lootBoxHardCurrencyChance", 150), ("softMaxCurrency", -5),
+        var box = LootBoxData.Parse(CreateResponse("1", ("hardCurrency", 50), ("hardMaxCurrency", "20"), ("lootBoxHardCurrencyChance", 150), ("softMaxCurrency", -5),
             ("lootBoxType", "plaid")));
         Assert.Equal((20, 20, 100, 0, Box.xmas), (box.minHearts, box.maxHearts, box.heartsChance, box.maxCoins, box.box));
         Assert.Equal(box.ToJson(), LootBoxData.FromJson(box.ToJson())!.ToJson());
@@ -41,32 +41,32 @@ public sealed class LootBoxTests : IDisposable
     [Fact]
     public void A_box_is_for_sale_while_its_campaign_runs_and_keeps_its_contents()
     {
-        boxes.HandleDeltaResponse(Answer("may", ("hardMaxCurrency", 60)));
-        boxes.HandleDeltaResponse(Answer("may", ("hardMaxCurrency", 1)));
+        boxes.HandleDeltaResponse(CreateResponse("may", ("hardMaxCurrency", 60)));
+        boxes.HandleDeltaResponse(CreateResponse("may", ("hardMaxCurrency", 1)));
         Assert.Equal(60, boxes.data!.maxHearts);
-        Assert.Null(boxes.MayHold("box_2"));
+        Assert.Null(boxes.GetPossibleContents("box_2"));
         player.hospitalLevel = 6;
         Assert.False(boxes.ShowLootBoxOnIapShop("box_1"));
-        boxes.HandleDeltaResponse(Answer("june", ("visibleIapShop", 1)));
+        boxes.HandleDeltaResponse(CreateResponse("june", ("visibleIapShop", 1)));
         Assert.True(boxes.ShowLootBoxOnIapShop("box_1"));
         // Players can't buy boxes before they have been introduced to them.
         player.hospitalLevel = 5;
         Assert.False(boxes.ShowLootBoxOnIapShop("box_1"));
-        boxes.HandleDeltaResponse(Answer("july", ("iapProduct", "")));
-        Assert.NotNull(boxes.MayHold("box_1"));
-        boxes.HandleDeltaResponse(Answer(null));
+        boxes.HandleDeltaResponse(CreateResponse("july", ("iapProduct", "")));
+        Assert.NotNull(boxes.GetPossibleContents("box_1"));
+        boxes.HandleDeltaResponse(CreateResponse(null));
         Assert.Null(boxes.data);
     }
 
     [Fact]
     public void The_shop_is_only_notified_of_boxes_if_something_has_changed()
     {
-        var told = 0;
-        boxes.OnLootBoxUpdated += () => told++;
+        var notifications = 0;
+        boxes.OnLootBoxUpdated += () => notifications++;
         foreach (var (campaign, changes) in new[] { (null, 0), ("may", 1), ("may", 1), (null, 2), (null, 2), ("may", 3) })
         {
-            boxes.HandleDeltaResponse(Answer(campaign));
-            Assert.Equal(changes, told);
+            boxes.HandleDeltaResponse(CreateResponse(campaign));
+            Assert.Equal(changes, notifications);
         }
     }
 

@@ -12,29 +12,29 @@ public sealed class BubbleGameTests : IDisposable
         public void EraseID() { }
     }
 
-    readonly Calendar calendar = new();
+    readonly TestClock clock = new();
     readonly Engine engine;
     readonly GameState player;
-    readonly BubbleHouse house = new();
+    readonly BubbleBoyFeature house = new();
 
     public BubbleGameTests()
     {
-        engine = new Engine(calendar);
+        engine = new Engine(clock);
         player = new SceneObject("Player").Add<GameState>();
         (player.hospitalLevel, player.Coins, player.Diamonds, CognitoEntry.UserID) = (12, 1000, 20, "eu:somebody");
     }
 
     public void Dispose() => engine.Dispose();
 
-    static BubbleBoyDataSynchronizer Accounts => BubbleBoyDataSynchronizer.Instance;
-    static BubbleBoyDatabase Numbers => BubbleBoyDatabase.Current;
-    static IReadOnlyList<BubbleBoyReward> Board() => new BubbleBoyMinigameController(Numbers, Accounts).GenerateMinigame();
+    static BubbleBoyDataSynchronizer Synchronizer => BubbleBoyDataSynchronizer.Instance;
+    static BubbleBoyDatabase Database => BubbleBoyDatabase.Current;
+    static IReadOnlyList<BubbleBoyReward> CreateBoard() => new BubbleBoyMinigameController(Database, Synchronizer).GenerateMinigame();
 
-    BubbleGame Begin()
+    BubbleGame StartGame()
     {
-        BubbleGame? begun = null;
-        house.Play(static () => true, game => begun = game);
-        return begun ?? throw new InvalidOperationException("No game has begun.");
+        BubbleGame? started = null;
+        house.StartGame(static () => true, game => started = game);
+        return started ?? throw new InvalidOperationException("No game has begun.");
     }
 
     static BubbleBoyReward Pop(BubbleGame game)
@@ -45,9 +45,9 @@ public sealed class BubbleGameTests : IDisposable
 
     void PlayOnce()
     {
-        var game = Begin();
+        var game = StartGame();
         Pop(game);
-        house.Leave(game);
+        house.EndGame(game);
     }
 
     // Boards --------------------------------------------------------------------------------------------------------------
@@ -64,7 +64,7 @@ public sealed class BubbleGameTests : IDisposable
         for (var who = 0; who < 60; who++)
         {
             CognitoEntry.UserID = $"eu:{who}";
-            var board = Board();
+            var board = CreateBoard();
             Assert.Equal(BubbleBoyMinigameController.randomizedSize, board.Count);
             Assert.True(board.Count(static prize => prize is BubbleBoyRewardCoin { amount: BubbleBoyDatabase.Jackpot }) <= 1);
             Assert.All(board, prize => Assert.True(prize.Good is not null && prize.amount > 0 && prize.IsAccesibleByPlayer()));
@@ -76,25 +76,25 @@ public sealed class BubbleGameTests : IDisposable
     public void The_prizes_only_change_after_a_played_game_not_by_leaving()
     {
         // Returns the prizes that must stay the same. Coins and diamonds may change each time.
-        string[] Kept() =>
-            [.. Board().Where(static prize => prize is not (BubbleBoyRewardCoin or BubbleBoyRewardDiamond)).Select(static prize => $"{prize}").Order()];
-        var first = Kept();
-        for (var i = 0; i < 9; i++) Assert.Equal(first, Kept());
+        string[] GetFixedPrizes() =>
+            [.. CreateBoard().Where(static prize => prize is not (BubbleBoyRewardCoin or BubbleBoyRewardDiamond)).Select(static prize => $"{prize}").Order()];
+        var first = GetFixedPrizes();
+        for (var i = 0; i < 9; i++) Assert.Equal(first, GetFixedPrizes());
         PlayOnce();
-        Assert.NotEqual(first, Kept());
+        Assert.NotEqual(first, GetFixedPrizes());
     }
 
     [Fact]
     public void The_arrangement_of_the_board_changes_every_time()
     {
-        string Look()
+        string GetArrangement()
         {
-            var game = Begin();
+            var game = StartGame();
             var seen = string.Join(' ', game.Prizes);
-            house.Leave(game);
+            house.EndGame(game);
             return seen;
         }
-        Assert.NotEqual(Look(), Look());
+        Assert.NotEqual(GetArrangement(), GetArrangement());
     }
 
     /// <summary>On average, the prize in a bubble must be worth at least the price of a game, but not much more. Both are measured in coins.</summary>
@@ -114,10 +114,10 @@ public sealed class BubbleGameTests : IDisposable
             for (var game = 0; game < 10; game++)
             {
                 CognitoEntry.UserID = $"eu:{who}";
-                Accounts.LoadFromString($"0;1;0;{games + game};False;0;0");
-                foreach (var prize in Board()) (worth, count) = (worth + Worth(prize), count + 1);
+                Synchronizer.LoadFromString($"0;1;0;{games + game};False;0;0");
+                foreach (var prize in CreateBoard()) (worth, count) = (worth + Worth(prize), count + 1);
             }
-        var fee = (float)Numbers.GetEntryFee(games).amount;
+        var fee = (float)Database.GetEntryFee(games).amount;
         Assert.InRange(worth / count / fee, 1, 1.45f);
 
         float Worth(BubbleBoyReward prize) => prize.amount * (prize switch
@@ -139,48 +139,48 @@ public sealed class BubbleGameTests : IDisposable
     {
         foreach (var wait in (int[])[300, 1800, 3600, 10800, 21600, 43200, 43200])
         {
-            Assert.Equal(0, BubbleHouse.EntryFee);
+            Assert.Equal(0, BubbleBoyFeature.EntryFee);
             PlayOnce();
-            Assert.Equal(wait, Accounts.SecondsLeft);
-            calendar.Now = calendar.Now.AddSeconds(wait - 1);
-            Assert.True(BubbleHouse.EntryFee > 0);
-            calendar.Now = calendar.Now.AddSeconds(1);
+            Assert.Equal(wait, Synchronizer.SecondsLeft);
+            clock.Now = clock.Now.AddSeconds(wait - 1);
+            Assert.True(BubbleBoyFeature.EntryFee > 0);
+            clock.Now = clock.Now.AddSeconds(1);
         }
     }
 
     [Fact]
     public void A_game_counts_only_once_however_long_it_is_open()
     {
-        var game = Begin();
+        var game = StartGame();
         Pop(game);
-        calendar.Now = calendar.Now.AddMinutes(6);
+        clock.Now = clock.Now.AddMinutes(6);
         Pop(game);
-        Assert.Equal((1, 1, 2), (Accounts.data.freeEntries, Accounts.data.totalEntries, Accounts.BubbleOpened));
-        house.Leave(game);
-        Assert.Equal((0, 0), (Accounts.BubbleOpened, BubbleHouse.EntryFee));
+        Assert.Equal((1, 1, 2), (Synchronizer.data.freeEntries, Synchronizer.data.totalEntries, Synchronizer.BubbleOpened));
+        house.EndGame(game);
+        Assert.Equal((0, 0), (Synchronizer.BubbleOpened, BubbleBoyFeature.EntryFee));
     }
 
     [Fact]
     public void A_paid_game_doesnt_use_up_the_free_one_that_becomes_due_meanwhile()
     {
         PlayOnce();
-        calendar.Now = calendar.Now.AddSeconds(290);
-        var game = Begin();
-        calendar.Now = calendar.Now.AddSeconds(20);
+        clock.Now = clock.Now.AddSeconds(290);
+        var game = StartGame();
+        clock.Now = clock.Now.AddSeconds(20);
         Pop(game);
-        Assert.Equal((1, 2, 0), (Accounts.data.freeEntries, Accounts.data.totalEntries, BubbleHouse.EntryFee));
+        Assert.Equal((1, 2, 0), (Synchronizer.data.freeEntries, Synchronizer.data.totalEntries, BubbleBoyFeature.EntryFee));
     }
 
     [Fact]
     public void Setting_the_clock_back_doesnt_delay_the_next_free_game()
     {
         PlayOnce();
-        calendar.Now = calendar.Now.AddYears(-1);
-        Assert.Equal(300, Accounts.SecondsLeft);
-        calendar.Now = calendar.Now.AddSeconds(200);
-        Assert.Equal(100, Accounts.SecondsLeft);
-        calendar.Zone = -8;
-        Assert.InRange(Accounts.SecondsLeft, 0, 300);
+        clock.Now = clock.Now.AddYears(-1);
+        Assert.Equal(300, Synchronizer.SecondsLeft);
+        clock.Now = clock.Now.AddSeconds(200);
+        Assert.Equal(100, Synchronizer.SecondsLeft);
+        clock.UtcOffsetHours = -8;
+        Assert.InRange(Synchronizer.SecondsLeft, 0, 300);
     }
 
     // Payments ------------------------------------------------------------------------------------------------------------
@@ -189,24 +189,24 @@ public sealed class BubbleGameTests : IDisposable
     public void The_fee_of_a_game_left_without_a_bubble_is_refunded_once()
     {
         PlayOnce();
-        var (coins, fee) = (player.Coins, BubbleHouse.EntryFee);
-        house.Leave(Begin());
-        Assert.Equal((coins - fee, fee), (player.Coins, Accounts.RefundAmount));
+        var (coins, fee) = (player.Coins, BubbleBoyFeature.EntryFee);
+        house.EndGame(StartGame());
+        Assert.Equal((coins - fee, fee), (player.Coins, Synchronizer.RefundAmount));
         // The refund is paid out before the next game begins, so that the player can use it for the fee.
         player.Coins = 0;
-        var game = Begin();
-        Assert.Equal((0, true), (player.Coins, Accounts.RefundExist));
+        var game = StartGame();
+        Assert.Equal((0, true), (player.Coins, Synchronizer.RefundExist));
         Pop(game);
-        Assert.False(Accounts.RefundExist);
+        Assert.False(Synchronizer.RefundExist);
 
         // The second bubble costs a diamond, which mustn't be lost if the game is killed before the bubble is popped.
         var diamonds = player.Diamonds;
         game.Buy(new Screen(), static () => true, static () => { });
         Assert.Equal(diamonds - 1, player.Diamonds);
-        var record = Accounts.SaveToString(EExternalHouseState.enabled);
-        Accounts.LoadFromString(record);
-        new BubbleHouse().TakeRefund();
-        new BubbleHouse().TakeRefund();
+        var record = Synchronizer.SaveToString(EExternalHouseState.enabled);
+        Synchronizer.LoadFromString(record);
+        new BubbleBoyFeature().TakeRefund();
+        new BubbleBoyFeature().TakeRefund();
         Assert.Equal(diamonds, player.Diamonds);
     }
 
@@ -214,7 +214,7 @@ public sealed class BubbleGameTests : IDisposable
     public void A_game_ends_with_its_last_bubble_and_each_costs_its_price_once()
     {
         (player.Coins, player.Diamonds) = (100_000, 20);
-        var game = Begin();
+        var game = StartGame();
         var seen = new List<BubbleBoyReward>();
         while (!game.IsOver)
         {
@@ -236,21 +236,21 @@ public sealed class BubbleGameTests : IDisposable
     public void A_visit_leaves_the_players_games_as_they_are()
     {
         PlayOnce();
-        var own = Accounts.data;
-        house.ReadLast(new Arrival(new Save { Level = 30, BubbleBoy = "900;9;0;99;True;0;800;enabled" }, new NullableTimePassedObject(), IsVisit: true));
-        house.ReadLast(new Arrival(new Save { Level = 12, BubbleBoy = "" }, new NullableTimePassedObject(), IsReturn: true));
-        Assert.Equal(own, Accounts.data);
-        house.ReadLast(new Arrival(new Save { Level = 12, BubbleBoy = "" }, new NullableTimePassedObject()));
-        Assert.Equal(new BubbleBoySaveData(), Accounts.data);
+        var own = Synchronizer.data;
+        house.ReadAfterRooms(new LoadContext(new Save { Level = 30, BubbleBoy = "900;9;0;99;True;0;800;enabled" }, new NullableTimePassedObject(), IsVisit: true));
+        house.ReadAfterRooms(new LoadContext(new Save { Level = 12, BubbleBoy = "" }, new NullableTimePassedObject(), IsReturnFromVisit: true));
+        Assert.Equal(own, Synchronizer.data);
+        house.ReadAfterRooms(new LoadContext(new Save { Level = 12, BubbleBoy = "" }, new NullableTimePassedObject()));
+        Assert.Equal(new BubbleBoySaveData(), Synchronizer.data);
     }
 
     [Fact]
     public void Neighbours_win_prizes_of_their_level_and_friends_see_them_for_a_while()
     {
-        var (now, lasts) = (calendar.Seconds, Numbers.bestWonItemLifeTime * 3600);
+        var (now, lasts) = (clock.Seconds, Database.bestWonItemLifeTime * 3600);
         Neighbour[] neighbours = [.. Enumerable.Range(1, 40).Select(static level =>
             new Neighbour($"n{level}", "", Temperament.Thrifty) { Card = new PublicSaveModel { SaveID = $"n{level}", Level = level } })];
-        Answers.Answer(house.Habits.Single().Live(new Meanwhile(neighbours, "eu:somebody", now - 5 * 86400, now)));
+        TaskRunner.WaitFor(house.Habits.Single().Simulate(new SimulatedPeriod(neighbours, "eu:somebody", now - 5 * 86400, now)));
         foreach (var who in neighbours)
         {
             var prize = BubbleBoyReward.Read(who.Card.BestWonItem);
@@ -262,9 +262,9 @@ public sealed class BubbleGameTests : IDisposable
 
         IFollower[] friends = [.. neighbours.Select(static who => { var friend = new BaseUserModel(who.ID); friend.SetSave(who.Card); return friend; })];
         var lucky = friends.Where(friend => BubbleBoyReward.Read(friend.Reward)?.expireTime > now).Take(3).ToArray();
-        Assert.Equal(lucky.Select(static friend => friend.Level), BubbleBoyFriendsFeedController.Cards(friends).Select(static card => card.level));
-        calendar.Now = calendar.Now.AddDays(30);
-        Assert.All(BubbleBoyFriendsFeedController.Cards(friends), static card => Assert.Equal(Texts.Get("STRANGER"), card.name));
+        Assert.Equal(lucky.Select(static friend => friend.Level), BubbleBoyFriendsFeedController.CreateFeed(friends).Select(static card => card.level));
+        clock.Now = clock.Now.AddDays(30);
+        Assert.All(BubbleBoyFriendsFeedController.CreateFeed(friends), static card => Assert.Equal(Texts.Get("STRANGER"), card.name));
     }
 
     // The record ----------------------------------------------------------------------------------------------------------
@@ -277,10 +277,10 @@ public sealed class BubbleGameTests : IDisposable
     [InlineData("900;1;0;4;True;7;60;enabled", "0;0;0;0;False;0;0;enabled")]
     [InlineData("soap", "0;0;0;0;False;0;0;enabled")]
     [InlineData("", "0;0;0;0;False;0;0;enabled")]
-    public void Every_text_loads_and_saves_again(string saved, string expected)
+    public void Every_saved_state_loads_and_saves_again(string saved, string expected)
     {
         PlayOnce();
-        Accounts.LoadFromString(saved);
-        Assert.Equal(expected, Accounts.SaveToString(EExternalHouseState.enabled));
+        Synchronizer.LoadFromString(saved);
+        Assert.Equal(expected, Synchronizer.SaveToString(EExternalHouseState.enabled));
     }
 }

@@ -7,13 +7,13 @@ public class CrowdTests
 {
     [Fact]
     [Trait("Speed", "Slow")]
-    public void A_hundred_people_keep_to_the_rules_for_twenty_minutes()
+    public void A_hundred_people_walk_steadily_and_only_on_open_tiles()
     {
         // The greatest distance that a person can walk in one step, in tiles. It includes some room for paths that don't lead through the middle of a tile.
-        const float Widest = 1.3f * 1.16f / 30;
-        const int Steps = 20 * 60 * 30, Patience = 3;
+        const float MaxStepLength = 1.3f * 1.16f / 30;
+        const int Steps = 20 * 60 * 30, MaxIdleSteps = 3;
         using var crowd = new Crowd(100);
-        var (before, stood, faults) = (new Vector3[100], new int[100], new List<string>());
+        var (before, idleSteps, faults) = (new Vector3[100], new int[100], new List<string>());
         for (var i = 0; i < 100; i++) before[i] = crowd.People[i].Object.Position;
         for (var step = 0; step < Steps && faults.Count < 10; step++)
         {
@@ -23,9 +23,9 @@ public class CrowdTests
                 var person = crowd.People[i];
                 var (tile, at) = (person.position, person.Object.Position);
                 var moved = Vector3.Distance(at, before[i]);
-                if (moved > Widest) faults.Add($"step {step}: {i} moved {moved * 30:0.00} tiles a second at {at}");
-                stood[i] = person.HasAWay && moved == 0 ? stood[i] + 1 : 0;
-                if (stood[i] > Patience) faults.Add($"step {step}: {i} stands at {at} with a way before it");
+                if (moved > MaxStepLength) faults.Add($"step {step}: {i} moved {moved * 30:0.00} tiles a second at {at}");
+                idleSteps[i] = person.IsWalking && moved == 0 ? idleSteps[i] + 1 : 0;
+                if (idleSteps[i] > MaxIdleSteps) faults.Add($"step {step}: {i} stands at {at} with a way before it");
                 if (!crowd.Map.Ground.CanBePassed(tile.x, tile.y, Crowd.Walk)) faults.Add($"step {step}: {i} is on the closed tile {tile}");
                 before[i] = at;
             }

@@ -43,16 +43,16 @@ public class VisitorTests
         for (var second = 0; second < 1800 && visitor is null; second++)
         {
             hospital.Play(1);
-            visitor = BasePatientAI.patients.Find(person => person.Doing == doing && new Rectangle(28, 34, 5, 5).Contains(Goal(person)));
+            visitor = BasePatientAI.patients.Find(person => person.CurrentActivity == doing && new Rectangle(28, 34, 5, 5).Contains(Goal(person)));
         }
         var site = RotatableObject.CreateRotatableObject("BlueDoc", Goal(visitor!) - new Vector2i(2, 2), Rotation.East, RotatableObject.State.building)!;
-        Assert.Same(site, hospital.Map.Placed.Last());
+        Assert.Same(site, hospital.Map.AllObjects.Last());
         Assert.NotNull(hospital.Map.Ground.GetObject(Goal(visitor!).x, Goal(visitor!).y));
         site.SetAnchored(true);
-        for (var second = 0; second < 60 && visitor!.Doing != "Looking"; second++) hospital.Play(1);
-        Assert.Equal("Looking", visitor!.Doing);
+        for (var second = 0; second < 60 && visitor!.CurrentActivity != "Looking"; second++) hospital.Play(1);
+        Assert.Equal("Looking", visitor!.CurrentActivity);
         Assert.Null(hospital.Map.Ground.GetObject(visitor.position.x, visitor.position.y));
 
-        static Vector2i Goal(BasePatientAI person) => person.Doing == "Looking" ? person.position : person.destinationTilePos;
+        static Vector2i Goal(BasePatientAI person) => person.CurrentActivity == "Looking" ? person.position : person.destinationTilePos;
     }
 }

@@ -10,7 +10,7 @@ public class WalkingTests
         public override void ReachedDestination() => Arrivals++;
     }
 
-    static (Engine, Walker) Place(Vector2i at)
+    static (Engine, Walker) CreateWalker(Vector2i at)
     {
         var engine = new Engine();
         var root = new SceneObject("engine");
@@ -23,10 +23,10 @@ public class WalkingTests
     }
 
     /// <summary>Sets a path as if the person had requested it and the map had answered.</summary>
-    static void Send(Walker walker, params Vector2i[] way)
+    static void SetPath(Walker walker, params Vector2i[] path)
     {
-        walker.GoTo(way.Length > 0 ? way[^1] : walker.position, PathType.Default);
-        walker.SetPath(way.Length > 0 ? new InterLevelPathInfo([new PathInfo(0, [.. way])]) : null);
+        walker.GoTo(path.Length > 0 ? path[^1] : walker.position, PathType.Default);
+        walker.SetPath(path.Length > 0 ? new InterLevelPathInfo([new PathInfo(0, [.. path])]) : null);
     }
 
     static int StepsUntilArrival(Engine engine, Walker walker)
@@ -41,9 +41,9 @@ public class WalkingTests
     [InlineData(1, 1, 1 / (1.3 * 0.75))]
     public void A_step_takes_as_long_as_the_walking_speed_says(int dx, int dy, double seconds)
     {
-        var (engine, walker) = Place(new Vector2i(5, 5));
+        var (engine, walker) = CreateWalker(new Vector2i(5, 5));
         using var _ = engine;
-        Send(walker, new(5, 5), new(5 + dx, 5 + dy));
+        SetPath(walker, new(5, 5), new(5 + dx, 5 + dy));
         Assert.InRange(StepsUntilArrival(engine, walker) / 30.0, seconds - 0.01, seconds + 0.12);
         Assert.Equal(new Vector2i(5 + dx, 5 + dy), walker.position);
         Assert.Equal((5f + dx, 5f + dy), (walker.Object.Position.X, walker.Object.Position.Z));
@@ -52,9 +52,9 @@ public class WalkingTests
     [Fact]
     public void A_walker_without_a_path_arrives_where_it_stands()
     {
-        var (engine, walker) = Place(new Vector2i(5, 5));
+        var (engine, walker) = CreateWalker(new Vector2i(5, 5));
         using var _ = engine;
-        Send(walker);
+        SetPath(walker);
         StepsUntilArrival(engine, walker);
         Assert.Equal((1, new Vector2i(5, 5), true), (walker.Arrivals, walker.position, walker.isMovementStopped()));
     }
@@ -62,7 +62,7 @@ public class WalkingTests
     [Fact]
     public void A_path_that_arrives_before_the_request_returns_is_followed()
     {
-        var (engine, walker) = Place(new Vector2i(5, 5));
+        var (engine, walker) = CreateWalker(new Vector2i(5, 5));
         using var _ = engine;
         walker.SetPath(new InterLevelPathInfo([new PathInfo(0, [new(5, 5), new(5, 6)])]));
         walker.GoTo(new(5, 6), PathType.Default);
@@ -73,11 +73,11 @@ public class WalkingTests
     [Fact]
     public void A_walker_switches_to_a_newer_path_at_the_next_tile()
     {
-        var (engine, walker) = Place(new Vector2i(5, 5));
+        var (engine, walker) = CreateWalker(new Vector2i(5, 5));
         using var _ = engine;
-        Send(walker, new(5, 5), new(4, 5), new(3, 5), new(2, 5));
+        SetPath(walker, new(5, 5), new(4, 5), new(3, 5), new(2, 5));
         for (var i = 0; i < 12; i++) engine.Step();
-        Send(walker, new(5, 5), new(5, 6), new(5, 7));
+        SetPath(walker, new(5, 5), new(5, 6), new(5, 7));
         StepsUntilArrival(engine, walker);
         Assert.Equal((1, new Vector2i(5, 7)), (walker.Arrivals, walker.position));
     }
@@ -85,15 +85,15 @@ public class WalkingTests
     [Fact]
     public void A_stopped_walker_forgets_the_path_that_was_waiting()
     {
-        var (engine, walker) = Place(new Vector2i(5, 5));
+        var (engine, walker) = CreateWalker(new Vector2i(5, 5));
         using var _ = engine;
-        Send(walker, new(5, 5), new(4, 5), new(3, 5));
+        SetPath(walker, new(5, 5), new(4, 5), new(3, 5));
         for (var i = 0; i < 5; i++) engine.Step();
-        Send(walker, new(5, 5), new(5, 6), new(5, 7));
+        SetPath(walker, new(5, 5), new(5, 6), new(5, 7));
         engine.Step();
         walker.StopMovement();
         walker.TeleportTo(new Vector2i(9, 9));
-        Send(walker, new(9, 9), new(9, 8), new(9, 7));
+        SetPath(walker, new(9, 9), new(9, 8), new(9, 7));
         StepsUntilArrival(engine, walker);
         Assert.Equal((1, new Vector2i(9, 7)), (walker.Arrivals, walker.position));
     }
@@ -103,9 +103,9 @@ public class WalkingTests
     [InlineData(20, 6)]
     public void A_walker_stopped_between_two_tiles_belongs_to_the_nearer_one(int steps, int x)
     {
-        var (engine, walker) = Place(new Vector2i(5, 5));
+        var (engine, walker) = CreateWalker(new Vector2i(5, 5));
         using var _ = engine;
-        Send(walker, new(5, 5), new(6, 5), new(7, 5));
+        SetPath(walker, new(5, 5), new(6, 5), new(7, 5));
         for (var i = 0; i < steps; i++) engine.Step();
         walker.StopMovement();
         Assert.Equal(new Vector2i(x, 5), walker.position);
@@ -114,16 +114,16 @@ public class WalkingTests
     [Fact]
     public void A_walker_is_on_the_right_tile_all_along_its_path()
     {
-        var (engine, walker) = Place(new Vector2i(9, 9));
+        var (engine, walker) = CreateWalker(new Vector2i(9, 9));
         using var _ = engine;
-        Vector2i[] way = [new(9, 9), new(9, 8), new(8, 8), new(8, 7), new(7, 7)];
-        Send(walker, way);
+        Vector2i[] path = [new(9, 9), new(9, 8), new(8, 8), new(8, 7), new(7, 7)];
+        SetPath(walker, path);
         var seen = new List<Vector2i> { walker.position };
         while (walker.Arrivals == 0 && engine.Clock.Time < 60)
         {
             engine.Step();
             if (walker.position != seen[^1]) seen.Add(walker.position);
         }
-        Assert.Equal(way, seen);
+        Assert.Equal(path, seen);
     }
 }

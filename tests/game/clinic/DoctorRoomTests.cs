@@ -4,18 +4,18 @@ namespace Wendmoor.Tests;
 
 public class DoctorRoomTests
 {
-    const string P = ClinicHospital.Patient;
+    const string Patient = TestClinic.SavedPatient;
 
     // A cure by the blue doctor takes 89 seconds.
     [Theory]
-    [InlineData($"3/2/10.00/{P}/0", 0, 2, 10, 0, 0)]            // loaded right after it was saved
-    [InlineData($"3/2/10.00/{P}/0", 50, 2, 60, 0, 0)]
-    [InlineData($"3/2/10.00/{P}/7", 79, 1, -1, 1, 8)]           // the cure ends at this very moment
-    [InlineData($"5/5/81.00/{P}?{P}?{P}/0", 600, 0, -1, 3, 3)]  // two elixirs are used up although there are no more patients
-    [InlineData($"3/3/-1.00/{P}?{P}/0", 9999, 3, -1, 0, 0)]     // nobody had been called in
+    [InlineData($"3/2/10.00/{Patient}/0", 0, 2, 10, 0, 0)]            // loaded right after it was saved
+    [InlineData($"3/2/10.00/{Patient}/0", 50, 2, 60, 0, 0)]
+    [InlineData($"3/2/10.00/{Patient}/7", 79, 1, -1, 1, 8)]           // the cure ends at this very moment
+    [InlineData($"5/5/81.00/{Patient}?{Patient}?{Patient}/0", 600, 0, -1, 3, 3)]  // two elixirs are used up although there are no more patients
+    [InlineData($"3/3/-1.00/{Patient}?{Patient}/0", 9999, 3, -1, 0, 0)]     // nobody had been called in
     public void A_room_keeps_working_while_nobody_plays_as_long_as_it_has_elixirs(string saved, long away, int elixirs, float clock, int coins, int cured)
     {
-        using var hospital = new ClinicHospital(saved, away);
+        using var hospital = new TestClinic(saved, away);
         var room = hospital.Room;
         Assert.Equal((elixirs, clock, coins, cured), (room.cureAmount, room.curationTime, room.Collectables.Count, room.CuredPatients));
         // Cures that happened while nobody was playing also count towards mastery.
@@ -28,7 +28,7 @@ public class DoctorRoomTests
     [InlineData("3/0/-1.00/C(1)!PS^^0^False?rubbish/2;0/0", "3/0/-1.00/None/2;0/0")]
     public void Values_that_would_prevent_every_save_are_corrected(string saved, string written)
     {
-        using var hospital = new ClinicHospital(saved);
+        using var hospital = new TestClinic(saved);
         Assert.EndsWith("/working/null;" + written, hospital.Room.SaveObject());
     }
 
@@ -45,8 +45,8 @@ public class DoctorRoomTests
     [InlineData("DANCES", "GTR!Default!-1")]
     public void Patients_continue_where_they_were_saved(string saved, string? written = null, CloudsManager.MessageType? says = null)
     {
-        using var hospital = new ClinicHospital($"3/0/-1.00/A(30,40)!{saved}^^0^False/0;0/0");
-        var patient = hospital.Room.Waiting.First();
+        using var hospital = new TestClinic($"3/0/-1.00/A(30,40)!{saved}^^0^False/0;0/0");
+        var patient = hospital.Room.WaitingPatients.First();
         Assert.Equal(written ?? saved, patient.SaveToString().Split('!', 2)[1].Split('^')[0]);
         Assert.Equal(saved == "GHS" ? Art.Mood.Happy : Art.Mood.Ill, patient.anim!.Mood);
         Assert.Equal(says, patient.CloudState == CloudsManager.CloudState.notActive ? patient.CloudMessage : null);
@@ -55,10 +55,10 @@ public class DoctorRoomTests
     [Fact]
     public void Patients_gather_wait_for_an_elixir_and_leave_a_coin()
     {
-        using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
+        using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
         var (room, player) = (hospital.Room, GameState.Get());
         hospital.Play(60);
-        Assert.Equal((9, true), (room.Waiting.Count, room.currentPatient is null));
+        Assert.Equal((9, true), (room.WaitingPatients.Count, room.currentPatient is null));
         room.AddCure();
         Assert.Equal(0, room.cureAmount);
         player.AddResource(room.Kind.cure, 5, true, EconomySource.Tutorial);
@@ -66,7 +66,7 @@ public class DoctorRoomTests
         Assert.Equal((3, 2), (room.cureAmount, player.GetCureCount(room.Kind.cure)));
         hospital.Play(1);
         Assert.NotNull(room.currentPatient);
-        Assert.Equal(9, room.Waiting.Count + 1);
+        Assert.Equal(9, room.WaitingPatients.Count + 1);
         hospital.Play(90);
         Assert.Equal((2, 1, 1), (room.cureAmount, room.Collectables.Count, player.PatientsCount.PatientsCuredCountDoctor));
         var (coins, experience) = (player.GetCoinAmount(), player.GetExperienceAmount());
@@ -79,7 +79,7 @@ public class DoctorRoomTests
     [Fact]
     public void Diamonds_finish_only_the_cure_for_which_they_were_offered()
     {
-        using var hospital = new ClinicHospital($"3/3/88.00/{P}?{P}/0");
+        using var hospital = new TestClinic($"3/3/88.00/{Patient}?{Patient}/0");
         var (room, player, panel) = (hospital.Room, GameState.Get(), new DoctorHover());
         panel.InitializeID();
         DiamondTransactionController.Instance.ToggleSystem(true);
@@ -100,7 +100,7 @@ public class DoctorRoomTests
     [Fact]
     public void A_patient_whose_cure_is_paid_for_on_the_way_there_is_cured_in_the_practice()
     {
-        using var hospital = new ClinicHospital("3/1/5.00/A(21,56)!WIDRS^^0^False?/0");
+        using var hospital = new TestClinic("3/1/5.00/A(21,56)!WIDRS^^0^False?/0");
         var (room, panel) = (hospital.Room, new DoctorHover());
         var patient = room.currentPatient!;
         hospital.Play(1);
@@ -114,23 +114,23 @@ public class DoctorRoomTests
     [Fact]
     public void A_doctor_without_elixirs_names_the_machine_that_is_still_to_be_built()
     {
-        using var hospital = new ClinicHospital($"3/0/-1.00/None/{P}/0");
+        using var hospital = new TestClinic($"3/0/-1.00/None/{Patient}/0");
         UIController.MakeHospital();
         hospital.Room.ShowQueuePopup();
         hospital.Play(1);
-        Assert.Equal("Made with the Test-Tube Table", Status());
+        Assert.Equal("Made with the Test-Tube Table", GetStatus());
         hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave("ProbTab$(58,53)/North/working/null;null", new HospitalTimePassedObject(0, 0))!);
         hospital.Room.ShowQueuePopup();
         hospital.Play(1);
-        Assert.Equal("Waits for an elixir from the laboratory", Status());
+        Assert.Equal("Waits for an elixir from the laboratory", GetStatus());
 
-        static string Status() => ((Label)Engine.Current.Ui.Find("DoctorHover/Status")!).Text;
+        static string GetStatus() => ((Label)Engine.Current.Ui.Find("DoctorHover/Status")!).Text;
     }
 
     [Fact]
     public void Places_for_elixirs_can_be_bought_up_to_the_maximum()
     {
-        using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
+        using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
         var (room, player, panel) = (hospital.Room, GameState.Get(), new DoctorHover());
         player.AddDiamonds(100, EconomySource.Tutorial);
         panel.InitializeID();
@@ -146,7 +146,7 @@ public class DoctorRoomTests
     [InlineData(99, 9 + 12 + 15 + 18 + 21 + 24)]
     public void Bought_places_and_elixirs_are_given_back_when_the_room_has_to_go_into_storage(int places, int diamonds)
     {
-        using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
+        using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
         Assert.Null(RotatableObject.GenerateSingleFromSave($"PinkDoc$(24,34)/East/working/null;{places}/2/-1.00/None/0;0/0", new NullableTimePassedObject()));
         Assert.Equal((1, 100 + diamonds), (BaseGameState.StoredObjects["PinkDoc"], GameState.Get().GetDiamondAmount()));
         Assert.Equal(2, GameState.Get().GetCureCount(((DoctorRoomInfo)GameData.Current.Shop.Find("PinkDoc")!).cure));
@@ -154,14 +154,14 @@ public class DoctorRoomTests
 
     sealed class Child : Characters.BasePatientAI
     {
-        public readonly List<StateNotifications> Told = [];
-        public override void Notify(int id, object? parameters) => Told.Add((StateNotifications)id);
+        public readonly List<StateNotifications> Notifications = [];
+        public override void Notify(int id, object? parameters) => Notifications.Add((StateNotifications)id);
     }
 
     [Fact]
     public void A_promised_child_comes_first_and_leaves_positive_energy()
     {
-        using var hospital = new ClinicHospital("3/1/-1.00/None/0;0/0");
+        using var hospital = new TestClinic("3/1/-1.00/None/0;0/0");
         var person = new SceneObject("child", hospital.Map.Object);
         person.Add<Art.Person>();
         var child = person.Add(new Child { isKid = true });
@@ -177,7 +177,7 @@ public class DoctorRoomTests
         Assert.Equal((child, 0), (hospital.Room.currentPatient, GameState.Get().KidsToSpawn));
         hospital.Play(90);
         Assert.Equal((true, false), (hospital.Room.Collectables[0].isPositiveEnergy, hospital.Room.Collectables[1].isPositiveEnergy));
-        Assert.Equal(StateNotifications.GoHome, child.Told[^1]);
+        Assert.Equal(StateNotifications.GoHome, child.Notifications[^1]);
         Assert.Equal(1, GameState.Get().PatientsCount.PatientsCuredCountKids);
         hospital.Room.OnClickWorking();
         hospital.Play(1);
@@ -186,35 +186,35 @@ public class DoctorRoomTests
 
     sealed class Bystander : Characters.BasePatientAI
     {
-        public readonly List<StateNotifications> Told = [];
-        public override void Notify(int id, object? parameters) => Told.Add((StateNotifications)id);
+        public readonly List<StateNotifications> Notifications = [];
+        public override void Notify(int id, object? parameters) => Notifications.Add((StateNotifications)id);
     }
 
     [Fact]
     public void People_are_told_once_that_a_room_was_placed_and_not_that_it_changes()
     {
-        using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
+        using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
         var person = new SceneObject("bystander", hospital.Map.Object);
         person.Add<Art.Person>();
         var bystander = person.Add(new Bystander());
         bystander.Initialize(new Vector2i(30, 42));
         var room = RotatableObject.GenerateRotatableObject(24, 38, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East);
         room.SetAnchored(true);
-        bystander.Told.Clear();
+        bystander.Notifications.Clear();
         room.StartBuilding();
-        Assert.Equal([StateNotifications.OfficeUnAnchored, StateNotifications.OfficeAnchored], bystander.Told);
-        bystander.Told.Clear();
+        Assert.Equal([StateNotifications.OfficeUnAnchored, StateNotifications.OfficeAnchored], bystander.Notifications);
+        bystander.Notifications.Clear();
         hospital.Play(60);
         room.OnClickWaitForUser();
         hospital.Play(1);
         Assert.Equal((RotatableObject.State.working, true), (room.state, ((DoctorRoom)room).shouldWork));
-        Assert.Equal([StateNotifications.DoctorRoomUnpacked], bystander.Told);
+        Assert.Equal([StateNotifications.DoctorRoomUnpacked], bystander.Notifications);
     }
 
     [Fact]
     public void A_level_gained_while_loading_brings_a_patient_for_the_new_doctor()
     {
-        using var hospital = new ClinicHospital();
+        using var hospital = new TestClinic();
         var level = GameData.Current.Shop.Find("PinkDoc")!.unlockLVL - 1;
         hospital.Map.ReloadGame(new Save { Level = level, Experience = GameState.Get().GetExpForLevel(level), ReceptionLevel = 1 },
             visitingMode: false, reloadGameState: true);
@@ -226,7 +226,7 @@ public class DoctorRoomTests
     [Fact]
     public void The_first_patient_ever_waits_on_the_street_until_called_in()
     {
-        using var hospital = new ClinicHospital();
+        using var hospital = new TestClinic();
         var spawner = ReferenceHolder.GetHospital()!.ClinicAI!;
         var first = spawner.SpawnFirstEverClinicPatient()!;
         Assert.Null(spawner.SpawnFirstEverClinicPatient());
@@ -243,39 +243,39 @@ public class DoctorRoomTests
     [Fact]
     public void A_free_seat_goes_to_a_patient_who_has_had_to_stand()
     {
-        using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
+        using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
         var room = hospital.Room;
-        int[] Seats() => [.. room.Waiting.OfType<ClinicPatientAI>().Where(static patient => patient.Doing == "SittingOnRoomWaitingSpot")
+        int[] GetSeats() => [.. room.WaitingPatients.OfType<ClinicPatientAI>().Where(static patient => patient.CurrentActivity == "SittingOnRoomWaitingSpot")
             .Select(static patient => patient.waitingSpotID).Order()];
         hospital.Play(200);
-        Assert.Equal([1, 2], Seats());
+        Assert.Equal([1, 2], GetSeats());
         GameState.Get().AddResource(room.Kind.cure, 3, true, EconomySource.Tutorial);
         for (var i = 0; i < 3; i++) room.AddCure();
         hospital.Play(360);
         Assert.Equal(3, room.CuredPatients);
-        Assert.Equal([1, 2], Seats());
+        Assert.Equal([1, 2], GetSeats());
     }
 
     [Fact]
     public void A_patient_called_to_a_seat_gets_up_from_the_bench()
     {
-        using var hospital = new ClinicHospital($"3/0/-1.00/{string.Join('?', Enumerable.Repeat(P, 9))}/0;0/0");
+        using var hospital = new TestClinic($"3/0/-1.00/{string.Join('?', Enumerable.Repeat(Patient, 9))}/0;0/0");
         RotatableObject.CreateRotatableObject("wooden_bench", new Vector2i(34, 36), Rotation.South, RotatableObject.State.working);
-        ClinicPatientAI? OnBench() => hospital.Room.Waiting.OfType<ClinicPatientAI>()
-            .FirstOrDefault(static patient => patient is { Doing: "WanderingAroundState", anim.Animation: AnimHash.Sit_Idle });
-        for (var i = 0; i < 300 && OnBench() is null; i++) hospital.Play(1);
-        var patient = OnBench()!;
+        ClinicPatientAI? FindOnBench() => hospital.Room.WaitingPatients.OfType<ClinicPatientAI>()
+            .FirstOrDefault(static patient => patient is { CurrentActivity: "WanderingAroundState", anim.Animation: AnimHash.Sit_Idle });
+        for (var i = 0; i < 300 && FindOnBench() is null; i++) hospital.Play(1);
+        var patient = FindOnBench()!;
         patient.Notify(Characters.StateNotifications.GoToDoctorWaitingSpot, 0);
         hospital.Play(30);
-        Assert.Equal("SittingOnRoomWaitingSpot", patient.Doing);
+        Assert.Equal("SittingOnRoomWaitingSpot", patient.CurrentActivity);
     }
 
     [Fact]
     public void A_cheering_patient_does_nothing_more_once_the_hospital_is_left()
     {
-        using var hospital = new ClinicHospital($"3/0/-1.00/{string.Join('?', Enumerable.Repeat(P, 9))}/0;0/0");
+        using var hospital = new TestClinic($"3/0/-1.00/{string.Join('?', Enumerable.Repeat(Patient, 9))}/0;0/0");
         hospital.Play(2);
-        var patient = hospital.Room.Waiting.OfType<ClinicPatientAI>().First(static patient => patient.Doing == "WanderingAroundState");
+        var patient = hospital.Room.WaitingPatients.OfType<ClinicPatientAI>().First(static patient => patient.CurrentActivity == "WanderingAroundState");
         patient.Notify(Characters.StateNotifications.DoctorRoomUnpacked, null);
         var state = patient.AI.State;
         patient.Object.Destroy();
@@ -286,16 +286,16 @@ public class DoctorRoomTests
     [Fact]
     public void A_closed_reception_sends_no_patients()
     {
-        using var hospital = new ClinicHospital("3/2/-1.00/None/0;0/0");
+        using var hospital = new TestClinic("3/2/-1.00/None/0;0/0");
         hospital.Reception.SetLevel(0, false);
         hospital.Play(5);
-        Assert.Empty(hospital.Room.Waiting);
+        Assert.Empty(hospital.Room.WaitingPatients);
     }
 
     [Fact]
     public void A_room_can_be_moved_with_all_its_patients()
     {
-        using var hospital = new ClinicHospital($"3/3/10.00/{P}?{P}?{P}?{P}/0");
+        using var hospital = new TestClinic($"3/3/10.00/{Patient}?{Patient}?{Patient}?{Patient}/0");
         var room = hospital.Room;
         hospital.Play(60);
         room.SetAnchored(false);
@@ -314,7 +314,7 @@ public class DoctorRoomTests
     [Fact]
     public void The_machine_of_a_mastered_room_moves_with_it()
     {
-        using var hospital = new ClinicHospital("3/0/-1.00/None/0;2/0", level: 20);
+        using var hospital = new TestClinic("3/0/-1.00/None/0;2/0", level: 20);
         var (room, before) = (hospital.Room, hospital.Room.GetMachinePosition(0));
         room.SetAnchored(false);
         room.MoveTo(28, 34);
@@ -328,20 +328,20 @@ public class DoctorRoomTests
     [InlineData("SkyDoc", "is too dear")]
     public void Everybody_walks_on_after_the_object_in_the_players_hand_is_gone(string tag, string how)
     {
-        using var hospital = new ClinicHospital($"3/0/-1.00/{string.Join('?', Enumerable.Repeat(P, 9))}/0;0/0");
+        using var hospital = new TestClinic($"3/0/-1.00/{string.Join('?', Enumerable.Repeat(Patient, 9))}/0;0/0");
         hospital.Play(5);
         var thing = RotatableObject.GenerateRotatableObject(34, 36, hospital.Map.GetPrefabInfo(tag)!, Rotation.East);
         thing.Controller.StartDragging(true, isCarried: true);
         hospital.Play(2);
         switch (how)
         {
-            case "goes back": thing.Controller.RefuseDrop(); break;
+            case "goes back": thing.Controller.CancelDrag(); break;
             case "is stored": thing.Controller.StoreItem(); break;
             default: thing.Controller.StopDragging(); break;
         }
         Assert.False(thing.IsAlive());
-        var before = hospital.Room.Waiting.Select(static patient => patient.Object.Position).ToArray();
+        var before = hospital.Room.WaitingPatients.Select(static patient => patient.Object.Position).ToArray();
         hospital.Play(60);
-        Assert.True(hospital.Room.Waiting.Zip(before).Count(static pair => pair.First.Object.Position != pair.Second) > 3);
+        Assert.True(hospital.Room.WaitingPatients.Zip(before).Count(static pair => pair.First.Object.Position != pair.Second) > 3);
     }
 }

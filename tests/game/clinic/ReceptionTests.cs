@@ -9,9 +9,9 @@ public class ReceptionTests
     [InlineData(new[] { 0, 2 }, 3)]     // nobody jumps the queue
     [InlineData(new int[0], 0)]
     [InlineData(new[] { 24 }, -1)]
-    public void Newcomers_join_behind_the_last(int[] taken, int expected)
+    public void New_patients_join_the_end_of_the_queue(int[] taken, int expected)
     {
-        using var hospital = new ClinicHospital();
+        using var hospital = new TestClinic();
         foreach (var place in taken) hospital.Reception.TakeSpotInQueue(place);
         Assert.Equal(expected, hospital.Reception.GetWaitingSpotInQueue(out var tile));
         Assert.Equal(expected < 0, tile == Vector2i.zero);
@@ -20,26 +20,26 @@ public class ReceptionTests
     [Fact]
     public void The_queue_moves_up_until_nobody_stands_in_it()
     {
-        using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
+        using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
         hospital.Play(200);
-        Assert.Equal((9, false), (hospital.Room.Waiting.Count, hospital.Reception.isBusy));
+        Assert.Equal((9, false), (hospital.Room.WaitingPatients.Count, hospital.Reception.isBusy));
         Assert.Equal(0, hospital.Reception.GetWaitingSpotInQueue(out _));
     }
 
     [Fact]
     public void Patients_without_a_place_in_the_queue_dont_crowd_the_door()
     {
-        using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
+        using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
         for (var place = 0; place < 23; place++) hospital.Reception.TakeSpotInQueue(place);
         hospital.Play(100);
-        Assert.Equal(9, hospital.Room.Waiting.Count);
-        Assert.DoesNotContain(hospital.Room.Waiting, static patient => patient.position == PeoplePlaces.Read().beforeReception);
+        Assert.Equal(9, hospital.Room.WaitingPatients.Count);
+        Assert.DoesNotContain(hospital.Room.WaitingPatients, static patient => patient.position == PeoplePlaces.Read().beforeReception);
     }
 
     [Fact]
     public void The_reception_grows_with_claimed_achievements_and_its_occupied_chairs_stay_occupied()
     {
-        using var hospital = new ClinicHospital();
+        using var hospital = new TestClinic();
         var desk = hospital.Reception;
         Assert.Equal(0, desk.GetWaitingSpotOnChairs(out _));
         GameState.Get().AchievementsDone = 4;
@@ -52,7 +52,7 @@ public class ReceptionTests
     [Fact]
     public void The_reception_no_longer_grows_after_the_player_has_switched_hospitals()
     {
-        using var hospital = new ClinicHospital();
+        using var hospital = new TestClinic();
         var other = SaveLoadController.GenerateDefaultSave();
         (other.ReceptionLevel, other.AchievementsDone) = (1, 5);
         hospital.Map.ReloadGame(other, visitingMode: false, reloadGameState: true);
@@ -62,35 +62,35 @@ public class ReceptionTests
     [Fact]
     public void Each_level_that_unlocks_a_doctor_brings_a_patient_who_needs_that_doctor()
     {
-        using var hospital = new ClinicHospital(level: 1);
+        using var hospital = new TestClinic(level: 1);
         hospital.Play(0.1f);
-        var (player, news) = (GameState.Get(), new List<(int, string)>());
+        var (player, newPatients) = (GameState.Get(), new List<(int, string)>());
         while (player.hospitalLevel < 33)
         {
             var before = ClinicPatientAI.Patients.Count;
             player.LevelUp();
-            news.AddRange(ClinicPatientAI.Patients.Skip(before)
+            newPatients.AddRange(ClinicPatientAI.Patients.Skip(before)
                 .Select(patient => (player.hospitalLevel, ((ClinicCharacterInfo)patient.sprites!).CuredIn!.Tag)));
         }
         Assert.Equal([(4, "YellowDoc"), (5, "GreenDoc"), (6, "WhiteDoc"), (7, "SunnyDoc"), (9, "RedDoc"), (10, "PinkDoc"), (16, "SkyDoc"),
-            (32, "PurpleDoc")], news);
+            (32, "PurpleDoc")], newPatients);
     }
 
     [Fact]
     public void Nobody_is_told_to_build_what_is_being_built_or_to_wait_for_what_is_ready()
     {
-        using var hospital = new ClinicHospital(level: 3);
+        using var hospital = new TestClinic(level: 3);
         var hub = UIController.MakeHospital();
         hospital.Play(0.1f);
         GameState.Get().LevelUp();
         var patient = (ClinicCharacterInfo)ClinicPatientAI.Patients[^1].sprites!;
-        Assert.Equal("Grasshopper Hiccups? We can cure that. Build the Hiccup Practice!", Advice());
+        Assert.Equal("Grasshopper Hiccups? We can cure that. Build the Hiccup Practice!", GetAdvice());
         hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave("YellowDoc$(24,34)/East/building/60", new NullableTimePassedObject())!);
-        Assert.Equal("The builders are still at work here. It opens soon!", Advice());
+        Assert.Equal("The builders are still at work here. It opens soon!", GetAdvice());
         hospital.Play(60);
-        Assert.Equal("Hiccup Practice: finished! The doctor is trying out the swivel chair.", Advice());
+        Assert.Equal("Hiccup Practice: finished! The doctor is trying out the swivel chair.", GetAdvice());
 
-        string Advice()
+        string GetAdvice()
         {
             patient.ButtonCloud();
             hospital.Play(1);
@@ -104,18 +104,18 @@ public class ReceptionTests
     [Fact]
     public void A_free_chair_goes_to_the_patient_who_has_waited_longest()
     {
-        using var hospital = new ClinicHospital();
+        using var hospital = new TestClinic();
         ReferenceHolder.GetHospital()!.ClinicAI.LoadFromStringList(["A(25,43)!WIRS!0^^0^False", "A(25,43)!WARS^^0^False", "A(25,43)!WARS^^0^False"]);
-        string[] Doing() => [.. ClinicPatientAI.Patients.Select(static patient => patient.Doing)];
-        Assert.Equal(["WaitingInReceptionState", "WanderingAroundReceptionState", "WanderingAroundReceptionState"], Doing());
+        string[] GetStates() => [.. ClinicPatientAI.Patients.Select(static patient => patient.CurrentActivity)];
+        Assert.Equal(["WaitingInReceptionState", "WanderingAroundReceptionState", "WanderingAroundReceptionState"], GetStates());
         ClinicPatientAI.Patients[0].GoHome(withHurray: false);
-        Assert.Equal(["GoingHomeState", "WaitingInReceptionState", "WanderingAroundReceptionState"], Doing());
+        Assert.Equal(["GoingHomeState", "WaitingInReceptionState", "WanderingAroundReceptionState"], GetStates());
     }
 
     [Fact]
     public void Patients_who_need_a_new_doctor_wait_on_a_chair_until_the_doctor_arrives()
     {
-        using var hospital = new ClinicHospital();
+        using var hospital = new TestClinic();
         var spawner = ReferenceHolder.GetHospital()!.ClinicAI;
         spawner.LoadFromStringList(["A(22,43)!GTR!Default!-1^^0^False", "A(25,43)!WIRS!0^^0^False", "no patient at all"]);
         hospital.Play(60);
@@ -126,7 +126,7 @@ public class ReceptionTests
         var room = (DoctorRoom)RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(24, 34), Rotation.East, RotatableObject.State.waitingForUser)!;
         room.OnClickWaitForUser();
         hospital.Play(60);
-        Assert.Equal(["SittingOnRoomWaitingSpot", "SittingOnRoomWaitingSpot"], room.Waiting.Select(patient => patient.Doing));
+        Assert.Equal(["SittingOnRoomWaitingSpot", "SittingOnRoomWaitingSpot"], room.WaitingPatients.Select(patient => patient.CurrentActivity));
         Assert.Empty(ClinicAISpawner.SaveToStringList());
         Assert.Equal(0, hospital.Reception.GetWaitingSpotOnChairs(out _));
     }

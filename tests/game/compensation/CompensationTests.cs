@@ -1,15 +1,15 @@
 using Wendmoor.Compensation;
-using static Wendmoor.Tests.Answers;
+using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Compensation;
 
-public sealed class CompensationTests : PlayedGame
+public sealed class CompensationTests : FullGameTest
 {
     static void Claim(string id, string reward)
     {
-        Answer(CloudTables.Save(new RecompensationGiftModel { UserID = CognitoEntry.SaveID!, TransactionID = id, RewardType = "support", Reward = reward }));
-        Answer(AllFeatures.Of<Compensations>().Fetch());
-        for (var tap = 0; tap < 2; tap++) AllFeatures.Of<Compensations>().ClaimGifts();
+        WaitFor(CloudTables.Save(new RecompensationGiftModel { UserID = CognitoEntry.SaveID!, TransactionID = id, RewardType = "support", Reward = reward }));
+        WaitFor(AllFeatures.Get<Compensations>().Fetch());
+        for (var tap = 0; tap < 2; tap++) AllFeatures.Get<Compensations>().ClaimGifts();
     }
 
     [Fact]

@@ -5,12 +5,12 @@ namespace Wendmoor.Game.Tests.Core;
 public sealed class BundleTests : IDisposable
 {
     readonly Engine engine = new();
-    readonly DirectoryInfo home = Directory.CreateTempSubdirectory("wendmoor"), server = Directory.CreateTempSubdirectory("wendmoor");
+    readonly DirectoryInfo dataFolder = Directory.CreateTempSubdirectory("wendmoor"), server = Directory.CreateTempSubdirectory("wendmoor");
 
     public void Dispose()
     {
         engine.Dispose();
-        home.Delete(recursive: true);
+        dataFolder.Delete(recursive: true);
         server.Delete(recursive: true);
     }
 
@@ -32,13 +32,13 @@ public sealed class BundleTests : IDisposable
             FontsAssetBundleVersion = 7,
             MaternitySceneAssetBundleVersion = 7,
         };
-        GameStart.Begin(engine, new StartOptions { DataFolder = home.FullName });
+        GameStart.Begin(engine, new StartOptions { DataFolder = dataFolder.FullName });
     }
 
-    bool Reaches(Func<bool> goal)
+    bool RunUntil(Func<bool> condition)
     {
-        for (var i = 0; i < 300 && !goal(); i++) engine.Step();
-        return goal();
+        for (var i = 0; i < 300 && !condition(); i++) engine.Step();
+        return condition();
     }
 
     [Fact]
@@ -46,40 +46,40 @@ public sealed class BundleTests : IDisposable
     {
         Publish(LoadingGame.FontsABName);
         Start();
-        Assert.True(Reaches(() => engine.Ui.Find("Loading/Start/Play") is { IsActive: true }), "The player is not asked.");
+        Assert.True(RunUntil(() => engine.Ui.Find("Loading/Start/Play") is { IsActive: true }), "The player is not asked.");
         ((Button)engine.Ui.Find("Loading/Start/Play")!).Click();
-        Assert.True(Reaches(() => BundleManager.Instance.fontsBundle is not null), "The fonts do not arrive.");
+        Assert.True(RunUntil(() => BundleManager.Instance.fontsBundle is not null), "The fonts do not arrive.");
         Assert.Equal("hello"u8.ToArray(), BundleManager.Instance.fontsBundle!.Read("hello.txt"));
 
         // The other bundle isn't on the server yet. Once it is there, the game must find it without any help from the player.
-        Assert.False(Reaches(() => LoadingGame.maternityBundle is not null));
+        Assert.False(RunUntil(() => LoadingGame.maternityBundle is not null));
         Publish(LoadingGame.MaternitySceneABName);
-        Assert.True(Reaches(() => engine.Scenes.CurrentName == "MainScene"), "The hospital doesn't open.");
+        Assert.True(RunUntil(() => engine.Scenes.CurrentName == "MainScene"), "The hospital doesn't open.");
 
         // The bundles are now stored on this computer, so the game can be loaded again without the server.
         Directory.Delete(Path.Combine(server.FullName, "Android"), recursive: true);
         engine.Scenes.Load("LoadingScene");
-        Assert.True(Reaches(() => engine.Scenes.CurrentName == "LoadingScene") && Reaches(() => engine.Scenes.CurrentName == "MainScene"));
+        Assert.True(RunUntil(() => engine.Scenes.CurrentName == "LoadingScene") && RunUntil(() => engine.Scenes.CurrentName == "MainScene"));
     }
 
     [Fact]
     public void A_broken_bundle_and_a_new_version_are_fetched_again()
     {
-        var cache = new BundleCache(home.FullName);
+        var cache = new BundleCache(dataFolder.FullName);
         var file = Publish("flags");
         File.WriteAllText(file, "no bundle");
         Assert.Throws<InvalidDataException>(() => Get(7));
         Assert.False(cache.Has(file, 7));
         File.Delete(file);
         Publish("flags");
-        Assert.Equal(["hello.txt"], Get(7).Names);
+        Assert.Equal(["hello.txt"], Get(7).FileNames);
         Assert.True(cache.Has(file, 7));
         Assert.False(cache.Has(file, 8));
 
         AssetBundle Get(int version)
         {
             var bundle = cache.Get(file, version);
-            Assert.True(Reaches(() => bundle.IsCompleted));
+            Assert.True(RunUntil(() => bundle.IsCompleted));
             return bundle.GetAwaiter().GetResult();
         }
     }
@@ -87,19 +87,19 @@ public sealed class BundleTests : IDisposable
     [Fact]
     public void If_the_same_bundle_is_requested_twice_the_last_request_gets_it()
     {
-        Platform.Storage.PlayerData.Open(home.FullName);
+        Platform.Storage.PlayerData.Open(dataFolder.FullName);
         DevelopGameParameters.Current = DevelopGameParameters.Current with { BundleAddress = server.FullName + "/" };
         Publish("signs");
-        var heard = new List<string>();
+        var results = new List<string>();
         void Ask(string who, string name) => GameAssetBundleManager.GetAssetBundle(name, "signs", 7,
-            bundle => heard.Add($"{who} got {bundle.Names[0]}"), reason => heard.Add($"{who} got nothing"));
+            bundle => results.Add($"{who} got {bundle.FileNames[0]}"), reason => results.Add($"{who} got nothing"));
         Ask("first", "Signs");
         Ask("second", "Signs");
         Ask("third", "Flags");
-        Assert.True(Reaches(() => heard.Count == 2));
-        Assert.Equal(["second got hello.txt", "third got nothing"], heard);
+        Assert.True(RunUntil(() => results.Count == 2));
+        Assert.Equal(["second got hello.txt", "third got nothing"], results);
         Ask("fourth", "Signs");
-        Assert.Equal("fourth got hello.txt", heard[^1]);
+        Assert.Equal("fourth got hello.txt", results[^1]);
     }
 
     [Theory]

@@ -5,51 +5,51 @@ namespace Wendmoor.Game.Tests.Core;
 public sealed class EventTests : IDisposable
 {
     readonly Engine engine = new();
-    readonly List<string> heard = [], errors = [];
+    readonly List<string> received = [], errors = [];
 
     static NotificationCenter Center => NotificationCenter.Instance;
 
-    public EventTests() => Log.ListenHere(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
+    public EventTests() => Log.ListenInContext(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
     public void Dispose() => engine.Dispose();
 
-    void Hear(BaseNotificationEventArgs args) => heard.Add(args is LevelUpEventArgs up ? $"level {up.newLevel}" : $"{args?.message}");
+    void RecordEvent(BaseNotificationEventArgs args) => received.Add(args is LevelUpEventArgs up ? $"level {up.newLevel}" : $"{args?.message}");
 
     [Fact]
     public void Listeners_subscribed_by_name_hear_each_event_once_until_they_unsubscribe()
     {
-        Center.SubscribeToEventByName("LevelUp", Hear);
-        Center.SubscribeToEventByName("LevelUp", Hear);
+        Center.SubscribeToEventByName("LevelUp", RecordEvent);
+        Center.SubscribeToEventByName("LevelUp", RecordEvent);
         Center.LevelUp.Invoke(new LevelUpEventArgs(4));
-        Center.UnsubscribeFromEventByName("LevelUp", Hear);
+        Center.UnsubscribeFromEventByName("LevelUp", RecordEvent);
         Center.LevelUp.Invoke(new LevelUpEventArgs(5));
-        Assert.Equal(["level 4"], heard);
+        Assert.Equal(["level 4"], received);
         Assert.True(Center.LevelUp.IsNull());
 
-        Center.SubscribeToEventByName("LevelDown", Hear);
-        Center.UnsubscribeFromEventByName("LevelDown", Hear);
+        Center.SubscribeToEventByName("LevelDown", RecordEvent);
+        Center.UnsubscribeFromEventByName("LevelDown", RecordEvent);
         Assert.Equal(["No such event in dictionary!"], errors);
         Assert.Equal("TutorialBegining", Center.GetAllEventsNames()[0]);
         Assert.Contains("BubbleBoyGameClosed", Center.GetAllEventsNames());
     }
 
     [Fact]
-    public void Listeners_added_or_removed_during_an_event_are_so_from_the_next_one_on()
+    public void Listeners_added_or_removed_during_an_event_only_affect_the_next_one()
     {
         Center.KidsClicked.Notification += Once;
         Center.KidsClicked.Invoke(new BaseNotificationEventArgs("first"));
         Center.KidsClicked.Invoke(new BaseNotificationEventArgs("second"));
-        Assert.Equal(["once first", "second"], heard);
+        Assert.Equal(["once first", "second"], received);
 
         void Once(BaseNotificationEventArgs args)
         {
-            heard.Add("once " + args.message);
+            received.Add("once " + args.message);
             Center.KidsClicked.Notification -= Once;
-            Center.KidsClicked.Notification += Hear;
+            Center.KidsClicked.Notification += RecordEvent;
         }
     }
 
     /// <summary>Different kinds of events. Each function subscribes the listeners to an event and returns an action that raises it.</summary>
-    public static TheoryData<string, Func<Action[], Action>> WaysToTellMany => new()
+    public static TheoryData<string, Func<Action[], Action>> EventKinds => new()
     {
         { "the game's event", static listeners =>
             {
@@ -80,13 +80,13 @@ public sealed class EventTests : IDisposable
     };
 
     [Theory]
-    [MemberData(nameof(WaysToTellMany))]
-    public void A_failing_listener_is_named_in_the_log_and_stops_no_other(string way, Func<Action[], Action> listenWith)
+    [MemberData(nameof(EventKinds))]
+    public void A_failing_listener_is_named_in_the_log_and_stops_no_other(string way, Func<Action[], Action> subscribe)
     {
-        var tell = listenWith([() => heard.Add("first"), Fail, () => heard.Add("last")]);
-        tell();
-        tell();
-        Assert.Equal(["first", "last", "first", "last"], heard);
+        var raise = subscribe([() => received.Add("first"), Fail, () => received.Add("last")]);
+        raise();
+        raise();
+        Assert.Equal(["first", "last", "first", "last"], received);
         Assert.True(errors.Count == 2 && errors.TrueForAll(static error => error.Contains(nameof(Fail))), way);
 
         static void Fail() => throw new InvalidOperationException("The quest was lost.");
@@ -95,27 +95,27 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void An_event_of_the_wrong_kind_reaches_nobody()
     {
-        Center.LevelUp.Notification += Hear;
+        Center.LevelUp.Notification += RecordEvent;
         Assert.Throws<InvalidCastException>(() => Center.LevelUp.Invoke(new BaseNotificationEventArgs()));
-        Assert.Empty(heard);
+        Assert.Empty(received);
     }
 
     [Fact]
     public void The_event_bus_passes_notifications_on_to_separate_events()
     {
         var gameEvent = new GameEvent();
-        gameEvent.AddListener(() => heard.Add("bare"));
-        gameEvent.AddListener((_, args) => heard.Add($"standard {((BaseNotificationEventArgs?)args)?.message}"));
-        gameEvent.AddListener((sender, same, _) => heard.Add($"event {sender == same}"));
+        gameEvent.AddListener(() => received.Add("bare"));
+        gameEvent.AddListener((_, args) => received.Add($"standard {((BaseNotificationEventArgs?)args)?.message}"));
+        gameEvent.AddListener((sender, same, _) => received.Add($"event {sender == same}"));
         var holder = new SceneObject("Holder");
         holder.Add(new NotificationCenterEventsWrapper((gameEvent, "GiftReady")));
         Center.GiftReady.Invoke(new BaseNotificationEventArgs("now"));
         holder.Destroy();
         Center.GiftReady.Invoke(new BaseNotificationEventArgs("later"));
-        Assert.Equal(["standard now", "event True", "bare"], heard);
+        Assert.Equal(["standard now", "event True", "bare"], received);
     }
 
-    sealed class Step(List<string> diary, string name, Action? onEnter = null) : BaseState<List<string>>(diary)
+    sealed class LoggingState(List<string> log, string name, Action? onEnter = null) : BaseState<List<string>>(log)
     {
         public override void OnEnter() { parent.Add("enter " + name); onEnter?.Invoke(); }
         public override void OnExit() => parent.Add("exit " + name);
@@ -124,14 +124,14 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void A_state_can_choose_its_successor_while_it_is_being_entered()
     {
-        var states = new StateManager { State = new Step(heard, "old") };
-        var last = new Step(heard, "last");
-        states.State = new Step(heard, "first", () => states.State = last);
+        var states = new StateManager { State = new LoggingState(received, "old") };
+        var last = new LoggingState(received, "last");
+        states.State = new LoggingState(received, "first", () => states.State = last);
         states.State = last;
         Assert.Same(last, states.State);
         states.State = null;
         states.Update();
-        Assert.Equal(["enter old", "exit old", "enter first", "exit first", "enter last", "exit last"], heard);
+        Assert.Equal(["enter old", "exit old", "enter first", "exit first", "enter last", "exit last"], received);
     }
 
     [Theory]
@@ -141,7 +141,7 @@ public sealed class EventTests : IDisposable
     [InlineData("a+b", "aab ab", "*** **")]
     [InlineData("(a+)+b", "aaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaa ab", "aaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaa **")]
     public void Bad_words_are_covered(string pattern, string text, string covered) =>
-        Assert.Equal(covered, new BadWordChecker([pattern, ""]).Cover(text));
+        Assert.Equal(covered, new BadWordChecker([pattern, ""]).ReplaceBadWords(text));
 
     [Theory]
     [InlineData("2.10", "2.9", true)]

@@ -9,7 +9,7 @@ public sealed class FeatureTests
 
     sealed class Eager : Feature
     {
-        public override IEnumerable<ShopRoomInfo> ForSale
+        public override IEnumerable<ShopRoomInfo> DrawerItems
         {
             get
             {
@@ -23,7 +23,7 @@ public sealed class FeatureTests
     {
         foreach (var (name, make) in new (string, Func<Feature[]>)[] { ("Hasty", static () => [new Hasty()]), ("Eager", static () => [new Eager()]) })
             Assert.Matches($@"^{name} fails .*FeatureTests\.cs line \d+: No engine",
-                Assert.Throws<InvalidDataException>(() => AllFeatures.ForSale(make)).Message);
+                Assert.Throws<InvalidDataException>(() => AllFeatures.GetDrawerItems(make)).Message);
     }
 
     [Fact]
@@ -35,7 +35,7 @@ public sealed class FeatureTests
         (record.OtherPatients, record.VipHouse) = (["A(25,43)!WIRS!0^^0^False"], "renewing$30$0");
         hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
         Assert.Equal(1, hospital.TakeErrors());
-        hospital.Map.Building<Vip.VipRoom>()!.EmulateTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - 5, 0));
+        hospital.Map.GetBuilding<Vip.VipRoom>()!.EmulateTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - 5, 0));
 
         hospital.Map.SaveGame(record);
         Assert.True(BaseGameState.saveFilePrepared);
@@ -48,11 +48,11 @@ public sealed class FeatureTests
     {
         using var hospital = new TestHospital();
         var (away, record) = (new NullableTimePassedObject(), SaveLoadController.GenerateDefaultSave());
-        AllFeatures.Read(new Arrival(null!, away));
+        AllFeatures.Read(new LoadContext(null!, away));
         record.LevelGoals = "of a later version";
-        AllFeatures.Read(new Arrival(SaveLoadController.GenerateDefaultSave(), away, IsVisit: true));
+        AllFeatures.Read(new LoadContext(SaveLoadController.GenerateDefaultSave(), away, IsVisit: true));
         AllFeatures.WriteOnVisit(record);
-        AllFeatures.Read(new Arrival(record, away, IsReturn: true));
+        AllFeatures.Read(new LoadContext(record, away, IsReturnFromVisit: true));
         AllFeatures.Write(record);
         Assert.NotEqual(0, hospital.TakeErrors());
         Assert.Equal("of a later version", record.LevelGoals);
@@ -73,14 +73,14 @@ public sealed class FeatureTests
     {
         using var hospital = new TestHospital();
         HospitalPeople.AddTo(hospital.Root.Object);
-        AllFeatures.Enter(hospital.Root.Object);
+        AllFeatures.EnterScene(hospital.Root.Object);
         var record = SaveLoadController.GenerateDefaultSave();
         hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
-        var (mine, shown) = (Stay.AtHome, Stay.Here);
+        var (mine, shown) = (PlayerSession.InScene, PlayerSession.InHospital);
         Assert.Equal((false, false), (mine.IsOver, shown.IsOver));
         hospital.Map.ReloadGame(record, visitingMode: true, reloadGameState: false);
         Assert.Equal((false, true), (mine.IsOver, shown.IsOver));
-        shown = Stay.Here;
+        shown = PlayerSession.InHospital;
         CognitoEntry.SaveID = "another hospital of the player's";
         Assert.Equal((true, true), (mine.IsOver, shown.IsOver));
     }

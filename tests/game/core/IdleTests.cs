@@ -2,20 +2,20 @@ namespace Wendmoor.Game.Tests.Core;
 
 public sealed class IdleTests : IDisposable
 {
-    sealed class Calendar : TimeProvider
+    sealed class TestClock : TimeProvider
     {
         public DateTimeOffset Now = DateTimeOffset.UnixEpoch.AddYears(60);
         public override DateTimeOffset GetUtcNow() => Now;
     }
 
-    readonly Calendar calendar = new();
+    readonly TestClock clock = new();
     readonly Engine engine;
-    readonly DirectoryInfo home = Directory.CreateTempSubdirectory("wendmoor");
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("wendmoor");
 
     public IdleTests()
     {
-        engine = new Engine(calendar);
-        GameStart.Begin(engine, new StartOptions { DataFolder = home.FullName });
+        engine = new Engine(clock);
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder.FullName });
         for (var i = 0; i < 90; i++) engine.Step();
         new SceneObject("Watch").Add(new NoActivityController { activityDurationInSeconds = 60 });
     }
@@ -23,32 +23,32 @@ public sealed class IdleTests : IDisposable
     public void Dispose()
     {
         engine.Dispose();
-        home.Delete(recursive: true);
+        folder.Delete(recursive: true);
     }
 
     void Wait(int seconds)
     {
         for (var i = 0; i < seconds * 30; i++)
         {
-            calendar.Now += TimeSpan.FromSeconds(Engine.StepSeconds);
+            clock.Now += TimeSpan.FromSeconds(Engine.StepSeconds);
             engine.Step();
         }
     }
 
-    bool Sleeps => UIController.Current!.alertPopUp.IsVisible;
+    bool IsAsleep => UIController.Current!.alertPopUp.IsVisible;
 
     [Fact]
     public void An_idle_game_goes_to_sleep_and_its_button_wakes_it()
     {
         // The game checks for inactivity after 1 second and then every 11 seconds, so it notices 60 idle seconds after 67 seconds.
         Wait(66);
-        Assert.False(Sleeps);
+        Assert.False(IsAsleep);
         Wait(3);
-        Assert.True(Sleeps);
+        Assert.True(IsAsleep);
         Assert.Equal(AlertType.NON_ACTIVE, UIController.Current!.alertPopUp.Type);
         UIController.Current.alertPopUp.OnConfirmButtonClick();
         Wait(4);
-        Assert.False(Sleeps);
+        Assert.False(IsAsleep);
         Assert.Equal(("MainScene", 1), (engine.Scenes.CurrentName, engine.Clock.Scale));
     }
 
@@ -61,10 +61,10 @@ public sealed class IdleTests : IDisposable
         Wait(50);
         if (with == "mouse") engine.Input.Press(MouseButton.Right);
         else if (with == "key") engine.Input.Press(Key.A);
-        else engine.Input.Finger(1, default, TouchPhase.Began);
+        else engine.Input.ReportTouch(1, default, TouchPhase.Began);
         Wait(55);
-        Assert.False(Sleeps);
+        Assert.False(IsAsleep);
         Wait(20);
-        Assert.True(Sleeps);
+        Assert.True(IsAsleep);
     }
 }

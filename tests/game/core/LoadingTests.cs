@@ -10,7 +10,7 @@ public sealed class LoadingTests : IDisposable
 
     public LoadingTests()
     {
-        Log.ListenHere(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
+        Log.ListenInContext(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
         GameStart.Begin(engine, new StartOptions { DataFolder = folder.FullName });
     }
 
@@ -20,9 +20,9 @@ public sealed class LoadingTests : IDisposable
         folder.Delete(recursive: true);
     }
 
-    float Bar => ((ProgressBar)engine.Ui.Find("Loading/Bar")!).Value;
+    float Progress => ((ProgressBar)engine.Ui.Find("Loading/Bar")!).Value;
 
-    void Play(int steps)
+    void Step(int steps)
     {
         for (var i = 0; i < steps; i++) engine.Step();
     }
@@ -31,13 +31,13 @@ public sealed class LoadingTests : IDisposable
     public void A_new_player_gets_into_the_hospital_and_the_loading_bar_never_goes_back()
     {
         var last = -1f;
-        Play(4);
+        Step(4);
         for (var i = 0; engine.Ui.Find("Loading") is not null; i++)
         {
             if (engine.Ui.Find("Loading/Bar") is ProgressBar && engine.Scenes.CurrentName == "LoadingScene")
             {
-                Assert.True(Bar >= last, $"The bar goes back from {last} to {Bar}.");
-                last = Bar;
+                Assert.True(Progress >= last, $"The bar goes back from {last} to {Progress}.");
+                last = Progress;
             }
             Assert.True(i < 60, "Loading takes too many steps.");
             engine.Step();
@@ -53,17 +53,17 @@ public sealed class LoadingTests : IDisposable
     [InlineData(20, 1)]
     public void A_click_that_was_meant_for_the_loading_screen_hits_nothing_behind_it(int stepsLater, int hits)
     {
-        Play(90);
+        Step(90);
         var hit = 0;
         var behind = new Button("Behind", engine.Ui.Hud) { Clicked = () => hit++ }.Fill();
         var screen = new Wendmoor.Core.LoadingScreen();
         engine.Input.MovePointer(engine.Ui.ToPixels(behind.Area.Centre));
-        Play(3);
+        Step(3);
         screen.FadeAway();
-        Play(stepsLater);
+        Step(stepsLater);
         engine.Input.Press(MouseButton.Left);
         engine.Input.Release(MouseButton.Left);
-        Play(3);
+        Step(3);
         Assert.Equal(hits, hit);
     }
 
@@ -73,17 +73,17 @@ public sealed class LoadingTests : IDisposable
     [InlineData("identity", ServiceState.Failing, "TITLE_SERVER_CONNECTION_PROBLEM")]
     public void A_failed_start_names_the_problem_and_can_be_repeated(string service, ServiceState state, string title)
     {
-        OutsideServices.Current.Switch(service, state);
-        Play(30);
+        OutsideServices.Current.SetState(service, state);
+        Step(30);
         for (var tries = 0; tries < 2; tries++)
         {
-            Assert.Equal(Texts.Get(title), Shown("Alert/Title"));
+            Assert.Equal(Texts.Get(title), GetText("Alert/Title"));
             Tap("Alert/Button");
-            Play(30);
+            Step(30);
         }
-        OutsideServices.Current.Switch(service, ServiceState.Online);
+        OutsideServices.Current.SetState(service, ServiceState.Online);
         Tap("Alert/Button");
-        Play(60);
+        Step(60);
         Assert.Equal("MainScene", engine.Scenes.CurrentName);
         Assert.Null(engine.Ui.Find("Alert"));
     }
@@ -94,8 +94,8 @@ public sealed class LoadingTests : IDisposable
     [InlineData("analytics")]
     public void An_optional_service_that_fails_doesnt_stop_the_start(string service)
     {
-        OutsideServices.Current.Switch(service, ServiceState.Failing);
-        Play(90);
+        OutsideServices.Current.SetState(service, ServiceState.Failing);
+        Step(90);
         Assert.Equal("MainScene", engine.Scenes.CurrentName);
     }
 
@@ -107,8 +107,8 @@ public sealed class LoadingTests : IDisposable
     [InlineData("hu-HU", null)]
     [InlineData("", null)]
     public void The_systems_language_is_mapped_to_one_of_the_games_languages_or_none(string tag, string? language) =>
-        Assert.Equal(language, Languages.NameOfMachine(tag));
+        Assert.Equal(language, Languages.NameOfDeviceLanguage(tag));
 
-    string Shown(string path) => ((Label)engine.Ui.Find(path)!).Text;
+    string GetText(string path) => ((Label)engine.Ui.Find(path)!).Text;
     void Tap(string path) => ((Button)engine.Ui.Find(path)!).Click();
 }

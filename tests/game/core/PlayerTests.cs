@@ -60,22 +60,22 @@ public sealed class PlayerTests : IDisposable
         player.AddExperience(player.GetExpForLevel(12), EconomySource.Tutorial);
         player.Object.Destroy();
         new SceneObject("Another player").Add<GameState>().LoadData(new Save());
-        var told = new List<int>();
+        var reportedLevels = new List<int>();
         var center = NotificationCenter.Instance;
-        center.ExpAmountChangedNonLinear.Notification += news => told.Add(news.level);
+        center.ExpAmountChangedNonLinear.Notification += news => reportedLevels.Add(news.level);
         center.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(2));
-        Assert.Empty(told);
+        Assert.Empty(reportedLevels);
     }
 
     [Fact]
     public void Gained_experience_is_reported_with_its_source()
     {
-        var told = new List<EventArgs?>();
-        player.expAdded.AddListener((_, args) => told.Add(args));
+        var reports = new List<EventArgs?>();
+        player.expAdded.AddListener((_, args) => reports.Add(args));
         player.AddExperience(2, EconomySource.Tutorial);
         player.AddExperience(0, EconomySource.Tutorial);
         player.AddExperience(3, EconomySource.PlantationHelp);
-        Assert.Equal([new ExpAddedEventArgs(2, 2, EconomySource.Tutorial), new ExpAddedEventArgs(5, 3, EconomySource.PlantationHelp)], told);
+        Assert.Equal([new ExpAddedEventArgs(2, 2, EconomySource.Tutorial), new ExpAddedEventArgs(5, 3, EconomySource.PlantationHelp)], reports);
     }
 
     [Theory]
@@ -102,10 +102,10 @@ public sealed class PlayerTests : IDisposable
     public void A_full_storage_accepts_only_resources_that_must_not_be_lost()
     {
         var syrup = new MedicineRef(MedicineType.Syrop, 0);
-        var told = new List<(int By, int Amount)>();
+        var changes = new List<(int By, int Amount)>();
         var storage = new Storage(2, 50);
         (player.ElixirStore, player.ElixirTank) = (storage, storage);
-        NotificationCenter.Instance.ResourceAmountChanged.Notification += change => told.Add((change.by, change.newAmount));
+        NotificationCenter.Instance.ResourceAmountChanged.Notification += change => changes.Add((change.by, change.newAmount));
 
         Assert.Equal((-1, 0), (player.CheckCureCount(syrup), player.GetCureCount(syrup)));
         Assert.Equal(48, player.AddResource(syrup, 48, false, EconomySource.Tutorial));
@@ -115,7 +115,7 @@ public sealed class PlayerTests : IDisposable
         Assert.False(player.GetCure(syrup, 52, EconomySource.Tutorial));
         Assert.True(player.GetCure(syrup, 2, EconomySource.Tutorial));
         Assert.Equal((49, 49), (player.GetCureCount(syrup), storage.actualAmount));
-        Assert.Equal([(48, 48), (3, 51), (2, 51)], told);
+        Assert.Equal([(48, 48), (3, 51), (2, 51)], changes);
     }
 
     [Fact]
@@ -144,26 +144,26 @@ public sealed class PlayerTests : IDisposable
             ActionsCounterForExtraGiftTank = 4,
         };
         player.LoadData(saved);
-        var first = Written();
+        var first = SaveToJson();
         player.LoadData(new Save { StoredItems = "rug/9", Elixirs = ["broken", "3+x"] });
         player.LoadData(saved);
-        Assert.Equal(first, Written());
+        Assert.Equal(first, SaveToJson());
         foreach (var field in (string[])["Level", "Elixirs", "StoredItems", "AdvancedPatientCounter", "AdvancedCuresCounter", "CommunityRewards",
             "PendingPharmacyClaimedOrderTransactions", "KidsToSpawn", "globalOffersSlotsCount"])
-            Assert.Equal(Text(saved, field), Text(first, field));
+            Assert.Equal(GetField(saved, field), GetField(first, field));
         Assert.Equal((17, 6), (player.PatientsCount.PatientsCount, player.PatientsCount.PatientsCuredCount));
     }
 
-    string Written()
+    string SaveToJson()
     {
         var save = new Save();
         player.SaveData(save, isVisiting: false);
-        return JsonSerializer.Serialize(save, Fields);
+        return JsonSerializer.Serialize(save, JsonOptions);
     }
 
-    static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
-    static string Text(Save save, string field) => Text(JsonSerializer.Serialize(save, Fields), field);
-    static string Text(string record, string field) => JsonDocument.Parse(record).RootElement.GetProperty(field).GetRawText();
+    static readonly JsonSerializerOptions JsonOptions = new() { IncludeFields = true };
+    static string GetField(Save save, string field) => GetField(JsonSerializer.Serialize(save, JsonOptions), field);
+    static string GetField(string record, string field) => JsonDocument.Parse(record).RootElement.GetProperty(field).GetRawText();
 
     [Fact]
     public void Shovels_are_found_from_level_15_on()

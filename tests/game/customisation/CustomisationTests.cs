@@ -5,25 +5,25 @@ namespace Wendmoor.Tests;
 
 public sealed class CustomisationTests : IDisposable
 {
-    const string New =
+    const string DefaultState =
         "0^^^SeaGreenCan?LightBlueCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Lvl1?CustomizableFlag!noflag";
 
     readonly TestHospital hospital = new();
 
     public void Dispose() => hospital.Dispose();
 
-    static Customisation Looks => AllFeatures.Of<Customisation>();
+    static Customisation Feature => AllFeatures.Get<Customisation>();
 
-    void Begin(int level, int coins = 0, int diamonds = 0)
+    void LoadPlayer(int level, int coins = 0, int diamonds = 0)
     {
         GameState.Get().LoadData(new Save { Level = level, CoinAmount = coins, DiamondAmount = diamonds });
-        Looks.Enter(hospital.Root.Object);
+        Feature.EnterScene(hospital.Root.Object);
         hospital.Engine.Step();
     }
 
     [Theory]
-    [InlineData(null, New)]
-    [InlineData(New, New)]
+    [InlineData(null, DefaultState)]
+    [InlineData(DefaultState, DefaultState)]
     [InlineData("2^Modern?Floral^duck^SeaGreenCan?LightBlueCan?PearlCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!4.5,-6,-5,0!PearlCan?CustomizableSign!Modern?CustomizableFlag!duck",
         "2^Modern?Floral^duck^SeaGreenCan?LightBlueCan?PearlCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!4.5,-6,-5,0!PearlCan?CustomizableSign!Modern?CustomizableFlag!duck")]
     // If the text is damaged, as much as possible is kept.
@@ -31,7 +31,7 @@ public sealed class CustomisationTests : IDisposable
         "0^Modern^^PearlCan?SeaGreenCan?LightBlueCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Modern?CustomizableFlag!noflag")]
     [InlineData("3^Modern",
         "3^Modern^^SeaGreenCan?LightBlueCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Lvl1?CustomizableFlag!noflag")]
-    public void Every_text_loads_and_is_written_again(string? saved, string written) => Assert.Equal(written, Customisation.ReadData(saved).SaveToString());
+    public void Every_saved_state_loads_and_saves_again(string? saved, string written) => Assert.Equal(written, Customisation.ReadData(saved).SaveToString());
 
     [Theory]
     [InlineData("Willow Hill", "Willow Hill")]
@@ -46,34 +46,34 @@ public sealed class CustomisationTests : IDisposable
     // These names are harmless, although they contain a rude word.
     [InlineData("Rumah Merdeka", "Rumah Merdeka")]
     [InlineData("Анна Олеговна", "Анна Олеговна")]
-    public void A_name_holds_words_of_any_language(string typed, string name) => Assert.Equal(name, HospitalNames.Clean(typed));
+    public void Hospital_names_may_contain_words_of_any_language_except_rude_ones(string typed, string name) => Assert.Equal(name, HospitalNames.Clean(typed));
 
     [Fact]
     public void The_hospital_gets_the_players_name_for_it_or_the_default_one()
     {
-        Begin(12);
-        var heard = new List<string>();
-        NotificationCenter.Instance.NamedHospital.Notification += named => heard.Add(named.Name);
-        Looks.Rename("Willow Hill");
-        Looks.Rename("   ");
-        Assert.Equal(["Willow Hill", "Wendmoor"], heard);
+        LoadPlayer(12);
+        var names = new List<string>();
+        NotificationCenter.Instance.NamedHospital.Notification += named => names.Add(named.Name);
+        Feature.Rename("Willow Hill");
+        Feature.Rename("   ");
+        Assert.Equal(["Willow Hill", "Wendmoor"], names);
         Assert.Equal("Wendmoor", GameState.Get().HospitalName);
     }
 
     /// <summary>Pours out a can of paint. Returns the player's coins, diamonds and experience afterwards, and the colour of the clinic's floor.</summary>
-    (int, int, int, string) Pour(string can, int x = 36, int y = 38)
+    (int, int, int, string) PourPaint(string can, int x = 36, int y = 38)
     {
         RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo(can)!, Rotation.North).StopDragging();
         hospital.Engine.Step();
         Assert.Empty(hospital.Engine.Scenes.All<Can>());
         var player = GameState.Get();
-        return (player.GetCoinAmount(), player.GetDiamondAmount(), player.ExperienceAmount, Looks.Data.GetCurrentFloorColorName(HospitalArea.Clinic));
+        return (player.GetCoinAmount(), player.GetDiamondAmount(), player.ExperienceAmount, Feature.Data.GetCurrentFloorColorName(HospitalArea.Clinic));
     }
 
     [Fact]
     public void A_paint_can_is_always_visible_in_the_hand_and_red_outside_and_beside_walls()
     {
-        Begin(12);
+        LoadPlayer(12);
         var can = RotatableObject.GenerateRotatableObject(36, 38, hospital.Map.GetPrefabInfo("PeachCan")!, Rotation.North);
         foreach (var (x, isRefused) in new[] { (36, false), (10, true), (37, false), (24, true) })
         {
@@ -86,57 +86,57 @@ public sealed class CustomisationTests : IDisposable
     [Fact]
     public void Each_colour_costs_more_than_the_last_and_is_paid_for_only_once()
     {
-        Begin(12, coins: 550 + 950 + 100, diamonds: 25);
-        Assert.Equal((1050, 25, 1, "PeachCan"), Pour("PeachCan"));
-        Assert.Equal((1050, 25, 1, "PeachCan"), Pour("PeachCan"));
-        Assert.Equal((1050, 5, 1, "PearlCan"), Pour("PearlCan"));
-        Assert.Equal((100, 5, 6, "LilacCan"), Pour("LilacCan"));
-        Assert.Equal((100, 5, 6, "PeachCan"), Pour("PeachCan"));
-        Assert.Equal((100, 5, 6, "PeachCan"), Pour("MintCan"));
-        Assert.Equal((100, 5, 6, "PeachCan"), Pour("SunsetCan"));
-        Assert.Equal((100, 5, 6, "PeachCan"), Pour("LilacCan", x: 10, y: 10));
+        LoadPlayer(12, coins: 550 + 950 + 100, diamonds: 25);
+        Assert.Equal((1050, 25, 1, "PeachCan"), PourPaint("PeachCan"));
+        Assert.Equal((1050, 25, 1, "PeachCan"), PourPaint("PeachCan"));
+        Assert.Equal((1050, 5, 1, "PearlCan"), PourPaint("PearlCan"));
+        Assert.Equal((100, 5, 6, "LilacCan"), PourPaint("LilacCan"));
+        Assert.Equal((100, 5, 6, "PeachCan"), PourPaint("PeachCan"));
+        Assert.Equal((100, 5, 6, "PeachCan"), PourPaint("MintCan"));
+        Assert.Equal((100, 5, 6, "PeachCan"), PourPaint("SunsetCan"));
+        Assert.Equal((100, 5, 6, "PeachCan"), PourPaint("LilacCan", x: 10, y: 10));
         Assert.Equal((1, "SeaGreenCan?LightBlueCan?PeachCan?PearlCan?LilacCan"),
-            (Looks.Data.PremiumFloorColorCounter, string.Join('?', Looks.Data.ownedFloorColors)));
+            (Feature.Data.PremiumFloorColorCounter, string.Join('?', Feature.Data.ownedFloorColors)));
     }
 
     [Fact]
     public void A_free_sign_appears_at_its_level_unless_a_bought_one_hangs_there()
     {
-        Begin(10, diamonds: 20);
-        void Reach(int level)
+        LoadPlayer(10, diamonds: 20);
+        void ReachLevel(int level)
         {
             var player = GameState.Get();
             player.AddResource(ResourceType.Exp, player.GetExpForLevel(level - 1) - player.ExperienceAmount, EconomySource.TestModeIAP, updateCounter: false);
             Assert.Equal(level, player.GetHospitalLevel());
         }
-        Reach(11);
-        Assert.Equal("Lvl4", Looks.CurrentSign.Name);
+        ReachLevel(11);
+        Assert.Equal("Lvl4", Feature.CurrentSign.Name);
 
         IAdornment floral = GameData.Current.SignsAndFlags.GetSignInfo("Floral")!, temple = GameData.Current.SignsAndFlags.GetSignInfo("Acient")!;
-        Assert.False(Looks.PutUp(floral));
+        Assert.False(Feature.PutUp(floral));
         var popup = UIController.MakeHospital().Popup<HospitalSignPopupController>();
         popup.InitializeID();
         var diamonds = GameState.Get().GetDiamondAmount();
-        Looks.Offer(floral, static () => { }).Take(popup);
-        Looks.Offer(floral, static () => { }).Take(popup);
-        Looks.Offer(temple, static () => { }).Take(popup);
-        Assert.Equal((diamonds - 20, "Floral"), (GameState.Get().GetDiamondAmount(), Looks.CurrentSign.Name));
+        Feature.CreateOffer(floral, static () => { }).Buy(popup);
+        Feature.CreateOffer(floral, static () => { }).Buy(popup);
+        Feature.CreateOffer(temple, static () => { }).Buy(popup);
+        Assert.Equal((diamonds - 20, "Floral"), (GameState.Get().GetDiamondAmount(), Feature.CurrentSign.Name));
 
-        for (var level = 12; level <= 14; level++) Reach(level);
-        Assert.Equal("Floral", Looks.CurrentSign.Name);
-        Assert.True(Looks.PutUp(GameData.Current.SignsAndFlags.GetSignInfo("Lvl5")!) && Looks.PutUp(floral));
+        for (var level = 12; level <= 14; level++) ReachLevel(level);
+        Assert.Equal("Floral", Feature.CurrentSign.Name);
+        Assert.True(Feature.PutUp(GameData.Current.SignsAndFlags.GetSignInfo("Lvl5")!) && Feature.PutUp(floral));
     }
 
     [Fact]
     public void A_tap_for_one_sign_never_buys_another_and_no_sign_is_paid_for_twice()
     {
-        Begin(10, diamonds: 100);
+        LoadPlayer(10, diamonds: 100);
         DiamondTransactionController.Instance.ToggleSystem(true);
         var popup = UIController.MakeHospital().Popup<HospitalSignPopupController>();
         popup.InitializeID();
         foreach (var (name, left) in new[] { ("Acient", 100), ("Floral", 100), ("Floral", 80), ("Floral", 80), ("Floral", 80) })
         {
-            Looks.Offer(GameData.Current.SignsAndFlags.GetSignInfo(name)!, static () => { }).Take(popup);
+            Feature.CreateOffer(GameData.Current.SignsAndFlags.GetSignInfo(name)!, static () => { }).Buy(popup);
             Assert.Equal(left, GameState.Get().GetDiamondAmount());
         }
     }
@@ -144,7 +144,7 @@ public sealed class CustomisationTests : IDisposable
     [Fact]
     public void A_word_in_the_middle_of_the_name_can_be_replaced()
     {
-        Begin(10, diamonds: 0);
+        LoadPlayer(10, diamonds: 0);
         GameState.Get().HospitalName = "My old hospital";
         UIController.MakeHospital().Popup<HospitalSignPopupController>().Open();
         hospital.Play(1);
@@ -172,7 +172,7 @@ public sealed class CustomisationTests : IDisposable
                 || Art.Flags.Has(one.Name), one.Name);
             Assert.True(Texts.Has(one.NameKey) && one.IsPremium == one.cost > 0, one.Name);
         }
-        foreach (var sign in all.signs) Assert.InRange(Art.NameSigns.OnMap(sign.signName, "Wonderful Healthland", true).Whole.Vertices.Length, 1000, 30000);
+        foreach (var sign in all.signs) Assert.InRange(Art.NameSigns.OnMap(sign.signName, "Wonderful Healthland", true).FullShape.Vertices.Length, 1000, 30000);
     }
 
     [Theory]

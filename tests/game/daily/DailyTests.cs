@@ -6,15 +6,15 @@ namespace Wendmoor.Tests;
 /// <summary>Tests the daily tasks and the login calendar.</summary>
 public sealed class DailyTests : IDisposable
 {
-    readonly Calendar calendar = new() { Now = new(2026, 3, 2, 18, 0, 0, TimeSpan.Zero) };
+    readonly TestClock clock = new() { Now = new(2026, 3, 2, 18, 0, 0, TimeSpan.Zero) };
     readonly Engine engine;
     readonly GameState player;
     readonly List<LogLine> log = [];
 
     public DailyTests()
     {
-        Log.ListenHere(log.Add);
-        engine = new Engine(calendar);
+        Log.ListenInContext(log.Add);
+        engine = new Engine(clock);
         player = new SceneObject("Player").Add<GameState>();
         player.hospitalLevel = 20;
         Rewards.LoadFromString(null);
@@ -23,15 +23,15 @@ public sealed class DailyTests : IDisposable
     public void Dispose()
     {
         engine.Dispose();
-        Log.ListenHere(null);
+        Log.ListenInContext(null);
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }
 
-    static EveryDay Feature => AllFeatures.Of<EveryDay>();
+    static DailyFeature Feature => AllFeatures.Get<DailyFeature>();
     static DailyQuestController Quests => Feature.Quests;
     static DailyRewardController Rewards => Feature.Calendar;
 
-    static void Do(DailyTask task) =>
+    static void CompleteTask(DailyTask task) =>
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal, task.taskType,
             task.doctorRoomTag ?? ""));
 
@@ -45,22 +45,22 @@ public sealed class DailyTests : IDisposable
         Assert.Equal(record.dailyRewardSave, Rewards.SaveToString());
     }
 
-    void Pass(double days)
+    void AdvanceDays(double days)
     {
-        calendar.Now = calendar.Now.AddDays(days);
+        clock.Now = clock.Now.AddDays(days);
         for (var i = 0; i < 40; i++) engine.Step();
     }
 
     [Fact]
     public void Todays_tasks_are_only_announced_again_when_new_ones_arrive()
     {
-        var news = 0;
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += () => news++;
+        var updates = 0;
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += () => updates++;
         Quests.FirstWeeklyStart();
         Restart();
-        Assert.Equal(1, news);
-        Pass(1);
-        Assert.Equal(2, news);
+        Assert.Equal(1, updates);
+        AdvanceDays(1);
+        Assert.Equal(2, updates);
     }
 
     // Reaching a new level saves the game immediately. That save must already contain the completed task, because the player might not reach
@@ -91,7 +91,7 @@ public sealed class DailyTests : IDisposable
                 summaries++;
                 Quests.ClaimRewardWeekly(RewardPackage.ForWeek(Quests.GetAllDailyQuests));
             }
-            foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) Do(task);
+            foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) CompleteTask(task);
             var (today, coins) = (Quests.Week.DayCounter, player.GetCoinAmount());
             Assert.Equal(RewardPackage.RewardQuality.Starx3, Quests.ClaimRewardForQuest(today)?.PackageRewardQuality);
             Assert.Equal(coins + 50 * today + 50, player.GetCoinAmount());
@@ -99,7 +99,7 @@ public sealed class DailyTests : IDisposable
             Assert.Null(Quests.ClaimRewardForQuest(today));
             Assert.Equal(coins + 50 * today + 50, player.GetCoinAmount());
             played++;
-            Pass(everyDays);
+            AdvanceDays(everyDays);
         }
         Assert.Equal(42 / everyDays, played);
         Assert.Equal(5, summaries);
@@ -111,8 +111,8 @@ public sealed class DailyTests : IDisposable
         Quests.FirstWeeklyStart();
         for (var day = 0; day < 7; day++)
         {
-            foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) Do(task);
-            Pass(1);
+            foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) CompleteTask(task);
+            AdvanceDays(1);
         }
         var (before, week) = (player.GetCoinAmount(), RewardPackage.ForWeek(Quests.GetAllDailyQuests));
         Quests.ClaimRewardWeekly(week);
@@ -126,24 +126,24 @@ public sealed class DailyTests : IDisposable
     public void A_clock_that_was_set_back_pays_no_day_twice_and_stops_no_week()
     {
         Quests.FirstWeeklyStart();
-        foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) Do(task);
+        foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) CompleteTask(task);
         Assert.NotNull(Quests.ClaimRewardForQuest(0));
-        Pass(1);
-        Pass(-1);
+        AdvanceDays(1);
+        AdvanceDays(-1);
         Assert.Null(Quests.ClaimRewardForQuest(0));
         // After the clock has been set back by years, the week continues from the new date.
-        Pass(-1000);
+        AdvanceDays(-1000);
         Restart();
         Assert.InRange(Quests.TimeTillNextDay, 80_000, 86_400);
         for (var day = 1; day < 7; day++)
         {
-            Pass(1);
+            AdvanceDays(1);
             Assert.Equal(day, Quests.Week.DayCounter);
         }
-        Pass(1);
+        AdvanceDays(1);
         Assert.True(Quests.isWeekPassed);
         // The player still gets the summary of the week, even if the clock is set back now.
-        Pass(-3);
+        AdvanceDays(-3);
         Assert.True(Quests.isWeekPassed);
     }
 
@@ -152,15 +152,15 @@ public sealed class DailyTests : IDisposable
     {
         Quests.FirstWeeklyStart();
         var first = Quests.GetCurrentDailyQuest.taskCollection[1];
-        Pass(1);
+        AdvanceDays(1);
         Assert.Equal(1, Quests.Week.DayCounter);
-        Do(first);
+        CompleteTask(first);
         Assert.False(first.IsCompleted);
-        Do(Quests.GetCurrentDailyQuest.taskCollection[0]);
+        CompleteTask(Quests.GetCurrentDailyQuest.taskCollection[0]);
         Assert.Equal(1, Quests.GetCurrentDailyQuest.GetCompletedTasksCount());
         // Only one of the day's tasks is complete, so the reward can't be claimed until the next day.
         Assert.Null(Quests.ClaimRewardForQuest(1));
-        Pass(1);
+        AdvanceDays(1);
         Assert.Equal(RewardPackage.RewardQuality.Starx1, Quests.ClaimRewardForQuest(1)?.PackageRewardQuality);
     }
 
@@ -177,15 +177,15 @@ public sealed class DailyTests : IDisposable
                 // After the player's first week, all tasks of a week are different. A task can't be replaced by one that the week already contains.
                 DailyTaskType[] asked = [.. week.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType)];
                 Assert.InRange(asked.Distinct().Count(), isFirst ? 16 : 21, 21);
-                Assert.Empty(generator.CandidatesFor(week).Intersect(asked));
+                Assert.Empty(generator.GetReplacementTypes(week).Intersect(asked));
                 foreach (var quest in week)
                 {
                     Assert.All(quest.taskCollection, task =>
                         Assert.True(doable.Contains(task.taskType)
-                            && DailyTaskDataBase.Current.Of(task.taskType)!.MinimumLevel <= level, $"level {level}: {task.taskType}"));
+                            && DailyTaskDataBase.Current.Find(task.taskType)!.MinimumLevel <= level, $"level {level}: {task.taskType}"));
                 }
                 Assert.Equal(isFirst, week[0].taskCollection[0].taskType == DailyTaskType.UnlockDailyQuests);
-                Assert.Equal(isFirst, week.Any(static quest => quest.taskCollection.Any(static task => DailyTaskDataBase.Current.Of(task.taskType)!.OnlyOnce)));
+                Assert.Equal(isFirst, week.Any(static quest => quest.taskCollection.Any(static task => DailyTaskDataBase.Current.Find(task.taskType)!.OnlyOnce)));
             }
         }
     }
@@ -198,13 +198,13 @@ public sealed class DailyTests : IDisposable
     public void Tasks_get_larger_over_the_week(DailyTaskType type, int first, int last)
     {
         var generator = new DailyQuestGenerator();
-        Assert.Equal((first, last), (generator.Make(type, 0).TaskProgressGoal, generator.Make(type, 6).TaskProgressGoal));
+        Assert.Equal((first, last), (generator.CreateTask(type, 0).TaskProgressGoal, generator.CreateTask(type, 6).TaskProgressGoal));
     }
 
     [Fact]
     public void Each_kind_of_task_has_a_text_and_a_picture()
     {
-        Art.GamePictures.Fill(engine.Pictures);
+        Art.GamePictures.Register(engine.Pictures);
         Assert.Equal(Enum.GetValues<DailyTaskType>().Except([DailyTaskType.Default]), DailyTaskDataBase.Current.All.Select(static task => task.Type).Order());
         Assert.All(DailyTaskDataBase.Current.All, task =>
             Assert.True(engine.Pictures.Has(task.Picture) && Texts.Has($"DAILY_QUESTS/{task.Text}")
@@ -215,7 +215,7 @@ public sealed class DailyTests : IDisposable
     public void Replacing_a_task_costs_more_each_time_and_completed_ones_stay()
     {
         Quests.FirstWeeklyStart();
-        Pass(1);
+        AdvanceDays(1);
         var prices = new List<int>();
         for (var i = 0; i < 11; i++)
         {
@@ -226,22 +226,22 @@ public sealed class DailyTests : IDisposable
         var (old, done) = (Quests.GetCurrentDailyQuest.taskCollection[1], Quests.GetCurrentDailyQuest.taskCollection[2]);
         Quests.ReplaceCurrentDailyTask(old);
         Assert.NotEqual(old.taskType, Quests.GetCurrentDailyQuest.taskCollection[1].taskType);
-        Do(done);
+        CompleteTask(done);
         Assert.False(Quests.CanReplace(done));
         Restart();
         // If a new day begins before the player has decided whether to pay for another task, the question closes.
         var (late, question) = (Quests.GetCurrentDailyQuest.taskCollection[1], UIController.MakeHospital().Popup<ReplaceDailyTaskPopup>());
         question.Open(late);
-        Pass(0);
+        AdvanceDays(0);
         Assert.True(Quests.CanReplace(late) && question.IsVisible);
         // Shortly before the next day, the player can't get another task by watching a film, because the task might be gone when the film ends.
         Quests.GetCurrentDailyQuest.replacementTaskCounter = 0;
         var answer = (Button)engine.Ui.Find("ReplaceDailyTaskPopup/Replace")!;
-        Pass(0);
+        AdvanceDays(0);
         Assert.Equal(Texts.Get("FREE"), answer.Text);
-        Pass((Quests.TimeTillNextDay - 30) / 86_400.0);
+        AdvanceDays((Quests.TimeTillNextDay - 30) / 86_400.0);
         Assert.Equal("1", answer.Text);
-        Pass(1);
+        AdvanceDays(1);
         Assert.False(Quests.CanReplace(late) || question.IsVisible);
     }
 
@@ -252,7 +252,7 @@ public sealed class DailyTests : IDisposable
         var task = Quests.GetCurrentDailyQuest.taskCollection[1];
         Quests.Object.Destroy();
         engine.Step();
-        Do(task);
+        CompleteTask(task);
         Assert.Equal(0, task.taskProgressCounter);
     }
 
@@ -277,10 +277,10 @@ public sealed class DailyTests : IDisposable
     public void A_film_for_yesterdays_present_pays_even_if_midnight_passes()
     {
         UIController.MakeHospital();
-        Pass(1);
+        AdvanceDays(1);
         AdsController.instance.ShowAd(AdsController.AdType.rewarded_ad_missed_daily_reward, static () => Rewards.CollectRewardForDay(0, fromAdd: true));
-        Pass(0.25);
-        for (var i = 0; i < 5; i++) Pass(0);
+        AdvanceDays(0.25);
+        for (var i = 0; i < 5; i++) AdvanceDays(0);
         Assert.Equal((true, 2), (Rewards.IsClaimed(0), Rewards.GetCurrentDayInWeek()));
     }
 
@@ -304,7 +304,7 @@ public sealed class DailyTests : IDisposable
             }
             Restart();
             Assert.Null(Rewards.CollectRewardForDay(today, fromAdd: false));
-            Pass(everyDays);
+            AdvanceDays(everyDays);
         }
         Assert.Equal((0, 0), (taken, boxes));
     }
@@ -313,50 +313,50 @@ public sealed class DailyTests : IDisposable
     public void Yesterdays_present_can_be_caught_up_on_but_a_longer_gap_restarts_the_week()
     {
         Rewards.CollectRewardForDay(0, fromAdd: false);
-        Pass(2);
+        AdvanceDays(2);
         Assert.Equal(2, Rewards.GetCurrentDayInWeek());
         Assert.Null(Rewards.CollectRewardForDay(1, fromAdd: false));
         Assert.NotNull(Rewards.CollectRewardForDay(1, fromAdd: true));
         Assert.Null(Rewards.CollectRewardForDay(1, fromAdd: true));
-        Pass(3);
+        AdvanceDays(3);
         Assert.Equal(0, Rewards.GetCurrentDayInWeek());
-        Assert.True(Rewards.IsSomethingThere);
+        Assert.True(Rewards.HasRewardToday);
     }
 
     [Fact]
     public void Travelling_or_changing_the_clock_pays_nothing_twice_and_breaks_no_streak()
     {
         // At nine in the morning, it is still the previous day in the time zone to which the player travels.
-        calendar.Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
+        clock.Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
         for (var day = 0; day < 5; day++)
         {
             Assert.NotNull(Rewards.CollectRewardForDay(Rewards.GetCurrentDayInWeek(), fromAdd: false));
             // The player travels west and back.
             foreach (var zone in new[] { -11, 0 })
             {
-                calendar.Zone = zone;
-                Pass(0);
+                clock.UtcOffsetHours = zone;
+                AdvanceDays(0);
                 Restart();
-                Assert.False(Rewards.IsSomethingThere && zone == 0);
+                Assert.False(Rewards.HasRewardToday && zone == 0);
             }
-            Pass(1);
+            AdvanceDays(1);
             Assert.Equal(day + 1, Rewards.GetCurrentDayInWeek());
         }
         // The clock is set back by years. Today's reward has been claimed, and the week continues tomorrow.
         Rewards.CollectRewardForDay(5, fromAdd: false);
-        Pass(-900);
+        AdvanceDays(-900);
         Restart();
-        Assert.Equal((5, false), (Rewards.GetCurrentDayInWeek(), Rewards.IsSomethingThere));
-        Pass(1);
+        Assert.Equal((5, false), (Rewards.GetCurrentDayInWeek(), Rewards.HasRewardToday));
+        AdvanceDays(1);
         Assert.IsType<BundleGiftableResource>(Rewards.CollectRewardForDay(6, fromAdd: false));
         // The clock is set forward and back again. The reward for each date can only be claimed once.
         foreach (var isNew in new[] { true, false })
         {
-            Pass(10);
+            AdvanceDays(10);
             Assert.Equal(isNew, Rewards.CollectRewardForDay(Rewards.GetCurrentDayInWeek(), fromAdd: false) is not null);
-            Pass(-10);
+            AdvanceDays(-10);
             Restart();
-            Assert.False(Rewards.IsSomethingThere);
+            Assert.False(Rewards.HasRewardToday);
         }
     }
 
@@ -365,7 +365,7 @@ public sealed class DailyTests : IDisposable
     {
         foreach (var (later, isNew) in new[] { (0, true), (1, true), (1, true), (20, true), (-22, false), (1, false), (1, false), (1, true) })
         {
-            Pass(later);
+            AdvanceDays(later);
             Restart();
             Assert.Equal(isNew, Rewards.CollectRewardForDay(Rewards.GetCurrentDayInWeek(), fromAdd: false) is not null);
         }

@@ -11,7 +11,7 @@ public sealed class DrawerTests : IDisposable
 
     IDrawer Drawer => UIController.get.drawer!;
 
-    void Begin(int level, int coins = 100000, int diamonds = 1000)
+    void LoadPlayer(int level, int coins = 100000, int diamonds = 1000)
     {
         GameState.Get().LoadData(new Save { Level = level, CoinAmount = coins, DiamondAmount = diamonds });
         UIController.MakeHospital();
@@ -24,7 +24,7 @@ public sealed class DrawerTests : IDisposable
         for (var i = 0; i < seconds * 30; i++)
         {
             hospital.Engine.Step();
-            hospital.Engine.BeginPicture(Engine.StepSeconds);
+            hospital.Engine.BeginDraw(Engine.StepSeconds);
         }
     }
 
@@ -34,8 +34,8 @@ public sealed class DrawerTests : IDisposable
         Wait(0.07f);
     }
 
-    Vector2 On(string path) => hospital.Engine.Ui.ToPixels(hospital.Engine.Ui.Find(path)!.Area.Centre);
-    Vector2 On(float x, float y) => hospital.Engine.World.Camera.PixelOf(new Vector3(x, 0, y));
+    Vector2 PixelOf(string path) => hospital.Engine.Ui.ToPixels(hospital.Engine.Ui.Find(path)!.Area.Centre);
+    Vector2 PixelOf(float x, float y) => hospital.Engine.World.Camera.WorldToPixel(new Vector3(x, 0, y));
 
     void Press(bool isDown)
     {
@@ -58,15 +58,15 @@ public sealed class DrawerTests : IDisposable
     }
 
     /// <summary>Returns the coins, diamonds, stored objects and placed objects as a text that can be compared.</summary>
-    string Belongings() => string.Join(' ', GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount(),
+    string GetPossessions() => string.Join(' ', GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount(),
         string.Join(',', BaseGameState.StoredObjects.Where(static stored => stored.Value != 0).Select(static stored => $"{stored.Key}{stored.Value}")),
         string.Join(',', BaseGameState.BuildedObjects.Where(static built => built.Value != 0).Select(static built => $"{built.Key}{built.Value}")),
-        string.Join(',', hospital.Map.Placed.Select(static thing => $"{thing.Tag}{thing.position}")));
+        string.Join(',', hospital.Map.AllObjects.Select(static thing => $"{thing.Tag}{thing.position}")));
 
     [Fact]
     public void The_keyboard_starts_at_the_type_for_which_the_drawer_was_opened()
     {
-        Begin(level: 20);
+        LoadPlayer(level: 20);
         Assert.True(((RefactoredDrawerController)Drawer).ShowItem("PinkDoc"));
         Wait(2);
         Type(Key.Tab);
@@ -76,13 +76,13 @@ public sealed class DrawerTests : IDisposable
     [Fact]
     public void A_double_click_on_the_cross_does_not_hit_what_is_behind_it()
     {
-        Begin(level: 20);
+        LoadPlayer(level: 20);
         var hits = 0;
         var behind = new Button("Behind", hospital.Engine.Ui.Hud) { Clicked = () => hits++ }.Fill();
         behind.SiblingIndex = 0;
         Drawer.ToggleVisible();
         Wait(1);
-        var cross = On("BuildDrawer/Close");
+        var cross = PixelOf("BuildDrawer/Close");
         Click(cross);
         Assert.False(Drawer.IsVisible);
         Click(cross);
@@ -95,22 +95,22 @@ public sealed class DrawerTests : IDisposable
     [Fact]
     public void A_double_click_on_its_button_opens_the_drawer_and_takes_nothing_out()
     {
-        Begin(level: 20);
+        LoadPlayer(level: 20);
         HospitalUIPrefabController.Instance!.ShowMainUI();
         Wait(0.5f);
-        var button = On("Build");
+        var button = PixelOf("Build");
         Click(button);
         Click(button);
         Wait(0.5f);
         Assert.Equal((true, false), (Drawer.IsVisible, Drawer.IsDraggingAnything()));
-        Click(On("Close"));
+        Click(PixelOf("Close"));
         Assert.False(Drawer.IsVisible);
     }
 
     [Fact]
     public void New_items_are_marked_on_the_button_even_before_the_drawer_was_ever_opened()
     {
-        Begin(level: 20);
+        LoadPlayer(level: 20);
         GameState.Get().BadgedMachines = [hospital.Map.GetPrefabInfo("BlueDoc")!];
         NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
         Assert.True(hospital.Engine.Ui.Find("Build/Badge") is { Active: true });
@@ -119,26 +119,26 @@ public sealed class DrawerTests : IDisposable
     [Fact]
     public void A_new_level_marks_its_paint_and_another_ward_until_they_have_been_seen()
     {
-        Begin(level: 8);
+        LoadPlayer(level: 8);
         // The celebration of the new level would close the drawer, so it is held back.
-        BaseGameState.HoldsCelebration.Add(static () => true);
+        BaseGameState.CelebrationBlockers.Add(static () => true);
         GameState.Get().LevelUp();
         Drawer.ToggleVisible();
         Wait(0.5f);
-        (bool, bool) Marks() => (hospital.Engine.Ui.Find("SubTab 1/Badge") is { Active: true }, hospital.Engine.Ui.Find("SubTab 2/Badge") is { Active: true });
-        Assert.Equal((true, false), Marks());
+        (bool, bool) GetBadges() => (hospital.Engine.Ui.Find("SubTab 1/Badge") is { Active: true }, hospital.Engine.Ui.Find("SubTab 2/Badge") is { Active: true });
+        Assert.Equal((true, false), GetBadges());
         Drawer.SwitchToTab(1);
-        Assert.True(Marks().Item2);
+        Assert.True(GetBadges().Item2);
         ((RefactoredDrawerController)Drawer).SwitchToSubtab(1);
         Drawer.SwitchToTab(0);
-        Assert.Equal((false, false), Marks());
+        Assert.Equal((false, false), GetBadges());
     }
 
     [Fact]
     public void Paint_cans_seen_in_the_clinics_drawer_are_not_new_in_the_laboratorys()
     {
-        Begin(level: 8);
-        BaseGameState.HoldsCelebration.Add(static () => true);
+        LoadPlayer(level: 8);
+        BaseGameState.CelebrationBlockers.Add(static () => true);
         GameState.Get().LevelUp();
         Drawer.ToggleVisible();
         Wait(0.5f);
@@ -150,22 +150,22 @@ public sealed class DrawerTests : IDisposable
     [Fact]
     public void A_room_is_dragged_out_of_the_drawer_turned_and_paid_for_where_it_is_dropped()
     {
-        Begin(level: 3);
+        LoadPlayer(level: 3);
         Drawer.ToggleVisible();
         Wait(0.5f);
-        PointAt(On("BlueDoc/Hand"));
+        PointAt(PixelOf("BlueDoc/Hand"));
         Press(true);
         PointAt(hospital.Engine.Input.Pointer + new Vector2(55, 0));
         Assert.False(Drawer.IsDraggingAnything());
-        PointAt(On(30, 35));
+        PointAt(PixelOf(30, 35));
         Assert.Equal((true, false), (Drawer.IsDraggingAnything(), Drawer.IsVisible));
-        PointAt(On(31, 35));
+        PointAt(PixelOf(31, 35));
         var facing = hospital.Map.Dragged!.Get<RotatableObject>()!.actualRotation;
         Type(Key.R);
         Assert.NotEqual(facing, hospital.Map.Dragged!.Get<RotatableObject>()!.actualRotation);
         // The room also follows the pointer back to where it first appeared.
-        PointAt(On(35, 37));
-        PointAt(On(30, 35));
+        PointAt(PixelOf(35, 37));
+        PointAt(PixelOf(30, 35));
         Press(false);
         var room = hospital.Map.FindRotatableObject("BlueDoc")!;
         Assert.Equal((RotatableObject.State.building, true, 99900), (room.state, room.Anchored, GameState.Get().GetCoinAmount()));
@@ -180,13 +180,13 @@ public sealed class DrawerTests : IDisposable
     [InlineData(20, 2, false)]
     public void A_room_dragged_in_one_quick_stroke_is_built_where_it_is_dropped_if_it_fits(float x, int steps, bool isBuilt)
     {
-        Begin(level: 3);
+        LoadPlayer(level: 3);
         Drawer.ToggleVisible();
         Wait(0.5f);
-        PointAt(On("BlueDoc/Hand"));
+        PointAt(PixelOf("BlueDoc/Hand"));
         Press(true);
         // On a busy machine, the game may receive the whole movement of the pointer at once.
-        hospital.Engine.Input.MovePointer(On(x, 35));
+        hospital.Engine.Input.MovePointer(PixelOf(x, 35));
         Wait(steps / 30f);
         Press(false);
         Assert.Equal(isBuilt, hospital.Map.FindRotatableObject("BlueDoc") is { state: RotatableObject.State.building });
@@ -196,13 +196,13 @@ public sealed class DrawerTests : IDisposable
     [Fact]
     public void A_clicked_decoration_moves_by_keys_and_brings_the_drawer_back()
     {
-        Begin(level: 3);
+        LoadPlayer(level: 3);
         Drawer.ToggleVisible();
         Wait(0.5f);
         Drawer.SwitchToTab(2);
         Wait(1.5f);
         hospital.Root.MainCamera!.LookingAt = new Vector3(31, 0, 35);
-        Click(On("potted_fern/Hand"));
+        Click(PixelOf("potted_fern/Hand"));
         var fern = hospital.Map.Dragged!.Get<RotatableObject>()!;
         var start = fern.position;
         Type(Key.Right);
@@ -224,7 +224,7 @@ public sealed class DrawerTests : IDisposable
 
     sealed class Kiosk : ShopRoomInfo
     {
-        public override string? WaitsFor => "WAITS_FOR/PAINTERS";
+        public override string? ComingSoon => "WAITS_FOR/PAINTERS";
     }
 
     [Theory]
@@ -232,12 +232,12 @@ public sealed class DrawerTests : IDisposable
     [InlineData(1, true)]
     public void Objects_without_a_function_yet_are_not_for_sale_but_their_owners_can_place_them(int owned, bool leaves)
     {
-        Begin(level: 20);
+        LoadPlayer(level: 20);
         BaseGameState.StoredObjects["kiosk"] = owned;
         var row = new RefactoredDrawerItem((RefactoredDrawerController)Drawer, hospital.Engine.Ui.Popups);
         row.Initialize(new Rotations([0, 0, 0, 0], new Kiosk { Tag = "kiosk", cost = 77, ShopTitle = "BUILD", ShopDescription = "BUILD" }),
             20, shouldBeBadged: false);
-        Assert.Equal((!leaves, false), (((Button)row.Find("Hand")!).IsOff, ((Label)row.Find("Price")!).Text.Contains("77", StringComparison.Ordinal)));
+        Assert.Equal((!leaves, false), (((Button)row.Find("Hand")!).IsDisabled, ((Label)row.Find("Price")!).Text.Contains("77", StringComparison.Ordinal)));
     }
 
     [Theory]
@@ -248,32 +248,32 @@ public sealed class DrawerTests : IDisposable
     [InlineData("drawer")]
     public void Players_who_dont_get_an_object_dont_pay_for_it(string how)
     {
-        Begin(level: 3);
+        LoadPlayer(level: 3);
         BaseGameState.StoredObjects["wooden_bench"] = 1;
         foreach (var tag in (string[])["BlueDoc", "wooden_bench"])
         {
-            var before = Belongings();
-            PointAt(On(33, 36));
+            var before = GetPossessions();
+            PointAt(PixelOf(33, 36));
             Press(true);
             Drawer.GenerateSimpleRotatableItem(hospital.Map.GetPrefabInfo(tag)!);
             Assert.NotNull(hospital.Map.Dragged);
             // Nothing can be placed outside the player's land.
-            PointAt(On(how == "drop" ? 20 : 32, 35));
+            PointAt(PixelOf(how == "drop" ? 20 : 32, 35));
             switch (how)
             {
                 case "escape": Type(Key.Escape); break;
-                case "close": hospital.Map.TakeFromHand(); break;
+                case "close": hospital.Map.CancelDrag(); break;
                 case "drawer": Drawer.ToggleVisible(); break;
                 case "second finger":
-                    hospital.Engine.Input.Finger(1, On(32, 35), TouchPhase.Began);
-                    hospital.Engine.Input.Finger(2, On(30, 35), TouchPhase.Began);
+                    hospital.Engine.Input.ReportTouch(1, PixelOf(32, 35), TouchPhase.Began);
+                    hospital.Engine.Input.ReportTouch(2, PixelOf(30, 35), TouchPhase.Began);
                     Wait(0.1f);
-                    hospital.Engine.Input.Finger(1, On(32, 35), TouchPhase.Ended);
-                    hospital.Engine.Input.Finger(2, On(30, 35), TouchPhase.Ended);
+                    hospital.Engine.Input.ReportTouch(1, PixelOf(32, 35), TouchPhase.Ended);
+                    hospital.Engine.Input.ReportTouch(2, PixelOf(30, 35), TouchPhase.Ended);
                     break;
             }
             Press(false);
-            Assert.Equal((before, false), (Belongings(), Drawer.IsDraggingAnything()));
+            Assert.Equal((before, false), (GetPossessions(), Drawer.IsDraggingAnything()));
             Assert.Empty(UIController.get.ActivePopUps);
             if (Drawer.IsVisible) Drawer.ToggleVisible();
             Wait(0.5f);
@@ -285,18 +285,18 @@ public sealed class DrawerTests : IDisposable
     [InlineData("balloon_arch", 10, 3)]
     public void An_unaffordable_object_goes_back_when_the_player_declines_to_buy_the_rest(string tag, int coins, int diamonds)
     {
-        Begin(level: 6, coins, diamonds);
-        var before = Belongings();
-        PointAt(On(33, 36));
+        LoadPlayer(level: 6, coins, diamonds);
+        var before = GetPossessions();
+        PointAt(PixelOf(33, 36));
         Press(true);
         Drawer.GenerateSimpleRotatableItem(hospital.Map.GetPrefabInfo(tag)!);
-        PointAt(On(32, 35));
+        PointAt(PixelOf(32, 35));
         Press(false);
         Wait(1);
         Assert.Equal((coins, diamonds), (GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount()));
         foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit();
         Wait(1);
-        Assert.Equal((before, true), (Belongings(), Drawer.IsVisible));
+        Assert.Equal((before, true), (GetPossessions(), Drawer.IsVisible));
     }
 
     [Theory]
@@ -307,29 +307,29 @@ public sealed class DrawerTests : IDisposable
     [InlineData("potted_fern", 3, 50, 0, BuildOffer.ItemBuildState.CanBuild)]
     public void Level_limit_and_storage_decide_what_can_be_taken_from_the_drawer(string tag, int level, int built, int stored, BuildOffer.ItemBuildState state)
     {
-        Begin(level);
+        LoadPlayer(level);
         if (built > 0) BaseGameState.BuildedObjects[tag] = built;
         if (stored > 0) BaseGameState.StoredObjects[tag] = stored;
         var type = hospital.Map.GetPrefabInfo(tag)!;
         Assert.Equal(state, new BuildOffer((ShopRoomInfo)type.infos, level).State);
-        var before = Belongings();
+        var before = GetPossessions();
         Drawer.GenerateSimpleRotatableItem(type);
         Assert.Equal(state == BuildOffer.ItemBuildState.CanBuild, hospital.Map.Dragged is not null);
-        hospital.Map.TakeFromHand();
-        Assert.Equal(before, Belongings());
+        hospital.Map.CancelDrag();
+        Assert.Equal(before, GetPossessions());
     }
 
     [Fact]
     public void Tables_under_the_dust_sheet_count_towards_the_limit_of_the_level()
     {
-        Begin(level: 2);
+        LoadPlayer(level: 2);
         var place = new Vector2i(58, 52);
         var sheet = (CoverController)RotatableObject.CreateRotatableObject(CoverController.ObjectTag, place, Rotation.North, RotatableObject.State.working)!;
-        var covered = Offer();
+        var covered = CreateOffer();
         sheet.RemoveCover();
-        Assert.Equal((BuildOffer.ItemBuildState.UnlockedCantBuild, covered), (covered.State, Offer()));
+        Assert.Equal((BuildOffer.ItemBuildState.UnlockedCantBuild, covered), (covered.State, CreateOffer()));
 
-        BuildOffer Offer() => new((ShopRoomInfo)hospital.Map.GetPrefabInfo("ProbTab")!.infos, 2);
+        BuildOffer CreateOffer() => new((ShopRoomInfo)hospital.Map.GetPrefabInfo("ProbTab")!.infos, 2);
     }
 
     [Theory]
@@ -340,14 +340,14 @@ public sealed class DrawerTests : IDisposable
     [InlineData(9, 0, 1, true)]
     public void Only_paint_is_locked_until_level_9(int level, int tab, int shelf, bool isOpen)
     {
-        Begin(level);
-        Assert.Equal(isOpen, new HospitalDrawer().Closes(tab, shelf) is null);
+        LoadPlayer(level);
+        Assert.Equal(isOpen, new HospitalDrawerPlan().GetLockedMessage(tab, shelf) is null);
     }
 
     [Fact]
     public void Every_type_costs_what_the_drawer_shows()
     {
-        Begin(level: 50, coins: 100_000_000, diamonds: 100_000);
+        LoadPlayer(level: 50, coins: 100_000_000, diamonds: 100_000);
         foreach (var info in GameData.Current.Shop.DrawerItems.Where(static info => info is not CanInfo))
             for (var copy = 0; copy < 4; copy++)
             {
@@ -366,5 +366,5 @@ public sealed class DrawerTests : IDisposable
     [InlineData(45, 40, 2)]
     [InlineData(45, 39, 0)]
     public void The_drawer_opens_at_the_tab_of_the_visible_area(float x, float z, int tab) =>
-        Assert.Equal(tab, new HospitalDrawer().TabAt(new Vector3(x, 0, z)));
+        Assert.Equal(tab, new HospitalDrawerPlan().TabAt(new Vector3(x, 0, z)));
 }

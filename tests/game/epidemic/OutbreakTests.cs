@@ -2,31 +2,31 @@ using System.Reflection;
 using Wendmoor.Epidemic;
 using Wendmoor.Neighbours;
 using Wendmoor.Platform.Services;
-using static Wendmoor.Tests.Answers;
+using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Epidemic;
 
 /// <summary>Tests the epidemic centre with the whole game: how it is saved, its boxes, and friends who help to pack them.</summary>
-public sealed class OutbreakTests : PlayedGame
+public sealed class OutbreakTests : FullGameTest
 {
     // A saved outbreak with two boxes for elixirs and one for syrup, as in a hospital of level 19.
-    static readonly string[] order = ["Enabled", "43200", "True", "True", "50000", "0!2!12!19", "3", "0!0!2!9!10!False!False!!False",
+    static readonly string[] savedOutbreak = ["Enabled", "43200", "True", "True", "50000", "0!2!12!19", "3", "0!0!2!9!10!False!False!!False",
         "2!1!3!18!18!False!False!!False", "12!2!1!23!24!False!False!!False"];
 
-    static EpidemicCentre Centre => AllFeatures.Of<EpidemicCentre>();
+    static EpidemicCentre Centre => AllFeatures.Get<EpidemicCentre>();
     static EpidemyObjectController House => Centre.House!;
     static Epidemy Epidemy => House.Epidemy;
     static GameState Player => GameState.Get();
-    static List<PackageHelpRequest> Pleas(string owner) => Answer(Pleas<PackageHelpRequest>.Of(owner));
+    static List<PackageHelpRequest> LoadRequests(string owner) => WaitFor(HelpRequestConnector<PackageHelpRequest>.GetRequests(owner));
 
-    static void Begin(params IReadOnlyList<string> lines)
+    static void LoadOutbreak(params IReadOnlyList<string> lines)
     {
         Player.hospitalLevel = 19;
         House.LoadEpidemyDataFromString(lines, new NullableTimePassedObject());
         Centre.Help.Begin();
     }
 
-    static T As<T>(string who, Func<T> act)
+    static T RunAs<T>(string who, Func<T> act)
     {
         var me = CognitoEntry.SaveID;
         CognitoEntry.SaveID = who;
@@ -37,44 +37,44 @@ public sealed class OutbreakTests : PlayedGame
     static void PackAs(string who, string box)
     {
         var me = CognitoEntry.SaveID!;
-        Assert.True(Answer(As(who, () => Pleas<PackageHelpRequest>.Help(me, box))));
+        Assert.True(WaitFor(RunAs(who, () => HelpRequestConnector<PackageHelpRequest>.Help(me, box))));
     }
 
     [Fact]
     public void Damaged_parts_of_the_record_are_reset_and_nobody_pays_for_the_building_twice() => Run(static () =>
     {
-        Begin(order);
-        Assert.Equal(order, House.SaveEpidemyDataToString());
+        LoadOutbreak(savedOutbreak);
+        Assert.Equal(savedOutbreak, House.SaveEpidemyDataToString());
         foreach (var damage in (string[])["", "nonsense", "-1", "99!99", "1e300", "!!!!!!!!"])
-            for (var line = 0; line < order.Length; line++)
+            for (var line = 0; line < savedOutbreak.Length; line++)
             {
-                List<string> damaged = [.. order];
+                List<string> damaged = [.. savedOutbreak];
                 damaged[line] = damage;
-                Begin(damaged);
+                LoadOutbreak(damaged);
                 var saved = House.SaveEpidemyDataToString();
                 Assert.Equal((EExternalHouseState.enabled, "True"), (House.ExternalHouseState, saved[2]));
                 // The repaired text can be read again.
-                Begin(saved);
+                LoadOutbreak(saved);
                 Assert.Equal(saved, House.SaveEpidemyDataToString());
                 Assert.InRange(Epidemy.TimeTillOutbreak + Epidemy.TimeTillEpidemyEnd, 1, 200000);
             }
-        foreach (var length in Enumerable.Range(3, order.Length - 3))
+        foreach (var length in Enumerable.Range(3, savedOutbreak.Length - 3))
         {
-            Begin(order[..length]);
+            LoadOutbreak(savedOutbreak[..length]);
             Assert.True(House.IsOpened);
         }
         // The other boxes are kept if one can't be read.
-        Begin([.. order[..7], "nonsense", .. order[8..]]);
-        Assert.Equal(order[8..], House.SaveEpidemyDataToString()[7..]);
+        LoadOutbreak([.. savedOutbreak[..7], "nonsense", .. savedOutbreak[8..]]);
+        Assert.Equal(savedOutbreak[8..], House.SaveEpidemyDataToString()[7..]);
         // At this level, a centre that was saved as disabled can be renovated.
-        Begin("Disabled", "0", "False", "False", "0");
+        LoadOutbreak("Disabled", "0", "False", "False", "0");
         Assert.Equal(EExternalHouseState.waitingForRenew, House.ExternalHouseState);
     });
 
     [Fact]
     public void Each_packed_box_pays_at_once_and_all_of_them_together_bring_a_prize() => Run(static () =>
     {
-        Begin(order);
+        LoadOutbreak(savedOutbreak);
         Player.AddResource(new MedicineRef(MedicineType.BaseElixir, 0), 4, canExceedLimit: true, EconomySource.DebugCheats);
         var (coins, records) = (Player.GetCoinAmount(), new List<Save>());
         SaveSynchronizer.Instance.Stored += records.Add;
@@ -87,7 +87,7 @@ public sealed class OutbreakTests : PlayedGame
         Assert.Equal((coins + 9, 2), (Player.GetCoinAmount(), Player.GetCureCount(new(MedicineType.BaseElixir, 0))));
         Step(5);
         Assert.All(records, record => Assert.Equal(record.CoinAmount > coins, record.EpidemyData![7].Contains("True")));
-        Begin([.. order[..7], .. order[7..].Select(static box => box.Replace("False!False!!", "False!True!!"))]);
+        LoadOutbreak([.. savedOutbreak[..7], .. savedOutbreak[7..].Select(static box => box.Replace("False!False!!", "False!True!!"))]);
         var diamonds = Player.Diamonds;
         Assert.True(Epidemy.ForceEpidemyEnd());
         Assert.False(Epidemy.ForceEpidemyEnd());
@@ -97,9 +97,9 @@ public sealed class OutbreakTests : PlayedGame
     [Fact]
     public void An_outbreak_that_begins_between_two_taps_costs_nothing_and_keeps_its_boxes() => Run(static () =>
     {
-        Begin(order);
+        LoadOutbreak(savedOutbreak);
         Epidemy.StopEpidemy(20_000);
-        Until(static () => !Epidemy.IsHelicopterInAction);
+        WaitUntil(static () => !Epidemy.IsHelicopterInAction);
         DiamondTransactionController.Instance.ToggleSystem(true);
         Player.SetDiamondAmount(500);
         var waiting = UIController.get.Popup<EpidemyOffPopUpController>();
@@ -119,11 +119,11 @@ public sealed class OutbreakTests : PlayedGame
         var start = new DateTimeOffset(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
         Run(static () =>
         {
-            Begin([.. order[..4], "1", .. order[5..]]);
-            Until(static () => Epidemy.IsHelicopterInAction);
+            LoadOutbreak([.. savedOutbreak[..4], "1", .. savedOutbreak[5..]]);
+            WaitUntil(static () => Epidemy.IsHelicopterInAction);
             Assert.False(Epidemy.Outbreak);
-            Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
-        }, new Calendar { Now = start });
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+        }, new TestClock { Now = start });
         Run(static () =>
         {
             Assert.Equal((true, false, false), (House.IsOpened, Epidemy.Outbreak, Epidemy.IsHelicopterInAction));
@@ -134,29 +134,29 @@ public sealed class OutbreakTests : PlayedGame
             var phases = new HashSet<bool>();
             for (var i = 0; i < 34; i++)
             {
-                Epidemy.CatchUp(new Away(7 * 3600));
+                Epidemy.CatchUp(new Absence(7 * 3600));
                 phases.Add(Epidemy.Outbreak);
                 var before = Epidemy.Outbreak ? Epidemy.TimeTillEpidemyEnd : Epidemy.TimeTillOutbreak;
                 Step(60);
                 Assert.NotEqual(before, Epidemy.Outbreak ? Epidemy.TimeTillEpidemyEnd : Epidemy.TimeTillOutbreak);
             }
             Assert.Equal(2, phases.Count);
-        }, new Calendar { Now = start.AddHours(1) });
+        }, new TestClock { Now = start.AddHours(1) });
     }
 
     [Fact]
     public void Each_outbreak_restores_all_requests_for_help_even_if_it_began_while_nobody_played() => Run(static () =>
     {
         Player.hospitalLevel = 19;
-        string[] asked = [.. order[..6], "1", .. order[7..]];
-        foreach (var (away, left) in new[] { (10, 1), (50000 + Epidemy.EpidemyOutbreakTime + 10, Epidemy.MostHelps) })
+        string[] asked = [.. savedOutbreak[..6], "1", .. savedOutbreak[7..]];
+        foreach (var (away, left) in new[] { (10, 1), (50000 + Epidemy.EpidemyOutbreakTime + 10, Epidemy.MaxHelps) })
         {
-            House.LoadEpidemyDataFromString(asked, new Away(away));
+            House.LoadEpidemyDataFromString(asked, new Absence(away));
             Assert.Equal((true, left), (Epidemy.Outbreak, Epidemy.HelpsCounter));
         }
     });
 
-    sealed class Away(long seconds) : TimePassedObject(0, 0)
+    sealed class Absence(long seconds) : TimePassedObject(0, 0)
     {
         public override long GetSaveTime() => 0;
         public override long GetTimePassed() => seconds;
@@ -168,15 +168,15 @@ public sealed class OutbreakTests : PlayedGame
         var coins = 0;
         Run(() =>
         {
-            Begin(order);
+            LoadOutbreak(savedOutbreak);
             Assert.Equal([true, true, true, false],
                 new[] { 0, 1, 2, 1 }.Select(static box => Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[box])));
-            Until(static () => Pleas(CognitoEntry.SaveID!).Count == 3 && Centre.Help.HasAnyHelpRequest);
+            WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 3 && Centre.Help.HasAnyHelpRequest);
             PackAs("anna", "0");
             Centre.Help.Refresh();
-            Until(static () => Epidemy.Packages[0].IsPackageFinished && Pleas(CognitoEntry.SaveID!).Count == 2);
+            WaitUntil(static () => Epidemy.Packages[0].IsPackageFinished && LoadRequests(CognitoEntry.SaveID!).Count == 2);
             Assert.Equal(("anna", "anna"), (Epidemy.Packages[0].HelpedByWhom, LastHelpersSynchronizer.Instance.SaveToString().First()));
-            Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
             PackAs("bert", "2");
             // The outbreak ends while the tables fail. Then the game is killed.
             OutsideServices.Current.Tables.State = ServiceState.Failing;
@@ -188,8 +188,8 @@ public sealed class OutbreakTests : PlayedGame
         });
         foreach (var _ in "ab") Run(() =>
         {
-            Until(static () => Pleas(CognitoEntry.SaveID!).Count == 0);
-            Until(static () => Centre.Help.SaveToStringList().Count == 0);
+            WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 0);
+            WaitUntil(static () => Centre.Help.SaveToStringList().Count == 0);
             Assert.Equal("bert", LastHelpersSynchronizer.Instance.SaveToString().First());
             Assert.False(Centre.Help.HasAnyHelpRequest);
             Assert.Equal(coins + 23, Player.GetCoinAmount());
@@ -199,25 +199,25 @@ public sealed class OutbreakTests : PlayedGame
     [Fact]
     public void News_of_an_outbreak_that_ended_during_an_absence_includes_the_boxes_of_friends() => Run(static () =>
     {
-        Begin(order);
+        LoadOutbreak(savedOutbreak);
         Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[0]));
-        Until(static () => Centre.Help.HasAnyHelpRequest);
+        WaitUntil(static () => Centre.Help.HasAnyHelpRequest);
         PackAs("anna", "0");
-        var (screen, news) = (DispatchProxy.Create<IPlayerDisplay, NewsReader>(), Texts.Get("EPIDEMIC/OVER", Epidemy.PlaceName));
+        var (screen, news) = (DispatchProxy.Create<IPlayerDisplay, MessageRecorder>(), Texts.Get("EPIDEMIC/OVER", Epidemy.PlaceName));
         BaseGameState.Display = screen;
-        Epidemy.CatchUp(new Away(60_000));
-        Until(() => ((NewsReader)screen).Read.Count == 2);
-        Assert.Equal(news, ((NewsReader)screen).Read[^1]);
+        Epidemy.CatchUp(new Absence(60_000));
+        WaitUntil(() => ((MessageRecorder)screen).Messages.Count == 2);
+        Assert.Equal(news, ((MessageRecorder)screen).Messages[^1]);
     });
 
     /// <summary>A screen that only remembers the messages that it was asked to show.</summary>
-    public class NewsReader : DispatchProxy
+    public class MessageRecorder : DispatchProxy
     {
-        public List<string> Read { get; } = [];
+        public List<string> Messages { get; } = [];
 
         protected override object? Invoke(MethodInfo? method, object?[]? arguments)
         {
-            if (method!.Name == nameof(IPlayerDisplay.Tell)) Read.Add((string)arguments![0]!);
+            if (method!.Name == nameof(IPlayerDisplay.QueueNews)) Messages.Add((string)arguments![0]!);
             return method.ReturnType == typeof(bool) ? false : null;
         }
     }
@@ -225,27 +225,27 @@ public sealed class OutbreakTests : PlayedGame
     [Fact]
     public void A_request_for_help_that_was_not_delivered_can_be_sent_again() => Run(static () =>
     {
-        Begin(order);
+        LoadOutbreak(savedOutbreak);
         OutsideServices.Current.Tables.State = ServiceState.Failing;
         Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
-        Until(static () => !Epidemy.Packages[1].IsHelpRequested);
+        WaitUntil(static () => !Epidemy.Packages[1].IsHelpRequested);
         Assert.Equal(3, Epidemy.HelpsCounter);
         OutsideServices.Current.Tables.State = ServiceState.Online;
         Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
-        Until(static () => Pleas(CognitoEntry.SaveID!).Count == 1);
+        WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 1);
         Assert.Equal(2, Epidemy.HelpsCounter);
     });
 
     [Fact]
     public void Friends_can_be_asked_even_after_a_failed_refresh() => Run(static () =>
     {
-        Begin(order);
+        LoadOutbreak(savedOutbreak);
         Epidemy.Packages.Add(null!);
         Centre.Help.Refresh();
         Step(30);
         Epidemy.Packages.Remove(null!);
         Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
-        Until(static () => Pleas(CognitoEntry.SaveID!).Count == 1);
+        WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 1);
     });
 
     [Theory]
@@ -256,48 +256,48 @@ public sealed class OutbreakTests : PlayedGame
     [InlineData(ServiceState.Mute, true, true)]
     public void A_visitor_who_packs_a_box_is_paid_or_gets_the_medicine_back(ServiceState state, bool isPacked, bool isAskedAgain = false) => Run(() =>
     {
-        Begin(order);
+        LoadOutbreak(savedOutbreak);
         Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
-        Until(static () => Centre.Help.HasAnyHelpRequest);
-        Answer(Wendmoor.Neighbours.Neighbourhood.CatchUp());
+        WaitUntil(static () => Centre.Help.HasAnyHelpRequest);
+        WaitFor(Wendmoor.Neighbours.NeighbourSimulation.CatchUp());
         // The simulation of the neighbours is stopped, because it could change the host's requests during the test.
-        Routines.StopTagged(AllFeatures.Of<Wendmoor.Neighbours.Neighbourhood>());
-        var host = Wendmoor.Neighbours.Street.Residents.First(static who => Pleas(who.id).Exists(static plea => !plea.helped)).id;
-        Assert.True(VisitingController.Instance.Call(host, VisitingEntryPoint.Friends));
-        Until(static () => !VisitingController.Instance.VisitingScheduled && VisitingController.Visiting);
-        Until(static () => House.IsOpened && Epidemy.Packages.Exists(static box => box.IsAskedFor));
-        Until(HasWay);
-        var box = Epidemy.Packages.Find(static box => box.IsAskedFor)!;
+        Routines.StopTagged(AllFeatures.Get<Wendmoor.Neighbours.NeighbourSimulation>());
+        var host = Wendmoor.Neighbours.NeighbourProfiles.All.First(static who => LoadRequests(who.id).Exists(static plea => !plea.helped)).id;
+        Assert.True(VisitingController.Instance.TryVisit(host, VisitingEntryPoint.Friends));
+        WaitUntil(static () => !VisitingController.Instance.VisitingScheduled && VisitingController.Visiting);
+        WaitUntil(static () => House.IsOpened && Epidemy.Packages.Exists(static box => box.HasOpenRequest));
+        WaitUntil(HasHelpButton);
+        var box = Epidemy.Packages.Find(static box => box.HasOpenRequest)!;
         Player.AddResource(box.Medicine!.reference, box.Amount, canExceedLimit: true, EconomySource.DebugCheats);
         var (coins, stock) = (Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference));
         OutsideServices.Current.Tables.State = state;
-        Assert.True(Centre.Sent.HelpWithPackage(host, box));
-        Assert.False(Centre.Sent.HelpWithPackage(host, box));
+        Assert.True(Centre.SentPackages.HelpWithPackage(host, box));
+        Assert.False(Centre.SentPackages.HelpWithPackage(host, box));
         Assert.Equal(stock - box.Amount, Player.GetCureCount(box.Medicine.reference));
         Step(60);
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        if (isAskedAgain) Answer(As(host, () => Pleas<PackageHelpRequest>.Ask(box.Place)));
-        Until(static () => Centre.Sent.SaveToStringList().Count == 0);
+        if (isAskedAgain) WaitFor(RunAs(host, () => HelpRequestConnector<PackageHelpRequest>.PostRequest(box.Place)));
+        WaitUntil(static () => Centre.SentPackages.SaveToStringList().Count == 0);
         Assert.Equal((isPacked, isPacked ? coins + box.CoinsReward : coins, isPacked ? stock - box.Amount : stock),
             (box.IsPackageFinished, Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference)));
-        Assert.Equal(isPacked && !isAskedAgain, Pleas(host).Exists(plea => plea.BoxID == box.Place && plea.helped));
-        Assert.Equal(!isPacked, HasWay());
-        Assert.Equal(!isPacked, Centre.Sent.HelpWithPackage(host, box));
+        Assert.Equal(isPacked && !isAskedAgain, LoadRequests(host).Exists(plea => plea.BoxID == box.Place && plea.helped));
+        Assert.Equal(!isPacked, HasHelpButton());
+        Assert.Equal(!isPacked, Centre.SentPackages.HelpWithPackage(host, box));
         // The player's own request for help isn't affected.
         Assert.True(Centre.Help.HasAnyHelpRequest);
     });
 
     // Returns whether a button beside the host's name shows that the host needs help with a box.
-    static bool HasWay() => AllFeatures.Of<Wendmoor.Social.Friends>().HostBar.Object.Find("Buttons")!.Children
+    static bool HasHelpButton() => AllFeatures.Get<Wendmoor.Social.Friends>().HostBar.Object.Find("Buttons")!.Children
         .Any(static button => button is { Name: "HELP/ASKS_BOX", Active: true });
 
     [Fact]
     public void Neighbours_ask_only_for_medicines_that_the_player_can_already_make() => Run(static () =>
     {
         const int Level = 18;
-        Answer(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = CognitoEntry.SaveID!, Level = Level }));
-        List<string> wanted = [.. Street.Residents.Where(static who => who.level >= Level)
-            .SelectMany(static who => Answer(SaveConnector.LoadAsync(who.id))!.EpidemyData![5].Split('!').Take(3))];
+        WaitFor(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = CognitoEntry.SaveID!, Level = Level }));
+        List<string> wanted = [.. NeighbourProfiles.All.Where(static who => who.level >= Level)
+            .SelectMany(static who => WaitFor(SaveConnector.LoadAsync(who.id))!.EpidemyData![5].Split('!').Take(3))];
         Assert.InRange(wanted.Distinct().Count(), 10, int.MaxValue);
         Assert.All(wanted, static index => Assert.InRange(AllMedicines.At(int.Parse(index))!.minimumLevel, -2, Level));
     });
@@ -305,13 +305,13 @@ public sealed class OutbreakTests : PlayedGame
     [Fact]
     public void Packing_goes_on_after_the_celebration_of_a_level() => Run(static () =>
     {
-        Begin(order);
+        LoadOutbreak(savedOutbreak);
         var (packing, party) = (UIController.get.Popup<EpidemyOnPopUpController>(), UIController.get.Popup<LevelUpPopUpController>());
         packing.Open(Epidemy);
         Player.LevelUp();
-        Until(() => party.lvlUPOpened);
+        WaitUntil(() => party.lvlUPOpened);
         Assert.False(packing.IsVisible);
         party.ButtonContinue();
-        Until(() => packing.IsVisible);
+        WaitUntil(() => packing.IsVisible);
     });
 }

@@ -7,19 +7,19 @@ public sealed class FollowerTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    static BaseFollower Friend(string id, long lastActivity = -1, int level = 1, bool asks = false) =>
+    static BaseFollower CreateFriend(string id, long lastActivity = -1, int level = 1, bool asks = false) =>
         new(id) { LastActivity = lastActivity, Level = level, HasEpidemyHelpRequest = asks };
 
-    static string Ids(IEnumerable<IFollower> list) => string.Join(' ', list.Select(static one => one.GetSaveID()));
+    static string JoinIds(IEnumerable<IFollower> list) => string.Join(' ', list.Select(static one => one.GetSaveID()));
 
     [Fact]
     public void A_player_with_a_card_shows_its_name_and_level()
     {
-        var (follower, told) = (Friend("anna", level: 3), 0);
-        follower.OnDataChanged += () => told++;
+        var (follower, changes) = (CreateFriend("anna", level: 3), 0);
+        follower.OnDataChanged += () => changes++;
         var card = new PublicSaveModel { SaveID = "anna", Name = "Willow Hill", Level = 20, lastActivity = 77, TreatmentHelp = true };
         follower.SetSave(card);
-        Assert.Equal((1, "Willow Hill", 20, 77, true), (told, follower.Name, follower.Level, follower.LastActivity, follower.HasAnyHelpRequest));
+        Assert.Equal((1, "Willow Hill", 20, 77, true), (changes, follower.Name, follower.Level, follower.LastActivity, follower.HasAnyHelpRequest));
         follower.Level = 21;
         follower.Name = "Anna";
         Assert.Equal((21, "Anna"), (card.Level, follower.Name));
@@ -32,20 +32,20 @@ public sealed class FollowerTests : IDisposable
     [Fact]
     public void Friends_from_several_sources_are_merged_into_one_list()
     {
-        FriendsDataZipper.FacebookFriends = () => [Friend("both", 5), Friend("old", 1, asks: true)];
-        FriendsDataZipper.InGameFriends = () => [Friend("new", 9), Friend("both", 500), Friend("high", 1, level: 30), Friend("silent")];
-        FriendsDataZipper.PendingInvitationsSendByMe = () => [Friend("invited", level: 8)];
+        FriendsDataZipper.FacebookFriends = () => [CreateFriend("both", 5), CreateFriend("old", 1, asks: true)];
+        FriendsDataZipper.InGameFriends = () => [CreateFriend("new", 9), CreateFriend("both", 500), CreateFriend("high", 1, level: 30), CreateFriend("silent")];
+        FriendsDataZipper.PendingInvitationsSendByMe = () => [CreateFriend("invited", level: 8)];
         var zipped = 0;
         FriendsDataZipper.onFriendsZipped += () => zipped++;
         FriendsDataZipper.ZipFbInGameFriends();
         Assert.Equal((1, 5, 1, 0), (zipped, FriendsDataZipper.FriendsCount, FriendsDataZipper.InvitedFriends, FriendsDataZipper.PendingFriends));
-        Assert.Equal("SuperWise new both high old silent", Ids(FriendsDataZipper.GetFbAndInGameFriends()));
-        Assert.Equal("new both high old silent", Ids(FriendsDataZipper.GetFbAndIGFWithoutWise()));
-        Assert.Equal("old", Ids(FriendsDataZipper.ZipFbAndIgfWithHelpRequests()));
-        var helpers = FriendsDataZipper.ReplaceStandardWithFacebookAndInGameFriends([Friend("x"), Friend("old"), Friend("x")]);
-        Assert.Equal(("x old", true), (Ids(helpers), helpers[1].HasAnyHelpRequest));
-        var proposed = FriendsDataZipper.FilterRandom([Friend("x"), Friend("new"), Friend("invited")]);
-        Assert.Equal(("x invited", 8), (Ids(proposed), proposed[1].Level));
+        Assert.Equal("SuperWise new both high old silent", JoinIds(FriendsDataZipper.GetFbAndInGameFriends()));
+        Assert.Equal("new both high old silent", JoinIds(FriendsDataZipper.GetFbAndIGFWithoutWise()));
+        Assert.Equal("old", JoinIds(FriendsDataZipper.ZipFbAndIgfWithHelpRequests()));
+        var helpers = FriendsDataZipper.ReplaceStandardWithFacebookAndInGameFriends([CreateFriend("x"), CreateFriend("old"), CreateFriend("x")]);
+        Assert.Equal(("x old", true), (JoinIds(helpers), helpers[1].HasAnyHelpRequest));
+        var proposed = FriendsDataZipper.FilterRandom([CreateFriend("x"), CreateFriend("new"), CreateFriend("invited")]);
+        Assert.Equal(("x invited", 8), (JoinIds(proposed), proposed[1].Level));
         var ids = Enumerable.Range(0, 30).Select(static i => $"{i}").Concat(["new", "SuperWise"]).ToList();
         var drawn = FriendsDataZipper.RemoveFriendsAndFb(ids);
         Assert.Equal((10, false), (drawn.Count, drawn.Contains("new") || drawn.Contains("SuperWise")));

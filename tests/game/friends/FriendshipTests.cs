@@ -1,7 +1,7 @@
 using Wendmoor.Friendship;
 using Wendmoor.Neighbours;
 using Wendmoor.Platform.Services;
-using static Wendmoor.Tests.Answers;
+using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Friends;
 
@@ -11,34 +11,34 @@ public sealed class FriendshipTests
     const string Me = "me";
     const long Start = 1_760_000_000, Hour = 3600, Day = 86400;
 
-    static List<InGameFriendModel> Rows(string of = Me) => Answer(InGameFriendConnector.FromQueryAndGetNextSetAsync(of));
+    static List<InGameFriendModel> LoadFriends(string owner = Me) => WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync(owner));
 
     /// <summary>Runs a game with a player and simulated neighbours.</summary>
-    static void Live(Action<Calendar, InGameFriendsProvider> play)
+    static void RunWithNeighbours(Action<TestClock, InGameFriendsProvider> play)
     {
-        var calendar = new Calendar { Seconds = Start };
-        using var engine = new Engine(calendar);
+        var clock = new TestClock { Seconds = Start };
+        using var engine = new Engine(clock);
         new SceneObject("Player").Add<GameState>().hospitalLevel = 8;
         CognitoEntry.SaveID = Me;
-        Answer(Neighbourhood.CatchUp());
+        WaitFor(NeighbourSimulation.CatchUp());
         var friends = new InGameFriendsProvider();
         friends.Enter();
-        play(calendar, friends);
+        play(clock, friends);
         friends.Leave();
     }
 
     [Fact]
-    public void Some_neighbours_answer_at_once_some_tomorrow_and_a_few_never() => Live((calendar, friends) =>
+    public void Some_neighbours_answer_at_once_some_tomorrow_and_a_few_never() => RunWithNeighbours((clock, friends) =>
     {
-        var others = Street.Residents.Where(who => Rows().TrueForAll(row => row.SaveID != who.id)).ToList();
-        foreach (var who in others) Answer(friends.SendInvitation(who.id));
+        var others = NeighbourProfiles.All.Where(who => LoadFriends().TrueForAll(row => row.SaveID != who.id)).ToList();
+        foreach (var who in others) WaitFor(friends.SendInvitation(who.id));
         Assert.Equal(others.Count, friends.GetPendingInvitationsSendByMe().Count);
         var after = new List<int>();
         foreach (var wait in new[] { 60, 40 * Hour, 4 * Day })
         {
-            calendar.Seconds += wait;
-            Answer(Neighbourhood.CatchUp());
-            Answer(friends.Fetch(tellsAnyway: false));
+            clock.Seconds += wait;
+            WaitFor(NeighbourSimulation.CatchUp());
+            WaitFor(friends.Fetch(alwaysNotifies: false));
             after.Add(friends.GetInGameFriends().Count);
         }
         Assert.InRange(after[0], others.Count * 2 / 5, others.Count * 3 / 4);
@@ -48,16 +48,16 @@ public sealed class FriendshipTests
     });
 
     [Fact]
-    public void A_new_player_is_invited_by_two_not_by_twenty() => Live((calendar, friends) =>
+    public void A_new_player_never_has_more_than_two_invitations() => RunWithNeighbours((clock, friends) =>
     {
-        Answer(friends.Fetch(tellsAnyway: false));
+        WaitFor(friends.Fetch(alwaysNotifies: false));
         Assert.Equal(2, friends.GetPendingInvitationsSendByOthers().Count);
         var faces = new HashSet<string?>();
         for (var day = 0; day < 14; day++)
         {
-            calendar.Seconds += Day;
-            Answer(Neighbourhood.CatchUp());
-            Answer(friends.Fetch(tellsAnyway: false));
+            clock.Seconds += Day;
+            WaitFor(NeighbourSimulation.CatchUp());
+            WaitFor(friends.Fetch(alwaysNotifies: false));
             Assert.InRange(friends.GetPendingInvitationsSendByOthers().Count, 0, 2);
             faces.UnionWith(friends.GetPendingInvitationsSendByOthers().Select(static one => one.GetSaveID()));
         }
@@ -65,97 +65,97 @@ public sealed class FriendshipTests
     });
 
     [Fact]
-    public void Friends_whose_names_failed_to_load_get_them_at_the_next_refresh() => Live((_, friends) =>
+    public void Friends_whose_names_failed_to_load_get_them_at_the_next_refresh() => RunWithNeighbours((_, friends) =>
     {
         OutsideServices.Current.Tables.State = ServiceState.Slow;
-        var look = friends.Fetch(tellsAnyway: false);
+        var look = friends.Fetch(alwaysNotifies: false);
         // Wait until the invitations have arrived, but not the names and levels of the players who sent them.
         for (var step = 0; step < 10_000 && friends.GetPendingInvitationsSendByOthers().Count == 0; step++) Engine.Current.Step();
         OutsideServices.Current.Tables.State = ServiceState.Failing;
-        Answer(look);
+        WaitFor(look);
         Assert.Equal([0, 0], friends.GetPendingInvitationsSendByOthers().Select(static one => one.Level));
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        Answer(friends.Fetch(tellsAnyway: false));
+        WaitFor(friends.Fetch(alwaysNotifies: false));
         Assert.All(friends.GetPendingInvitationsSendByOthers(), static one => Assert.NotEqual(0, one.Level));
     });
 
     [Fact]
-    public void The_names_of_thousands_of_friends_load_in_parts() => Live((_, friends) =>
+    public void The_names_of_thousands_of_friends_load_in_parts() => RunWithNeighbours((_, friends) =>
     {
-        const int Many = 2500;
-        string[] all = [.. Enumerable.Range(0, Many).Select(static i => $"friend {i}")];
-        Answer(PublicSaveConnector.SaveAllAsync([.. all.Select(static id => new PublicSaveModel { SaveID = id, Level = 7 })]));
-        Answer(CloudTables.SaveAll<InGameFriendModel>([.. all.Select(static id => InGameFriendModel.CreateInvite(Me, id, Start).AsAccepted())]));
+        const int FriendCount = 2500;
+        string[] all = [.. Enumerable.Range(0, FriendCount).Select(static i => $"friend {i}")];
+        WaitFor(PublicSaveConnector.SaveAllAsync([.. all.Select(static id => new PublicSaveModel { SaveID = id, Level = 7 })]));
+        WaitFor(CloudTables.SaveAll<InGameFriendModel>([.. all.Select(static id => InGameFriendModel.CreateInvite(Me, id, Start).AsAccepted())]));
         var named = new List<int>();
         for (var look = 0; look < 4; look++)
         {
-            Answer(friends.Fetch(tellsAnyway: false));
-            Assert.Equal(Many, friends.GetInGameFriends().Count);
+            WaitFor(friends.Fetch(alwaysNotifies: false));
+            Assert.Equal(FriendCount, friends.GetInGameFriends().Count);
             named.Add(friends.GetInGameFriends().Count(static one => one.Level == 7));
         }
-        Assert.Equal((true, Many), (named[0] is > 500 and < 1500, named[^1]));
+        Assert.Equal((true, FriendCount), (named[0] is > 500 and < 1500, named[^1]));
     });
 
     [Fact]
-    public void Both_sides_see_the_same_friendship_and_a_failure_changes_nothing() => Live((_, friends) =>
+    public void Both_sides_see_the_same_friendship_and_a_failure_changes_nothing() => RunWithNeighbours((_, friends) =>
     {
-        Answer(friends.Fetch(tellsAnyway: false));
+        WaitFor(friends.Fetch(alwaysNotifies: false));
         var inviting = (InGameFriend)friends.GetPendingInvitationsSendByOthers()[0];
         var id = inviting.GetSaveID()!;
         OutsideServices.Current.Tables.State = ServiceState.Failing;
-        Assert.Throws<ServiceException>(() => Answer(friends.AcceptInvite(inviting)));
-        Assert.Throws<ServiceException>(() => Answer(friends.EndFriendshipRelation(inviting)));
+        Assert.Throws<ServiceException>(() => WaitFor(friends.AcceptInvite(inviting)));
+        Assert.Throws<ServiceException>(() => WaitFor(friends.EndFriendshipRelation(inviting)));
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        Assert.Equal((true, false), (friends.GetFriendById(id)!.InGameFriendData!.CanIAccept(), Rows().Find(row => row.SaveID == id)!.Accepted));
-        Answer(friends.AcceptInvite(inviting));
-        var (mine, theirs) = (Rows().Find(row => row.SaveID == id)!, Rows(id).Single());
+        Assert.Equal((true, false), (friends.GetFriendById(id)!.InGameFriendData!.CanIAccept(), LoadFriends().Find(row => row.SaveID == id)!.Accepted));
+        WaitFor(friends.AcceptInvite(inviting));
+        var (mine, theirs) = (LoadFriends().Find(row => row.SaveID == id)!, LoadFriends(id).Single());
         Assert.Equal((true, true, id, AvatarFrame.InGameFriend), (mine.Accepted, theirs.Accepted, theirs.InvitingSaveID, inviting.GetFrame()));
         // The date on which the friendship ends is so far in the future that it doesn't fit into 32 bits.
         Assert.Equal(mine.RemovingTime, theirs.RemovingTime);
         Assert.True(mine.RemovingTime > int.MaxValue);
         // An outdated answer must not bring the friend back.
-        var old = friends.Fetch(tellsAnyway: false);
-        Answer(friends.EndFriendshipRelation(inviting));
-        Answer(old);
-        Assert.Equal((null, 0), (friends.GetFriendById(id), Rows(id).Count));
+        var old = friends.Fetch(alwaysNotifies: false);
+        WaitFor(friends.EndFriendshipRelation(inviting));
+        WaitFor(old);
+        Assert.Equal((null, 0), (friends.GetFriendById(id), LoadFriends(id).Count));
     });
 
     [Fact]
-    public void Inviting_a_friend_before_the_friends_are_known_doesnt_end_the_friendship() => Live((_, friends) =>
+    public void Inviting_a_friend_before_the_friends_are_known_doesnt_end_the_friendship() => RunWithNeighbours((_, friends) =>
     {
-        Answer(CloudTables.SaveAll<InGameFriendModel>([InGameFriendModel.CreateInvite(Me, "anna", Start).AsAccepted()]));
+        WaitFor(CloudTables.SaveAll<InGameFriendModel>([InGameFriendModel.CreateInvite(Me, "anna", Start).AsAccepted()]));
         OutsideServices.Current.Tables.State = ServiceState.Failing;
-        Assert.ThrowsAny<Exception>(() => Answer(friends.SendInvitation("anna")));
+        Assert.ThrowsAny<Exception>(() => WaitFor(friends.SendInvitation("anna")));
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        Assert.ThrowsAny<Exception>(() => Answer(friends.SendInvitation("anna")));
-        Assert.True(Rows().Find(static row => row.SaveID == "anna")!.Accepted);
+        Assert.ThrowsAny<Exception>(() => WaitFor(friends.SendInvitation("anna")));
+        Assert.True(LoadFriends().Find(static row => row.SaveID == "anna")!.Accepted);
         Assert.Equal("anna", friends.GetInGameFriends().Single().GetSaveID());
     });
 
     [Fact]
-    public void Friends_dont_move_along_to_another_hospital() => Live((_, friends) =>
+    public void Friends_dont_move_along_to_another_hospital() => RunWithNeighbours((_, friends) =>
     {
-        Answer(friends.Fetch(tellsAnyway: false));
-        Answer(friends.AcceptInvite((InGameFriend)friends.GetPendingInvitationsSendByOthers()[0]));
-        var late = friends.Fetch(tellsAnyway: false);
-        friends.Forget();
-        Answer(late);
+        WaitFor(friends.Fetch(alwaysNotifies: false));
+        WaitFor(friends.AcceptInvite((InGameFriend)friends.GetPendingInvitationsSendByOthers()[0]));
+        var late = friends.Fetch(alwaysNotifies: false);
+        friends.Clear();
+        WaitFor(late);
         Assert.Equal((0, 0, 0), (friends.GetInGameFriends().Count, FriendsDataZipper.FriendsCount, FriendsDataZipper.PendingFriends));
     });
 
     [Fact]
-    public void A_friend_code_finds_every_player_except_oneself() => Live((_, friends) =>
+    public void A_friend_code_finds_every_player_except_oneself() => RunWithNeighbours((_, friends) =>
     {
         var codes = new PersonalFriendCodeProvider(friends);
-        var own = Answer(PersonalFriendCodeProvider.GetPersonalFriendCode());
+        var own = WaitFor(PersonalFriendCodeProvider.GetPersonalFriendCode());
         Assert.True(FriendCodesModel.IsCode(own));
-        Assert.Null(Answer(codes.GetFollowerByFriendCode(own)));
-        Assert.Null(Answer(codes.GetFollowerByFriendCode("000000")));
-        var all = Street.Residents.Select(static who => FriendsDesk.Code(who.id)).ToList();
+        Assert.Null(WaitFor(codes.GetFollowerByFriendCode(own)));
+        Assert.Null(WaitFor(codes.GetFollowerByFriendCode("000000")));
+        var all = NeighbourProfiles.All.Select(static who => LocalFriendService.CalculateCode(who.id)).ToList();
         Assert.Equal(all.Count, all.Distinct().Count());
-        var found = Answer(codes.GetFollowerByFriendCode(all[5]));
-        Assert.Equal((Street.Residents[5].id, Street.Residents[5].name, true), (found?.GetSaveID(), found?.Name, found?.InGameFriendData?.Accepted));
-        Assert.Equal(found, Answer(codes.GetFollowerByFriendCode(all[5])));
+        var found = WaitFor(codes.GetFollowerByFriendCode(all[5]));
+        Assert.Equal((NeighbourProfiles.All[5].id, NeighbourProfiles.All[5].name, true), (found?.GetSaveID(), found?.Name, found?.InGameFriendData?.Accepted));
+        Assert.Equal(found, WaitFor(codes.GetFollowerByFriendCode(all[5])));
     });
 
     [Theory]
@@ -166,43 +166,43 @@ public sealed class FriendshipTests
     [InlineData("K", "K")]
     [InlineData(" ", "")]
     [InlineData("K7M-2QX", "K7M2QX")]
-    public void The_friend_code_is_found_in_a_pasted_letter(string letter, string code) => Assert.Equal(code, FriendCodesModel.In(letter));
+    public void The_friend_code_is_found_in_a_pasted_letter(string letter, string code) => Assert.Equal(code, FriendCodesModel.ExtractCode(letter));
 
     [Fact]
-    public void Five_hundred_friends_load_at_once_and_cost_nothing_afterwards() => Live((_, friends) =>
+    public void Five_hundred_friends_load_at_once_and_cost_nothing_afterwards() => RunWithNeighbours((_, friends) =>
     {
-        Answer(InGameFriendConnector.SaveAsync(Enumerable.Range(0, 500)
+        WaitFor(InGameFriendConnector.SaveAsync(Enumerable.Range(0, 500)
             .Select(static i => InGameFriendModel.CreateInvite(Me, $"friend {i}", Start - i).AsAccepted())));
         var changes = 0;
         friends.OnInGameFriendsChange += () => changes++;
-        for (var i = 0; i < 5; i++) Answer(friends.Fetch(tellsAnyway: false));
+        for (var i = 0; i < 5; i++) WaitFor(friends.Fetch(alwaysNotifies: false));
         Assert.Equal((500, 500, 1), (friends.GetInGameFriends().Count, FriendsDataZipper.FriendsCount, changes));
     });
 
     [Fact]
-    public void Friends_are_no_longer_refreshed_after_the_scene_is_left() => Live((_, friends) =>
+    public void Friends_are_no_longer_refreshed_after_the_scene_is_left() => RunWithNeighbours((_, friends) =>
     {
         var changes = 0;
         friends.OnInGameFriendsChange += () => changes++;
         friends.FetchFriends();
         friends.FetchFriends();
-        Pass(12);
+        Wait(12);
         Assert.Equal(1, changes);
-        Answer(InGameFriendConnector.SaveAsync(InGameFriendModel.CreateInvite("anna", Me, Start)));
-        Pass(12);
+        WaitFor(InGameFriendConnector.SaveAsync(InGameFriendModel.CreateInvite("anna", Me, Start)));
+        Wait(12);
         Assert.Equal(2, changes);
         friends.Leave();
-        Answer(InGameFriendConnector.DeleteAsync("anna", Me));
-        Pass(30);
+        WaitFor(InGameFriendConnector.DeleteAsync("anna", Me));
+        Wait(30);
         Assert.Equal(2, changes);
 
-        static void Pass(int seconds)
+        static void Wait(int seconds)
         {
             for (var i = 0; i < seconds * 30; i++) Engine.Current.Step();
         }
     });
 
-    sealed class Facebook : ISocial
+    sealed class FakeFacebook : ISocial
     {
         public bool IsAvailable(string provider) => true;
         public SocialAccount? Account(string provider) => null;
@@ -214,18 +214,18 @@ public sealed class FriendshipTests
     }
 
     [Fact]
-    public void Facebook_friends_who_play_appear_and_disappear_with_the_linked_account() => Live((_, _) =>
+    public void Facebook_friends_who_play_appear_and_disappear_with_the_linked_account() => RunWithNeighbours((_, _) =>
     {
-        Answer(ProviderConnector.SaveAsync(new() { ProviderID = "1", SaveID = Street.Residents[0].id, Level = 3 }));
-        Answer(ProviderConnector.SaveAsync(new() { ProviderID = "3", SaveID = "nobody yet", Level = 7 }));
+        WaitFor(ProviderConnector.SaveAsync(new() { ProviderID = "1", SaveID = NeighbourProfiles.All[0].id, Level = 3 }));
+        WaitFor(ProviderConnector.SaveAsync(new() { ProviderID = "3", SaveID = "nobody yet", Level = 7 }));
         var found = new FacebookFriends();
         found.Enter();
         Assert.Equal(0, FriendsDataZipper.FriendsCount);
-        (OutsideServices.Current.Social.Behind, AccountManager.Instance.IsFacebookConnected) = (new Facebook(), true);
+        (OutsideServices.Current.Social.Implementation, AccountManager.Instance.IsFacebookConnected) = (new FakeFacebook(), true);
         found.Fetch();
         for (var i = 0; i < 60; i++) Engine.Current.Step();
         var friends = FriendsDataZipper.GetFbAndIGFWithoutWise();
-        Assert.Equal(["Anna 7 Facebook", $"Carla {Street.Residents[0].level} Facebook"],
+        Assert.Equal(["Anna 7 Facebook", $"Carla {NeighbourProfiles.All[0].level} Facebook"],
             friends.Select(static one => $"{one.Name} {one.Level} {one.GetFrame()}").Order());
         AccountManager.Instance.IsFacebookConnected = false;
         found.Fetch();

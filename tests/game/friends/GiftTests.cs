@@ -1,16 +1,16 @@
 using Wendmoor.Friendship;
 using Wendmoor.Platform.Services;
-using static Wendmoor.Tests.Answers;
+using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Friends;
 
 /// <summary>Tests with the whole game how players send each other presents.</summary>
-public sealed class GiftTests : PlayedGame
+public sealed class GiftTests : FullGameTest
 {
     const int Coins = 30;
 
     static GameState Player => GameState.Get();
-    static FriendsAndGifts Feature => AllFeatures.Of<FriendsAndGifts>();
+    static FriendsAndGifts Feature => AllFeatures.Get<FriendsAndGifts>();
 
     /// <summary>Runs the game with presents that all contain the same number of coins.</summary>
     void Run(Action play) => Run(() =>
@@ -20,21 +20,21 @@ public sealed class GiftTests : PlayedGame
         return true;
     });
 
-    static List<GiftModel> Rows() => Answer(GiftConnector.QueryAndGetRemainingAsync(CognitoEntry.SaveID!));
+    static List<GiftModel> LoadGifts() => WaitFor(GiftConnector.QueryAndGetRemainingAsync(CognitoEntry.SaveID!));
 
-    static void Send(int count) =>
-        Answer(GiftConnector.SaveAsync(
+    static void SendGifts(int count) =>
+        WaitFor(GiftConnector.SaveAsync(
             [.. Enumerable.Range(0, count)
-                .Select(static i => GiftModel.Of(i % 2 == 0 ? "anna" : "bert", CognitoEntry.SaveID!, ServerTime.getTime() - 100 + i, i == 1))], []));
+                .Select(static i => GiftModel.Create(i % 2 == 0 ? "anna" : "bert", CognitoEntry.SaveID!, ServerTime.getTime() - 100 + i, i == 1))], []));
 
     [Fact]
     public void Switching_hospitals_while_the_mailbox_is_read_opens_no_presents_of_the_old_one() => Run(() =>
     {
         Player.hospitalLevel = 12;
-        Send(3);
+        SendGifts(3);
         var looking = Feature.Gifts.FetchGifts();
         CognitoEntry.SaveID = "another";
-        Answer(looking);
+        WaitFor(looking);
         Assert.Empty(Feature.Gifts.GetGifts());
     });
 
@@ -44,11 +44,11 @@ public sealed class GiftTests : PlayedGame
     public void Presents_to_send_are_counted_on_the_friends_button_from_level_8(int level, string expected) => Run(() =>
     {
         Player.hospitalLevel = level;
-        Answer(Feature.Receiver.CollectAll());
+        WaitFor(Feature.Receiver.CollectAll());
         FriendsDataZipper.InGameFriends = static () => [new InGameFriend("anna")];
         FriendsDataZipper.ZipFbInGameFriends();
         Feature.Sender.Initialize();
-        Assert.Equal(expected, AllFeatures.Of<Social.Friends>().Badge.Text);
+        Assert.Equal(expected, AllFeatures.Get<Social.Friends>().Badge.Text);
     });
 
     [Fact]
@@ -56,13 +56,13 @@ public sealed class GiftTests : PlayedGame
     {
         Player.hospitalLevel = 12;
         var coins = Player.Coins;
-        Send(2);
-        Answer(Feature.Receiver.FetchGifts());
-        Answer(GiftConnector.SaveAsync(GiftModel.Of("carla", CognitoEntry.SaveID!, ServerTime.getTime(), isThankYouGift: false)));
+        SendGifts(2);
+        WaitFor(Feature.Receiver.FetchGifts());
+        WaitFor(GiftConnector.SaveAsync(GiftModel.Create("carla", CognitoEntry.SaveID!, ServerTime.getTime(), isThankYouGift: false)));
         var (looking, opening) = (Feature.Gifts.FetchGifts(), Feature.Receiver.CollectAll());
-        Answer(looking);
-        Assert.Equal(2, Answer(opening).Count);
-        Assert.Single(Answer(Feature.Receiver.CollectAll()));
+        WaitFor(looking);
+        Assert.Equal(2, WaitFor(opening).Count);
+        Assert.Single(WaitFor(Feature.Receiver.CollectAll()));
         Assert.Equal(coins + 3 * Coins, Player.Coins);
     });
 
@@ -79,24 +79,24 @@ public sealed class GiftTests : PlayedGame
         Run(() =>
         {
             Player.hospitalLevel = 12;
-            Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
             before = Player.Coins;
-            Send(3);
-            Answer(Feature.Receiver.FetchGifts());
+            SendGifts(3);
+            WaitFor(Feature.Receiver.FetchGifts());
             OutsideServices.Current.Tables.State = tables;
             var (first, second) = (Feature.Receiver.CollectAll(), Feature.Receiver.CollectAll());
-            Assert.Equal((3, 0), (Answer(first).Count, Answer(second).Count));
+            Assert.Equal((3, 0), (WaitFor(first).Count, WaitFor(second).Count));
             Assert.Equal((before + 3 * Coins, 0), (Player.Coins, Feature.Gifts.GetGifts().Count));
             Step(stepsUntilKilled);
         });
         Run(() =>
         {
-            Answer(Feature.Receiver.FetchGifts());
+            WaitFor(Feature.Receiver.FetchGifts());
             // Each present has either been paid out or is still wrapped.
             Assert.Equal(before + 3 * Coins, Player.Coins + Feature.Gifts.GetGifts().Count * Coins);
-            if (Feature.Gifts.GetGifts().Count > 0) Answer(Feature.Receiver.CollectAll());
-            for (var i = 0; i < 300 && Rows().Count > 0; i++) Step(1);
-            Assert.Equal((before + 3 * Coins, 0), (Player.Coins, Rows().Count));
+            if (Feature.Gifts.GetGifts().Count > 0) WaitFor(Feature.Receiver.CollectAll());
+            for (var i = 0; i < 300 && LoadGifts().Count > 0; i++) Step(1);
+            Assert.Equal((before + 3 * Coins, 0), (Player.Coins, LoadGifts().Count));
         });
     }
 
@@ -106,15 +106,15 @@ public sealed class GiftTests : PlayedGame
         Player.hospitalLevel = 12;
         var coins = Player.Coins;
         Assert.True(Feature.Receiver.Wise.ShouldAddGiftFromWise());
-        Assert.Equal(FriendsDataZipper.GetDrWise(), Assert.Single(Answer(Feature.Receiver.CollectAll())).From);
+        Assert.Equal(FriendsDataZipper.GetDrWise(), Assert.Single(WaitFor(Feature.Receiver.CollectAll())).From);
         // The old doctor's next present only comes after two days.
-        Assert.Empty(Answer(Feature.Receiver.CollectAll()));
-        Send(7);
-        Answer(Feature.Receiver.FetchGifts());
-        Assert.Equal((7, GiftsMailBoxStandController.MailBoxState.Fill), (Feature.Gifts.GetGifts().Count, Feature.Mail.State));
-        Assert.Equal(GiftsAPI.MaxGifts, Answer(Feature.Receiver.CollectAll()).Count);
+        Assert.Empty(WaitFor(Feature.Receiver.CollectAll()));
+        SendGifts(7);
+        WaitFor(Feature.Receiver.FetchGifts());
+        Assert.Equal((7, GiftsMailBoxStandController.MailBoxState.Fill), (Feature.Gifts.GetGifts().Count, Feature.Mailbox.State));
+        Assert.Equal(GiftsAPI.MaxGifts, WaitFor(Feature.Receiver.CollectAll()).Count);
         Step(120);
-        Assert.Equal((coins + (1 + GiftsAPI.MaxGifts) * Coins, 0), (Player.Coins, Rows().Count));
+        Assert.Equal((coins + (1 + GiftsAPI.MaxGifts) * Coins, 0), (Player.Coins, LoadGifts().Count));
     });
 
     [Fact]
@@ -122,13 +122,13 @@ public sealed class GiftTests : PlayedGame
     {
         Player.hospitalLevel = 12;
         var coins = Player.Coins;
-        Send(450);
-        Answer(Feature.Receiver.FetchGifts());
-        Assert.Equal(GiftConnector.Most, Feature.Gifts.GetGifts().Count);
-        Assert.Equal(GiftsAPI.MaxGifts, Answer(Feature.Receiver.CollectAll()).Count);
+        SendGifts(450);
+        WaitFor(Feature.Receiver.FetchGifts());
+        Assert.Equal(GiftConnector.MaxPerRequest, Feature.Gifts.GetGifts().Count);
+        Assert.Equal(GiftsAPI.MaxGifts, WaitFor(Feature.Receiver.CollectAll()).Count);
         Step(300);
         Assert.Equal(coins + GiftsAPI.MaxGifts * Coins, Player.Coins);
-        Assert.InRange(Rows().Count, 0, GiftConnector.Most - 1);
+        Assert.InRange(LoadGifts().Count, 0, GiftConnector.MaxPerRequest - 1);
     });
 
     [Fact]
@@ -137,16 +137,16 @@ public sealed class GiftTests : PlayedGame
         Player.hospitalLevel = 12;
         var sender = Feature.Sender;
         sender.Initialize();
-        var (limit, heard) = (sender.GetMaxGiftsAmountPerDay(), 0);
-        NotificationCenter.Instance.GiftSent.Notification += _ => heard++;
+        var (limit, notifications) = (sender.GetMaxGiftsAmountPerDay(), 0);
+        NotificationCenter.Instance.GiftSent.Notification += _ => notifications++;
         OutsideServices.Current.Tables.State = ServiceState.Failing;
         var lost = sender.Send("anna");
         Assert.Equal((limit - 1, false), (sender.AvailableGifts, sender.CanSendGiftToFriend("anna")));
-        Assert.Throws<ServiceException>(() => Answer(lost));
-        Assert.Equal((limit, true, 0), (sender.AvailableGifts, sender.CanSendGiftToFriend("anna"), heard));
+        Assert.Throws<ServiceException>(() => WaitFor(lost));
+        Assert.Equal((limit, true, 0), (sender.AvailableGifts, sender.CanSendGiftToFriend("anna"), notifications));
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        for (var i = 0; i < limit; i++) Assert.True(Answer(sender.Send($"friend {i}")));
-        Assert.Equal((0, false, limit), (sender.AvailableGifts, Answer(sender.Send("anna")), heard));
+        for (var i = 0; i < limit; i++) Assert.True(WaitFor(sender.Send($"friend {i}")));
+        Assert.Equal((0, false, limit), (sender.AvailableGifts, WaitFor(sender.Send("anna")), notifications));
         Assert.InRange(sender.GetDurationInSecondsToNextGift(), 86300, 86400);
 
         var save = SaveSynchronizer.Instance.WriteRecord()!;
@@ -156,7 +156,7 @@ public sealed class GiftTests : PlayedGame
         Assert.Equal((limit, limit), (read.giftsCooldownTimers.Count, read.sendedGifts.Count));
     });
 
-    static List<GiftModel> Sent() => Answer(GiftConnector.QueryAndGetRemainingAsync("anna"));
+    static List<GiftModel> LoadSentGifts() => WaitFor(GiftConnector.QueryAndGetRemainingAsync("anna"));
 
     /// <summary>If a failure could lead to a second present, players could send any number of them by cutting the connection.</summary>
     [Theory]
@@ -168,11 +168,11 @@ public sealed class GiftTests : PlayedGame
     [InlineData(ServiceState.Slow, 320)]
     public void A_friend_gets_one_present_a_day_whatever_fails_and_whenever_the_game_is_killed(ServiceState tables, int stepsUntilKilled)
     {
-        var calendar = new Calendar();
+        var clock = new TestClock();
         Run(() =>
         {
             Player.hospitalLevel = 12;
-            Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
             OutsideServices.Current.Tables.State = tables;
             _ = Feature.Sender.Send("anna");
             for (var i = 0; i < stepsUntilKilled; i++)
@@ -181,17 +181,17 @@ public sealed class GiftTests : PlayedGame
                 if (i == 200) OutsideServices.Current.Tables.State = ServiceState.Mute;
                 Step();
             }
-        }, calendar);
+        }, clock);
         for (var run = 0; run < 2; run++)
         {
-            calendar.Now = calendar.Now.AddMinutes(1);
+            clock.Now = clock.Now.AddMinutes(1);
             Run(() =>
             {
-                if (Feature.Sender.CanSendGiftToFriend("anna")) Assert.True(Answer(Feature.Sender.Send("anna")));
+                if (Feature.Sender.CanSendGiftToFriend("anna")) Assert.True(WaitFor(Feature.Sender.Send("anna")));
                 // If the tables haven't confirmed the present yet, the game sends it again.
                 Step(400);
-                Assert.Single(Sent());
-            }, calendar);
+                Assert.Single(LoadSentGifts());
+            }, clock);
         }
     }
 
@@ -200,19 +200,19 @@ public sealed class GiftTests : PlayedGame
     {
         Player.hospitalLevel = 12;
         GiftModel[] none = [.. Enumerable.Range(0, 150).Select(static i => new GiftModel { TargetSaveID = CognitoEntry.SaveID!, ID = $"{1000 + i}" })];
-        foreach (var some in none.Chunk(25)) Answer(GiftConnector.SaveAsync(some, []));
-        Answer(GiftConnector.SaveAsync([.. none.Take(9).Select(static row => new GiftModel { TargetSaveID = "anna", ID = row.ID })], []));
-        Send(2);
-        Answer(Feature.Receiver.FetchGifts());
-        Assert.Equal((2, 2), (Feature.Gifts.GetGifts().Count, Rows().Count));
-        Assert.True(Answer(Feature.Sender.Send("anna")));
-        Assert.Single(Sent(), static row => row.SaveID is not null);
+        foreach (var some in none.Chunk(25)) WaitFor(GiftConnector.SaveAsync(some, []));
+        WaitFor(GiftConnector.SaveAsync([.. none.Take(9).Select(static row => new GiftModel { TargetSaveID = "anna", ID = row.ID })], []));
+        SendGifts(2);
+        WaitFor(Feature.Receiver.FetchGifts());
+        Assert.Equal((2, 2), (Feature.Gifts.GetGifts().Count, LoadGifts().Count));
+        Assert.True(WaitFor(Feature.Sender.Send("anna")));
+        Assert.Single(LoadSentGifts(), static row => row.SaveID is not null);
     });
 
     [Fact]
     public void Rewards_that_a_player_cannot_use_yet_leave_their_share_to_the_others()
     {
-        using var game = new PlayedEngine(level: 6);
+        using var game = new TestEngine(level: 6);
         var data =
             GiftRewardGeneratorData.Parse("Diamond^20;Coin^40;Shovel^20;PositiveEnergy^20?AdvancedElixir(0)^60;Extract(2)^40?0.5^22?a^1;b^2;c^1;d^1;e^3");
         Assert.Equal([(GiftRewardType.Coin, 61), (GiftRewardType.Diamond, 39)], data.GetRewardProbabilityMap());
@@ -238,7 +238,7 @@ public sealed class GiftTests : PlayedGame
     [Fact]
     public void Presents_grow_with_the_level_of_the_hospital()
     {
-        using var game = new PlayedEngine(level: 6);
+        using var game = new TestEngine(level: 6);
         var data = GiftRewardGeneratorData.Read();
         for (; game.Player.hospitalLevel <= 52; game.Player.hospitalLevel++)
         {

@@ -2,7 +2,7 @@ using Wendmoor.Friendship;
 using Wendmoor.Market;
 using Wendmoor.Neighbours;
 using Wendmoor.Platform.Services;
-using static Wendmoor.Tests.Answers;
+using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Friends;
 
@@ -11,11 +11,11 @@ namespace Wendmoor.Tests.Friends;
 /// tables that sometimes fail. At the end of each day, the game is killed. At the beginning of each day, the test checks that nothing has been
 /// lost or duplicated.
 /// </summary>
-public sealed class TwentyDaysTests : PlayedGame
+public sealed class TwentyDaysTests : FullGameTest
 {
-    const int Days = 20, ActionsADay = 30, Present = 30, PriceOfOne = 7, Hour = 3600;
+    const int Days = 20, ActionsADay = 30, Present = 30, UnitPrice = 7, Hour = 3600;
 
-    readonly Calendar calendar = new();
+    readonly TestClock clock = new();
     readonly List<LogLine> log = [];
 
     // The player only sells the first of these medicines and only buys the second. Neither can be made at the player's level, so the test can count them.
@@ -23,171 +23,171 @@ public sealed class TwentyDaysTests : PlayedGame
 
     // The player's offers that others have bought, by id.
     readonly Dictionary<string, PharmacyOrder> sales = [];
-    readonly Dictionary<string, int> thrownAway = [], unwanted = [];
+    readonly Dictionary<string, int> removedOffers = [], removalRequests = [];
     readonly HashSet<string> presents = [], opened = [];
-    int made, coins, units, visits;
-    string hospital = "";
+    int lastId, initialCoins, initialUnits, visits;
+    string initialObjects = "";
 
     static GameState Player => GameState.Get();
-    static FriendsAndGifts Friends => AllFeatures.Of<FriendsAndGifts>();
-    static PharmacyMarket Market => AllFeatures.Of<PharmacyMarket>();
-    static VisitingController Way => VisitingController.Instance;
+    static FriendsAndGifts Friends => AllFeatures.Get<FriendsAndGifts>();
+    static PharmacyMarket Market => AllFeatures.Get<PharmacyMarket>();
+    static VisitingController Visits => VisitingController.Instance;
     static string Me => CognitoEntry.SaveID!;
-    static ServiceState Tables { get => OutsideServices.Current.Tables.State; set => OutsideServices.Current.Tables.State = value; }
+    static ServiceState TablesState { get => OutsideServices.Current.Tables.State; set => OutsideServices.Current.Tables.State = value; }
 
     [Fact]
     public void Nothing_is_lost_or_duplicated_in_twenty_days()
     {
         const int Seed = 1;
-        var dice = new Chance(Seed);
-        Log.ListenHere(log.Add);
+        var random = new RandomGenerator(Seed);
+        Log.ListenInContext(log.Add);
         try
         {
             for (var day = 0; day < Days; day++)
             {
-                using var engine = Start(calendar, Seed + day);
+                using var engine = Start(clock, Seed + day);
                 (BundleManager.Instance.config!.GiftRewardGeneratorData, BundleManager.Instance.config.AddWiseGiftIntervalInHours) =
                     ($"Coin^100?AdvancedElixir(0)^100?0^{Present}?a^1;b^1;c^1;d^1;e^1", 10000);
-                if (day == 0) Begin();
-                Count();
+                if (day == 0) SetUpPlayer();
+                CheckTotals();
                 for (var i = 0; i < ActionsADay && UIController.Current is not null; i++)
                 {
-                    calendar.Seconds += dice.Below(20);
-                    Act(dice);
-                    Step(dice.Below(8));
+                    clock.Seconds += random.Below(20);
+                    DoRandomAction(random);
+                    Step(random.Below(8));
                 }
-                calendar.Seconds += (12 + dice.Below(24)) * Hour;
+                clock.Seconds += (12 + random.Below(24)) * Hour;
             }
         }
-        finally { Log.ListenHere(null); }
+        finally { Log.ListenInContext(null); }
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
         Assert.True(opened.Count > 20 && sales.Count > 10 && visits > 20, $"Only {opened.Count} presents, {sales.Count} sales and {visits} visits.");
     }
 
-    void Begin()
+    void SetUpPlayer()
     {
         (Player.hospitalLevel, Player.Coins, Player.Diamonds) = (12, 5000, 100000);
         Player.AddResource(sold, 400, canExceedLimit: true, EconomySource.DebugCheats);
         Friends.Receiver.Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
-        Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
-        (coins, units, hospital) = (Player.Coins, Player.GetCureCount(sold), Standing());
+        Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+        (initialCoins, initialUnits, initialObjects) = (Player.Coins, Player.GetCureCount(sold), GetPlacedObjects());
     }
 
-    static string Standing() =>
-        string.Join('\n', AreaMapController.Map!.Placed.Select(static thing => $"{thing.Tag} {thing.position}"));
+    static string GetPlacedObjects() =>
+        string.Join('\n', AreaMapController.Map!.AllObjects.Select(static thing => $"{thing.Tag} {thing.position}"));
 
     // Actions -------------------------------------------------------------------------------------------------------------
 
-    void Act(Chance dice)
+    void DoRandomAction(RandomGenerator random)
     {
-        Tables = ServiceState.Online;
-        var somebody = dice.Of(Street.Residents).id;
-        if (dice.Happens(0.2f) && Presents().Count < GiftsAPI.MaxGifts)
-            Answer(GiftConnector.SaveAsync(GiftModel.Of(somebody, Me, ServerTime.getTime() + ++made / 1e5, isThankYouGift: false)));
-        var rows = Rows().All.ToArray();
-        if (rows.Length > 0 && dice.Happens(0.2f) && dice.Of(rows) is var wanted && Answer(PharmacyOrderConnector.BuyAsync(wanted, somebody)))
+        TablesState = ServiceState.Online;
+        var somebody = random.Pick(NeighbourProfiles.All).id;
+        if (random.Happens(0.2f) && LoadPresents().Count < GiftsAPI.MaxGifts)
+            WaitFor(GiftConnector.SaveAsync(GiftModel.Create(somebody, Me, ServerTime.getTime() + ++lastId / 1e5, isThankYouGift: false)));
+        var rows = LoadOffers().All.ToArray();
+        if (rows.Length > 0 && random.Happens(0.2f) && random.Pick(rows) is var wanted && WaitFor(PharmacyOrderConnector.BuyAsync(wanted, somebody)))
             sales[wanted.ID] = wanted;
         // After a failed return from a visit, the game is in the loading scene again.
         if (UIController.Current is null) return;
-        Tables = dice.Below(8) switch { 0 => ServiceState.Offline, 1 => ServiceState.Failing, 2 => ServiceState.Slow, _ => ServiceState.Online };
-        switch (dice.Below(12))
+        TablesState = random.Below(8) switch { 0 => ServiceState.Offline, 1 => ServiceState.Failing, 2 => ServiceState.Slow, _ => ServiceState.Online };
+        switch (random.Below(12))
         {
             case 0: _ = Friends.Receiver.FetchGifts(); break;
             case 1 or 2: _ = Friends.Receiver.CollectAll(); break;
-            case 3: Try(Friends.Sender.Send(somebody)); break;
-            case 4: Try(Friends.Friends.SendInvitation(somebody)); break;
-            case 5 when Friends.Friends.GetPendingInvitationsSendByOthers() is [InGameFriend inviting, ..]: Try(Friends.Friends.AcceptInvite(inviting)); break;
-            case 6 when Friends.Friends.GetInGameFriends() is { Count: > 5 } all: Try(Friends.Friends.EndFriendshipRelation((InGameFriend)dice.Of(all))); break;
-            case 7 when VisitingController.Visiting: Way.Restore(); break;
-            case 7 or 8 when Way.Call(dice.Happens(0.2f) ? VisitingController.Wise : somebody, VisitingEntryPoint.Friends):
+            case 3: IgnoreFailure(Friends.Sender.Send(somebody)); break;
+            case 4: IgnoreFailure(Friends.Friends.SendInvitation(somebody)); break;
+            case 5 when Friends.Friends.GetPendingInvitationsSendByOthers() is [InGameFriend inviting, ..]: IgnoreFailure(Friends.Friends.AcceptInvite(inviting)); break;
+            case 6 when Friends.Friends.GetInGameFriends() is { Count: > 5 } all: IgnoreFailure(Friends.Friends.EndFriendshipRelation((InGameFriend)random.Pick(all))); break;
+            case 7 when VisitingController.Visiting: Visits.Restore(); break;
+            case 7 or 8 when Visits.TryVisit(random.Happens(0.2f) ? VisitingController.WiseSaveID : somebody, VisitingEntryPoint.Friends):
                 visits++;
-                Step(dice.Below(60));
+                Step(random.Below(60));
                 break;
-            case 9: Post(dice); break;
-            case 10 when !VisitingController.Visiting: ChangeAnOffer(dice, rows); break;
-            case 11: BuySomething(dice, somebody); break;
+            case 9: PostOffer(random); break;
+            case 10 when !VisitingController.Visiting: ChangeAnOffer(random, rows); break;
+            case 11: BuySomething(random, somebody); break;
         }
     }
 
     /// <summary>Ignores a failure of the tables during a request, because it doesn't matter in this test.</summary>
-    static async void Try(Task request)
+    static async void IgnoreFailure(Task request)
     {
         try { await request; }
         catch (Exception failure) when (failure is ServiceException or HttpRequestException) { }
     }
 
-    void Post(Chance dice)
+    void PostOffer(RandomGenerator random)
     {
-        PharmacyOrder order = dice.Happens(0.5f) ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
+        PharmacyOrder order = random.Happens(0.5f) ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
         (order.UserID, order.ID, order.UUID, order.medicine, order.amount, order.pricePerUnit, order.expirationDate) =
-            (Me, $"{++made}", $"{made}", sold, 1 + dice.Below(4), 10 + dice.Below(50), long.MaxValue);
-        _ = Market.Stalls.Post(order);
+            (Me, $"{++lastId}", $"{lastId}", sold, 1 + random.Below(4), 10 + random.Below(50), long.MaxValue);
+        _ = Market.OfferActions.Post(order);
     }
 
-    void ChangeAnOffer(Chance dice, PharmacyOrder[] rows)
+    void ChangeAnOffer(RandomGenerator random, PharmacyOrder[] rows)
     {
         if (rows.Length == 0) return;
-        var order = rows.FirstOrDefault(static row => row.IsSold) is { } ready && dice.Happens(0.6f) ? ready : dice.Of(rows);
-        if (order.IsSold) _ = Market.Stalls.Claim(order);
-        else if (dice.Happens(0.5f)) _ = Market.Stalls.Advertise(order);
+        var order = rows.FirstOrDefault(static row => row.IsSold) is { } ready && random.Happens(0.6f) ? ready : random.Pick(rows);
+        if (order.IsSold) _ = Market.OfferActions.Claim(order);
+        else if (random.Happens(0.5f)) _ = Market.OfferActions.Advertise(order);
         else
         {
-            unwanted[order.ID] = order.amount;
-            _ = Market.Stalls.Remove(order);
+            removalRequests[order.ID] = order.amount;
+            _ = Market.OfferActions.Remove(order);
         }
     }
 
-    void BuySomething(Chance dice, string seller)
+    void BuySomething(RandomGenerator random, string seller)
     {
-        var amount = 1 + dice.Below(3);
+        var amount = 1 + random.Below(3);
         var order = new PharmacyOrderStandard
         {
-            UserID = seller, ID = $"{++made}", UUID = "", medicine = bought, amount = amount, pricePerUnit = amount * PriceOfOne,
+            UserID = seller, ID = $"{++lastId}", UUID = "", medicine = bought, amount = amount, pricePerUnit = amount * UnitPrice,
             expirationDate = long.MaxValue
         };
-        if (Player.Coins >= order.pricePerUnit && Player.CanAddAmountForTankStorage(amount)) _ = Market.Stalls.Buy(order);
+        if (Player.Coins >= order.pricePerUnit && Player.CanAddAmountForTankStorage(amount)) _ = Market.OfferActions.Buy(order);
     }
 
     // Results -------------------------------------------------------------------------------------------------------------
 
     /// <summary>Returns the player's offers, and notes which of them have been bought.</summary>
-    Offers Rows()
+    Offers LoadOffers()
     {
-        var offers = Answer(PharmacyManager.RefreshUserOrders(Me));
+        var offers = WaitFor(PharmacyManager.RefreshUserOrders(Me));
         foreach (var order in offers.All)
             if (order.IsSold) sales.TryAdd(order.ID, order);
         return offers;
     }
 
-    List<GiftModel> Presents()
+    List<GiftModel> LoadPresents()
     {
-        var rows = Answer(GiftConnector.QueryAndGetRemainingAsync(Me));
+        var rows = WaitFor(GiftConnector.QueryAndGetRemainingAsync(Me));
         presents.UnionWith(rows.Select(static row => row.ID));
         return rows;
     }
 
-    void Count()
+    void CheckTotals()
     {
-        Tables = ServiceState.Online;
+        TablesState = ServiceState.Online;
         Step(60);
-        Answer(Market.Stalls.Settle(Rows()));
-        var rows = Rows().All.ToList();
-        foreach (var (id, amount) in unwanted)
-            if (!sales.ContainsKey(id) && !rows.Exists(order => order.ID == id)) thrownAway[id] = amount;
-        Assert.Equal(units, Player.GetCureCount(sold) + rows.Where(static order => !order.IsSold).Sum(static order => order.amount)
-            + sales.Values.Sum(static order => order.amount) + thrownAway.Values.Sum());
+        WaitFor(Market.OfferActions.ResolvePending(LoadOffers()));
+        var rows = LoadOffers().All.ToList();
+        foreach (var (id, amount) in removalRequests)
+            if (!sales.ContainsKey(id) && !rows.Exists(order => order.ID == id)) removedOffers[id] = amount;
+        Assert.Equal(initialUnits, Player.GetCureCount(sold) + rows.Where(static order => !order.IsSold).Sum(static order => order.amount)
+            + sales.Values.Sum(static order => order.amount) + removedOffers.Values.Sum());
 
         // Opened presents are recorded in the save, and all others are still in the mailbox.
-        var waiting = Presents().ConvertAll(static row => row.ID);
+        var waiting = LoadPresents().ConvertAll(static row => row.ID);
         opened.UnionWith(SaveSynchronizer.Instance.WriteRecord()!.PaidGifts);
         Assert.Equal(presents.Except(opened).Order(), waiting.Except(opened).Order());
         var earned = opened.Count * Present + sales.Values.Sum(static order => order.pricePerUnit)
             - rows.Where(static order => order.IsSold).Sum(static order => order.pricePerUnit);
-        Assert.Equal(coins + earned, Player.Coins + Player.GetCureCount(bought) * PriceOfOne);
+        Assert.Equal(initialCoins + earned, Player.Coins + Player.GetCureCount(bought) * UnitPrice);
 
-        Assert.Equal(hospital, Standing());
-        foreach (var mine in Answer(InGameFriendConnector.FromQueryAndGetNextSetAsync(Me)))
-            Assert.Contains(Answer(InGameFriendConnector.FromQueryAndGetNextSetAsync(mine.SaveID)),
+        Assert.Equal(initialObjects, GetPlacedObjects());
+        foreach (var mine in WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync(Me)))
+            Assert.Contains(WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync(mine.SaveID)),
                 theirs => theirs.SaveID == Me && theirs.Accepted == mine.Accepted);
     }
 }

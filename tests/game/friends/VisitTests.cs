@@ -1,34 +1,34 @@
 namespace Wendmoor.Tests.Friends;
 
 /// <summary>Tests visits to other hospitals, likes and the friends drawer, with the whole game.</summary>
-public sealed class VisitTests : PlayedGame
+public sealed class VisitTests : FullGameTest
 {
-    static VisitingController Way => VisitingController.Instance;
+    static VisitingController Visits => VisitingController.Instance;
     static GameState Player => GameState.Get();
-    static bool Stands(string tag) => AreaMapController.Map!.FindRotatableObjectExist(tag);
+    static bool HasObject(string tag) => AreaMapController.Map!.FindRotatableObjectExist(tag);
 
     /// <summary>Writes another player's hospital into the tables.</summary>
-    static Wendmoor.Hospital.Save Neighbour(string id, int level = 9, string version = "260", string lesson = "zero")
+    static Wendmoor.Hospital.Save SaveNeighbour(string id, int level = 9, string version = "260", string lesson = "zero")
     {
         var record = SaveLoadController.GenerateDefaultSave();
         (record.version, record.TutorialStepTag) = (version, lesson);
         (record.ID, record.HospitalName, record.Level, record.CoinAmount, record.ClinicObjectsData) =
             (id, "Willow Hill", level, 9, ["BlueDoc$(24,38)/East/working/null"]);
         var written = SaveConnector.SaveAsync(record);
-        Until(() => written.IsCompleted);
+        WaitUntil(() => written.IsCompleted);
         return record;
     }
 
-    static void Go(string id)
+    static void Visit(string id)
     {
-        Way.Visit(id, OpenPharmacy: false);
-        Until(() => !Way.VisitingScheduled && !Way.RestoringScheduled);
+        Visits.Visit(id, OpenPharmacy: false);
+        WaitUntil(() => !Visits.VisitingScheduled && !Visits.RestoringScheduled);
     }
 
-    static void GoHome()
+    static void ReturnHome()
     {
-        Way.Restore();
-        Until(() => !Way.RestoringScheduled);
+        Visits.Restore();
+        WaitUntil(() => !Visits.RestoringScheduled);
     }
 
     [Theory]
@@ -41,21 +41,21 @@ public sealed class VisitTests : PlayedGame
         {
             DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += task =>
                 visits += task.taskType == DailyTask.DailyTaskType.VisitOtherHospitals ? task.amount : 0;
-            Neighbour("anna");
-            Neighbour("bert", level: 12);
+            SaveNeighbour("anna");
+            SaveNeighbour("bert", level: 12);
             var before = SaveSynchronizer.Instance.WriteRecord()!;
             var (clinic, coins) = (before.ClinicObjectsData, Player.Coins);
-            Go("anna");
+            Visit("anna");
             // The player visits the next hospital directly from the first one.
-            Go("bert");
+            Visit("bert");
             Assert.Equal((true, true, false, "bert", 12),
-                (VisitingController.Visiting, Stands("BlueDoc"), Stands("2xBedsRoom"), UIController.get.Visit?.UserID, UIController.get.Visit?.Level));
+                (VisitingController.Visiting, HasObject("BlueDoc"), HasObject("2xBedsRoom"), UIController.get.Visit?.UserID, UIController.get.Visit?.Level));
             Player.AddCoins(70, EconomySource.GiftReward, false);
             SaveSynchronizer.Instance.InstantSave();
             Step(6);
             Assert.Equal((2, coins + 70), (visits, Player.Coins));
             if (isKilled) return;
-            GoHome();
+            ReturnHome();
             Assert.Equal((false, null), (VisitingController.Visiting, UIController.get.Visit));
             Assert.Equal(clinic, SaveSynchronizer.Instance.WriteRecord()!.ClinicObjectsData);
             SaveSynchronizer.Instance.InstantSave();
@@ -63,9 +63,9 @@ public sealed class VisitTests : PlayedGame
         });
         Run(() =>
         {
-            Assert.Equal((720, true, false), (Player.Coins, Stands("2xBedsRoom"), Stands("BlueDoc")));
+            Assert.Equal((720, true, false), (Player.Coins, HasObject("2xBedsRoom"), HasObject("BlueDoc")));
             var neighbour = SaveConnector.LoadAsync("anna");
-            Until(() => neighbour.IsCompleted);
+            WaitUntil(() => neighbour.IsCompleted);
             Assert.Equal(("Willow Hill", 9), (neighbour.Result!.HospitalName, neighbour.Result.CoinAmount));
         });
     }
@@ -74,8 +74,8 @@ public sealed class VisitTests : PlayedGame
     [Fact]
     public void Rewards_earned_on_a_visit_fly_to_the_return_button() => Run(() =>
     {
-        Neighbour("anna");
-        Go("anna");
+        SaveNeighbour("anna");
+        Visit("anna");
         var (engine, home) = (Engine.Current, (Element)Engine.Current.Ui.Find("BottomLeft/Return")!);
         foreach (var type in new[] { ResourceType.Coin, ResourceType.Diamonds, ResourceType.Exp, ResourceType.PositiveEnergy })
         {
@@ -85,7 +85,7 @@ public sealed class VisitTests : PlayedGame
             for (; !icon.IsDestroyed; last = icon.Offset)
             {
                 Step();
-                engine.BeginPicture(Engine.StepSeconds);
+                engine.BeginDraw(Engine.StepSeconds);
             }
             Assert.True(System.Numerics.Vector2.Distance(home.Area.Centre, last) < 20, $"{type} flies to {last}");
         }
@@ -94,21 +94,21 @@ public sealed class VisitTests : PlayedGame
     [Fact]
     public void A_hospital_that_cannot_be_shown_leads_home_with_a_message() => Run(() =>
     {
-        Go("nobody");
+        Visit("nobody");
         Assert.Equal((false, false), (VisitingController.Visiting, UIController.get.isAnyPopupActive()));
-        Neighbour("old", version: "209", lesson: "no lesson");
+        SaveNeighbour("old", version: "209", lesson: "no lesson");
         // This hospital has never been played.
-        Neighbour("empty", level: 0);
+        SaveNeighbour("empty", level: 0);
         foreach (var id in new[] { "old", "empty" })
         {
-            Go(id);
+            Visit(id);
             Step(6);
-            Assert.Equal((false, true, true), (VisitingController.Visiting, Stands("2xBedsRoom"), UIController.get.Popup<MessageBoxController>().IsVisible));
+            Assert.Equal((false, true, true), (VisitingController.Visiting, HasObject("2xBedsRoom"), UIController.get.Popup<MessageBoxController>().IsVisible));
             UIController.get.Popup<MessageBoxController>().Exit();
         }
         // The failed visits don't affect the next one.
-        Neighbour("anna", level: -2);
-        Go("anna");
+        SaveNeighbour("anna", level: -2);
+        Visit("anna");
         Assert.Equal((true, 1), (VisitingController.Visiting, SaveLoadController.SaveState.Level));
     });
 
@@ -117,33 +117,33 @@ public sealed class VisitTests : PlayedGame
     [InlineData("", true)]
     public void A_visit_to_the_hospital_that_is_already_shown_only_closes_the_popups(string id, bool staysOpen) => Run(() =>
     {
-        Neighbour("anna");
-        Go("anna");
+        SaveNeighbour("anna");
+        Visit("anna");
         var popup = UIController.get.Popup<Friendship.AddFriendsPopupController>();
         popup.Show();
-        Until(() => popup.IsVisible);
-        Assert.False(Way.CallFromPopup(id, VisitingEntryPoint.FriendsPopup));
+        WaitUntil(() => popup.IsVisible);
+        Assert.False(Visits.TryVisitFromPopup(id, VisitingEntryPoint.FriendsPopup));
         Step(1);
-        Assert.Equal((staysOpen, "anna", false), (popup.IsVisible, SaveLoadController.SaveState.ID, Way.VisitingScheduled));
+        Assert.Equal((staysOpen, "anna", false), (popup.IsVisible, SaveLoadController.SaveState.ID, Visits.VisitingScheduled));
     });
 
     [Fact]
     public void Only_one_journey_is_made_at_a_time() => Run(() =>
     {
-        Neighbour("anna");
-        Neighbour("bert");
-        Way.Visit("anna", OpenPharmacy: false);
-        Way.Visit("bert", OpenPharmacy: false);
-        Way.Restore();
-        Until(() => !Way.VisitingScheduled);
-        Assert.Equal(("anna", false), (SaveLoadController.SaveState.ID, Way.RestoringScheduled));
-        Way.Restore();
-        Way.Visit("bert", OpenPharmacy: false);
-        Until(() => !Way.RestoringScheduled);
-        Assert.Equal((false, false), (VisitingController.Visiting, Way.VisitingScheduled));
-        Way.canVisit = false;
-        Way.Visit("bert", OpenPharmacy: false);
-        Assert.False(Way.VisitingScheduled);
+        SaveNeighbour("anna");
+        SaveNeighbour("bert");
+        Visits.Visit("anna", OpenPharmacy: false);
+        Visits.Visit("bert", OpenPharmacy: false);
+        Visits.Restore();
+        WaitUntil(() => !Visits.VisitingScheduled);
+        Assert.Equal(("anna", false), (SaveLoadController.SaveState.ID, Visits.RestoringScheduled));
+        Visits.Restore();
+        Visits.Visit("bert", OpenPharmacy: false);
+        WaitUntil(() => !Visits.RestoringScheduled);
+        Assert.Equal((false, false), (VisitingController.Visiting, Visits.VisitingScheduled));
+        Visits.canVisit = false;
+        Visits.Visit("bert", OpenPharmacy: false);
+        Assert.False(Visits.VisitingScheduled);
     });
 
     [Fact]
@@ -152,66 +152,66 @@ public sealed class VisitTests : PlayedGame
         var arrived = 0;
         NotificationCenter.Instance.WiseHospitalLoaded.Notification += _ => arrived++;
         Player.hospitalLevel = 3;
-        Way.VisitWiseHospital();
-        Assert.False(Way.VisitingScheduled);
+        Visits.VisitWiseHospital();
+        Assert.False(Visits.VisitingScheduled);
         Player.hospitalLevel = 4;
-        Way.VisitWiseHospital();
-        Until(() => !Way.VisitingScheduled);
-        Assert.Equal((1, VisitingController.Wise), (arrived, SaveLoadController.SaveState.ID));
+        Visits.VisitWiseHospital();
+        WaitUntil(() => !Visits.VisitingScheduled);
+        Assert.Equal((1, VisitingController.WiseSaveID), (arrived, SaveLoadController.SaveState.ID));
     });
 
     [Fact]
     public void A_like_is_recorded_on_both_sides_and_shown_in_the_drawer() => Run(() =>
     {
         Player.hospitalLevel = 9;
-        Neighbour("anna");
-        Go("anna");
+        SaveNeighbour("anna");
+        Visit("anna");
         var (likes, me, liked) = (FriendsController.Instance, CognitoEntry.SaveID!, 0);
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += task =>
             liked += task.taskType == DailyTask.DailyTaskType.LikeOtherHospitals ? task.amount : 0;
         DoubleClick("Host/Like");
-        Assert.Equal((1, true, "anna"), (liked, Player.HasAnyFollowings(), Rows(me)));
-        Assert.Equal(me, Answer(CloudTables.Load<FollowerModel>("anna", me))?.SaveID);
-        Answer(Nothing(likes.GetLiked()));
+        Assert.Equal((1, true, "anna"), (liked, Player.HasAnyFollowings(), LoadLikedIds(me)));
+        Assert.Equal(me, WaitFor(CloudTables.Load<FollowerModel>("anna", me))?.SaveID);
+        WaitFor(WithResult(likes.GetLiked()));
         Assert.True(likes.IsFollowing("anna"));
         Tap("Host/Like");
-        Assert.Equal((1, false, "", false), (liked, Player.HasAnyFollowings(), Rows(me), likes.IsFollowing("anna")));
-        Assert.Null(Answer(CloudTables.Load<FollowerModel>("anna", me)));
+        Assert.Equal((1, false, "", false), (liked, Player.HasAnyFollowings(), LoadLikedIds(me), likes.IsFollowing("anna")));
+        Assert.Null(WaitFor(CloudTables.Load<FollowerModel>("anna", me)));
     });
 
     [Fact]
     public void Players_who_like_only_friends_are_not_told_that_they_like_nobody() => Run(() =>
     {
         Player.hospitalLevel = 9;
-        Neighbour("anna");
-        Answer(Nothing(FriendsController.Instance.AddToFollowing("anna")));
-        Answer(Nothing(AllFeatures.Of<Friendship.FriendsAndGifts>().Friends.SendFriendshipAcceptance("anna")));
-        AllFeatures.Of<Social.Friends>().Drawer.ToggleVisible();
+        SaveNeighbour("anna");
+        WaitFor(WithResult(FriendsController.Instance.AddToFollowing("anna")));
+        WaitFor(WithResult(AllFeatures.Get<Friendship.FriendsAndGifts>().Friends.SendFriendshipAcceptance("anna")));
+        AllFeatures.Get<Social.Friends>().Drawer.ToggleVisible();
         Step(30);
         var friends = (RowList<IFollower>)Engine.Current.Ui.Find("Friends page/List")!;
-        Until(() => friends.Items.Count > 9);
+        WaitUntil(() => friends.Items.Count > 9);
         friends.Scroll = 150;
         // The tab is already open, so tapping it doesn't scroll the list.
         Tap("FriendsDrawer/Friends tab");
         Assert.Equal(150, friends.Scroll);
         Tap("FriendsDrawer/Liked tab");
-        Assert.Equal((0, false), (((RowList<IFollower>)Engine.Current.Ui.Find("Liked page/List")!).Items.Count, IsTold()));
-        Answer(Nothing(FriendsController.Instance.RemoveFromFollowing("anna")));
+        Assert.Equal((0, false), (((RowList<IFollower>)Engine.Current.Ui.Find("Liked page/List")!).Items.Count, ShowsEmptyText()));
+        WaitFor(WithResult(FriendsController.Instance.RemoveFromFollowing("anna")));
         Step(30);
-        Assert.True(IsTold());
+        Assert.True(ShowsEmptyText());
         // The drawer disappears as soon as the mailbox opens.
         ((Button)Engine.Current.Ui.Find("FriendsDrawer/Mailbox")!).Click();
         Step(2);
-        Assert.False(AllFeatures.Of<Social.Friends>().Drawer.Screen.Active);
+        Assert.False(AllFeatures.Get<Social.Friends>().Drawer.Screen.Active);
 
-        static bool IsTold() => Engine.Current.Ui.Find("Liked page/Empty") is { Active: true };
+        static bool ShowsEmptyText() => Engine.Current.Ui.Find("Liked page/Empty") is { Active: true };
     });
 
     [Fact]
     public void Beginners_who_look_for_helpers_are_told_from_which_level_anybody_can_help() => Run(() =>
     {
         const int HelpLevel = 9;
-        AllFeatures.Of<Social.Friends>().Drawer.ToggleVisible();
+        AllFeatures.Get<Social.Friends>().Drawer.ToggleVisible();
         Step(30);
         Tap("FriendsDrawer/LastHelpers tab");
         Step(30);
@@ -225,17 +225,17 @@ public sealed class VisitTests : PlayedGame
     [Fact]
     public void A_question_about_a_friendship_closes_when_the_friendship_ends() => Run(() =>
     {
-        var friends = AllFeatures.Of<Friendship.FriendsAndGifts>().Friends;
+        var friends = AllFeatures.Get<Friendship.FriendsAndGifts>().Friends;
         Player.hospitalLevel = 9;
-        Neighbour("anna");
-        Answer(Nothing(friends.SendFriendshipAcceptance("anna")));
-        Go("anna");
+        SaveNeighbour("anna");
+        WaitFor(WithResult(friends.SendFriendshipAcceptance("anna")));
+        Visit("anna");
         Tap("Host/Friendship");
         Step(20);
         var question = UIController.get.Popup<Friendship.FriendManagementView>();
         Assert.True(question.IsVisible);
         // The friendship may end while the question is open, because the friend can end it too.
-        Answer(Nothing(friends.EndFriendshipRelation(friends.GetFriendById("anna")!)));
+        WaitFor(WithResult(friends.EndFriendshipRelation(friends.GetFriendById("anna")!)));
         Step(2);
         Assert.False(question.IsVisible);
     });
@@ -244,27 +244,27 @@ public sealed class VisitTests : PlayedGame
     public void The_friends_tab_scrolls_back_to_the_old_doctor_when_a_lesson_leads_there() => Run(() =>
     {
         Player.hospitalLevel = 9;
-        AllFeatures.Of<Social.Friends>().Drawer.ToggleVisible();
+        AllFeatures.Get<Social.Friends>().Drawer.ToggleVisible();
         Step(30);
         var friends = (RowList<IFollower>)Engine.Current.Ui.Find("Friends page/List")!;
-        Until(() => friends.Items.Count > 9);
+        WaitUntil(() => friends.Items.Count > 9);
         friends.Scroll = 150;
-        Guides.Chain = new StandingGuide(StepTag.blink_friends);
+        TutorialStatus.Chain = new FixedTutorialProgress(StepTag.blink_friends);
         Tap("FriendsDrawer/Friends tab");
         Assert.Equal(0, friends.Scroll);
     });
 
-    static string Rows(string me) => string.Join(' ', Answer(FriendsConnector.QueryAndGetRemainingFollowingAsync(me)).Select(static row => row.SaveID));
+    static string LoadLikedIds(string me) => string.Join(' ', WaitFor(FriendsConnector.QueryAndGetRemainingFollowingAsync(me)).Select(static row => row.SaveID));
 
-    static async Task<bool> Nothing(Task task)
+    static async Task<bool> WithResult(Task task)
     {
         await task;
         return true;
     }
 
-    static T Answer<T>(Task<T> task)
+    static T WaitFor<T>(Task<T> task)
     {
-        Until(() => task.IsCompleted);
+        WaitUntil(() => task.IsCompleted);
         return task.Result;
     }
 

@@ -6,7 +6,7 @@ namespace Wendmoor.Tests;
 
 public sealed class LevelGoalTests : IDisposable
 {
-    readonly ClinicHospital hospital = new(level: 2);
+    readonly TestClinic hospital = new(level: 2);
 
     public LevelGoalTests()
     {
@@ -15,24 +15,24 @@ public sealed class LevelGoalTests : IDisposable
 
     public void Dispose() => hospital.Dispose();
 
-    static ObjectiveController Goals => AllFeatures.Of<LevelGoals>().Goals;
+    static ObjectiveController Goals => AllFeatures.Get<LevelGoals>().Goals;
     static GameState Player => GameState.Get();
-    static ObjectiveNotificationCenter Reports => ObjectiveNotificationCenter.Instance;
+    static ObjectiveNotificationCenter Events => ObjectiveNotificationCenter.Instance;
 
-    static void Arrive(int level, string? goals = null, string? campaigns = null)
+    static void LoadGoals(int level, string? goals = null, string? campaigns = null)
     {
         Player.hospitalLevel = level;
-        var arrival = new Arrival(new Save { LevelGoals = goals, CampaignConfigs = campaigns }, new NullableTimePassedObject());
-        AllFeatures.Of<LevelGoals>().Read(arrival);
-        AllFeatures.Of<LevelGoals>().ReadLast(arrival);
+        var context = new LoadContext(new Save { LevelGoals = goals, CampaignConfigs = campaigns }, new NullableTimePassedObject());
+        AllFeatures.Get<LevelGoals>().Read(context);
+        AllFeatures.Get<LevelGoals>().ReadAfterRooms(context);
     }
 
-    static string Written
+    static string SavedGoals
     {
         get
         {
             var save = new Save();
-            foreach (var (_, write) in AllFeatures.Of<LevelGoals>().Writes) write(save);
+            foreach (var (_, write) in AllFeatures.Get<LevelGoals>().RecordWriters) write(save);
             return save.LevelGoals!;
         }
     }
@@ -40,36 +40,36 @@ public sealed class LevelGoalTests : IDisposable
     /// <summary>Simulates a day at this level. Objects that can be built several times are only built if this level raises their limit.</summary>
     static void PlayDay(int level)
     {
-        var types = GameData.Current.Shop.DrawerItems.Where(type => type.WaitsFor is null && type.unlockLVL <= level).ToList();
+        var types = GameData.Current.Shop.DrawerItems.Where(type => type.ComingSoon is null && type.unlockLVL <= level).ToList();
         foreach (var step in Enum.GetValues<ObjectiveRotatableEventArgs.EventType>())
         {
             foreach (var type in types.Where(type => !type.multiple || type.GetMaxAmountOnLvl(level) > type.GetMaxAmountOnLvl(level - 1)))
-                Reports.RotatableBuildObjectiveUpdate.Invoke(new ObjectiveRotatableEventArgs(1, type.Tag, step));
+                Events.RotatableBuildObjectiveUpdate.Invoke(new ObjectiveRotatableEventArgs(1, type.Tag, step));
             foreach (var building in Enum.GetValues<ExternalRoomType>().Select(ExternalRoomInfo.Of).Where(room => room.UnlockLvl <= level))
-                Reports.RenovateSpecialObjectiveUpdate.Invoke(new ObjectiveRotatableEventArgs(1, building.roomName, step));
+                Events.RenovateSpecialObjectiveUpdate.Invoke(new ObjectiveRotatableEventArgs(1, building.roomName, step));
         }
-        if (!AreaMapController.Map!.RequiredLevelTooLow()) Reports.ExpandAreaObjectiveUpdate.Invoke(new ObjectiveExpandAreaEventArgs(1, HospitalArea.Hospital));
-        var known = GameData.Current.Medicines.KnownAt(level).ToList();
+        if (!AreaMapController.Map!.RequiredLevelTooLow()) Events.ExpandAreaObjectiveUpdate.Invoke(new ObjectiveExpandAreaEventArgs(1, HospitalArea.Hospital));
+        var known = GameData.Current.Medicines.GetUnlocked(level).ToList();
         foreach (var room in types.OfType<DoctorRoomInfo>().Where(room => known.Contains(room.cure.Entry)))
         {
-            Reports.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, room.Tag, isKid: false));
+            Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, room.Tag, isKid: false));
             if (level >= ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl)
-                Reports.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, room.Tag, isKid: true));
+                Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, room.Tag, isKid: true));
         }
         foreach (var illness in known.Select(static medicine => medicine.Disease).OfType<DiseaseDatabaseEntry>()
             .Select(static disease => disease.DiseaseType).Distinct())
         {
-            Reports.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(1, illness,
+            Events.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(1, illness,
                 needPlantToCure: known.Exists(static medicine => medicine.reference.type == MedicineType.BasePlant)));
             if (!types.OfType<DiagnosticRoomInfo>().Any(room => room.TypeOfDiagRoom == RoomFor(illness))) continue;
-            Reports.DiagnosePatientObjectiveUpdate.Invoke(new ObjectiveEventArgs(1));
-            Reports.DiagnosePatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveDiagnosePatientWithDiseaseEventArgs(1, illness));
+            Events.DiagnosePatientObjectiveUpdate.Invoke(new ObjectiveEventArgs(1));
+            Events.DiagnosePatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveDiagnosePatientWithDiseaseEventArgs(1, illness));
         }
         for (var type = BloodType.Op; type <= BloodType.ABm; type++)
             foreach (var sex in (int[])[0, 1])
-                Reports.HospitalPatientWithInfoObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithInfoEventArgs(1, type, sex,
+                Events.HospitalPatientWithInfoObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithInfoEventArgs(1, type, sex,
                     isVIP: level >= ExternalRoomInfo.Of(ExternalRoomType.VIPRoom).UnlockLvl));
-        Reports.LevelUpObjectiveUpdate.Invoke(new ObjectiveEventArgs(1));
+        Events.LevelUpObjectiveUpdate.Invoke(new ObjectiveEventArgs(1));
     }
 
     static DiagRoomType? RoomFor(DiseaseType illness) => illness switch
@@ -85,7 +85,7 @@ public sealed class LevelGoalTests : IDisposable
     [Fact]
     public void Every_goal_of_every_level_can_be_reached_with_what_the_player_has_by_then()
     {
-        Arrive(2);
+        LoadGoals(2);
         Assert.Empty(Goals.List.Objectives);
         var (kinds, texts) = (new HashSet<string>(), new HashSet<string>());
         for (var level = 3; level <= 52; level++)
@@ -124,10 +124,10 @@ public sealed class LevelGoalTests : IDisposable
     [InlineData("30#True#RenovateSpecialObjective!0!0!1!Coin^40^False!EPIDEMY_AREA?RenovateSpecialObjective!0!0!1!Coin^40^False!TEA_HOUSE##True",
         "30#True#RenovateSpecialObjective!0!0!1!Coin^40^False!EPIDEMIC_CENTER##True")]
     [InlineData("12#True#LevelUpObjective!0!0!1!Coin^40^False", "12#True#LevelUpObjective!0!0!1!Coin^40^False##True")]
-    public void A_list_of_goals_is_read_back_as_it_was_written(string saved, string? mended)
+    public void A_list_of_goals_is_read_back_as_it_was_written(string saved, string? repaired)
     {
-        Arrive(12, saved);
-        Assert.Equal(mended ?? saved, Written);
+        LoadGoals(12, saved);
+        Assert.Equal(repaired ?? saved, SavedGoals);
     }
 
     [Theory]
@@ -138,10 +138,10 @@ public sealed class LevelGoalTests : IDisposable
     public void Players_keep_their_campaign_and_a_damaged_one_costs_no_goals(string saved, bool hasGoals, string written)
     {
         List<LogLine> log = [];
-        Log.ListenHere(log.Add);
-        Arrive(3, campaigns: saved);
-        Log.ListenHere(null);
-        var feature = AllFeatures.Of<LevelGoals>();
+        Log.ListenInContext(log.Add);
+        LoadGoals(3, campaigns: saved);
+        Log.ListenInContext(null);
+        var feature = AllFeatures.Get<LevelGoals>();
         Assert.Equal((hasGoals, written), (!feature.Campaigns.hintSystemEnabled, feature.Campaigns.SaveToString()));
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }
@@ -150,10 +150,10 @@ public sealed class LevelGoalTests : IDisposable
     public void A_goal_to_buy_land_is_complete_if_none_is_for_sale_any_more()
     {
         const string goals = "12#True#ExpandAreaObjective!0!0!2!Coin^40^False!Laboratory##True";
-        Arrive(12, goals);
+        LoadGoals(12, goals);
         Assert.False(Goals.List.ObjectivesCompleted);
         AreaMapController.Map!.GetAreas()[HospitalArea.Laboratory].areasToBuy.Clear();
-        Arrive(12, goals);
+        LoadGoals(12, goals);
         Assert.True(Goals.List.ObjectivesCompleted);
     }
 
@@ -162,30 +162,30 @@ public sealed class LevelGoalTests : IDisposable
     [InlineData("a list of wishes")]
     public void Players_without_a_list_get_a_new_one_and_not_another_players(string saved)
     {
-        Arrive(12, "40#True#LevelUpObjective!0!0!1!Coin^40^False##False");
-        Arrive(12, saved);
+        LoadGoals(12, "40#True#LevelUpObjective!0!0!1!Coin^40^False##False");
+        LoadGoals(12, saved);
         Assert.Equal((11, 1, true), (Goals.List.ObjectivesCounter, Goals.ToDoCounter, Goals.List.RewardSeen));
     }
 
     [Fact]
     public void A_goal_counts_its_own_patients_and_pays_once()
     {
-        Arrive(4, "4#False#CurePatientDoctorRoomObjective!8!8!10!Coin^25^False!SingleRoom!BlueDoc##True");
+        LoadGoals(4, "4#False#CurePatientDoctorRoomObjective!8!8!10!Coin^25^False!SingleRoom!BlueDoc##True");
         var (goal, before) = (Goals.List.Objectives[0], Player.Coins);
-        Reports.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, "YellowDoc", isKid: false));
+        Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, "YellowDoc", isKid: false));
         Assert.Equal((8, false), (goal.Progress, Goals.Claim(goal)));
-        for (var i = 0; i < 2; i++) Reports.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(5, "BlueDoc", isKid: false));
+        for (var i = 0; i < 2; i++) Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(5, "BlueDoc", isKid: false));
         Assert.Equal((10, true, false), (goal.Progress, Goals.Claim(goal), Goals.Claim(goal)));
         Assert.Equal(before + 25, Player.Coins);
         // After a restart, a goal whose reward has been paid can't be claimed again, even if the coins were still flying.
-        Arrive(4, Written);
+        LoadGoals(4, SavedGoals);
         Assert.False(Goals.Claim(Goals.List.Objectives[0]));
     }
 
     [Fact]
     public void A_new_level_pays_the_completed_goals_of_the_last_one_and_brings_its_own()
     {
-        Arrive(3, "3#False#CurePatientDoctorRoomObjective!4!4!4!Coin^25^False!AnyRoom?LevelUpObjective!0!0!2!Coin^500^False##True");
+        LoadGoals(3, "3#False#CurePatientDoctorRoomObjective!4!4!4!Coin^25^False!AnyRoom?LevelUpObjective!0!0!2!Coin^500^False##True");
         var before = Player.Coins;
         Player.LevelUp();
         Assert.Equal((4, 25, false), (Goals.List.ObjectivesCounter, Player.Coins - before - GiftOf(4), Goals.List.IsDynamicObjective));
@@ -197,20 +197,20 @@ public sealed class LevelGoalTests : IDisposable
     [Fact]
     public void A_level_gained_on_a_visit_brings_its_goals_when_the_player_is_home_again()
     {
-        Arrive(4);
+        LoadGoals(4);
         var own = SaveLoadController.GenerateDefaultSave();
         hospital.Map.ReloadGame(SaveLoadController.GenerateDefaultSave(), visitingMode: true, reloadGameState: false);
         Player.LevelUp();
         Assert.Equal(4, Goals.List.ObjectivesCounter);
         hospital.Map.ReloadGame(own, visitingMode: false, reloadGameState: false);
-        Goals.ComeHome();
+        Goals.OnReturnFromVisit();
         Assert.Equal(5, Goals.List.ObjectivesCounter);
     }
 
     [Fact]
     public void A_random_list_of_goals_outlasts_new_levels_and_ends_with_a_tool()
     {
-        Arrive(12);
+        LoadGoals(12);
         var list = Goals.List.Objectives.ToArray();
         Player.LevelUp();
         Assert.Equal(list, Goals.List.Objectives);
@@ -220,10 +220,10 @@ public sealed class LevelGoalTests : IDisposable
             goal.CompleteGoal();
             Goals.Claim(goal);
         }
-        var (tools, diamonds) = (Tools, Player.Diamonds);
+        var (tools, diamonds) = (ToolCount, Player.Diamonds);
         Assert.Equal((true, false), (Goals.CollectObjectivesListReward(), Goals.CollectObjectivesListReward()));
-        Assert.Equal((tools + 1, diamonds, 2), (Tools, Player.Diamonds, Goals.ToDoCounter));
+        Assert.Equal((tools + 1, diamonds, 2), (ToolCount, Player.Diamonds, Goals.ToDoCounter));
     }
 
-    static int Tools => GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines.Sum(static tool => Player.GetCureCount(tool.reference));
+    static int ToolCount => GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines.Sum(static tool => Player.GetCureCount(tool.reference));
 }

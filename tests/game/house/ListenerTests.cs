@@ -8,7 +8,7 @@ public sealed class ListenerTests
     [Fact]
     public void Listeners_are_called_one_by_one_so_that_a_failure_affects_no_other()
     {
-        var found = Broadcasts.RaisedAtOnce("Wendmoor.Platform", "Wendmoor.Game").ToArray();
+        var found = DirectEventCalls.FindIn("Wendmoor.Platform", "Wendmoor.Game").ToArray();
         Assert.True(found.Length == 0, $"""
             These methods call all listeners at once. If one of them fails, the others are not called, and the caller is interrupted as well:
               {string.Join("\n  ", found)}
@@ -19,29 +19,29 @@ public sealed class ListenerTests
     [Fact]
     public void Rewards_are_paid_and_saved_even_if_listeners_fail()
     {
-        var (log, heard, folder) = (new List<LogLine>(), new List<string>(), Directory.CreateTempSubdirectory("wendmoor-").FullName);
-        Log.ListenHere(log.Add);
+        var (log, notified, folder) = (new List<LogLine>(), new List<string>(), Directory.CreateTempSubdirectory("wendmoor-").FullName);
+        Log.ListenInContext(log.Add);
         try
         {
             using var engine = new Engine();
             GameStart.Begin(engine, new StartOptions { DataFolder = folder });
-            var goals = AllFeatures.Of<LevelGoals>().Goals.List;
+            var goals = AllFeatures.Get<LevelGoals>().Goals.List;
             // These listeners are added before the hospital is loaded, so they are called before most of the game's own.
             BaseGameState.Loaded += () => Fail("Loaded");
             BaseGameState.OnLevelUp += () => Fail("OnLevelUp");
             goals.Reached += _ => Fail("Reached");
             Step(120);
-            BaseGameState.OnLevelUp += () => heard.Add("level");
-            goals.Reached += _ => heard.Add("goal");
+            BaseGameState.OnLevelUp += () => notified.Add("level");
+            goals.Reached += _ => notified.Add("goal");
 
             var player = GameState.Get();
             var diamonds = player.Diamonds;
             player.AddExperience(player.GetExpForLevel(1) + player.GetExpForLevel(2), EconomySource.Tutorial);
             var goal = goals.Objectives[0];
             goal.CompleteGoal();
-            AllFeatures.Of<LevelGoals>().Goals.Claim(goal);
+            AllFeatures.Get<LevelGoals>().Goals.Claim(goal);
             Step(6);
-            Assert.Equal(["level", "level", "goal"], heard);
+            Assert.Equal(["level", "level", "goal"], notified);
             Assert.True(player.Diamonds > diamonds, "Nothing was paid for the levels.");
             var stored = SaveLoadController.LoadSaveFromFile(CognitoEntry.SaveID!)!;
             Assert.Equal((3, player.Coins, player.Diamonds), (stored.Level, stored.CoinAmount, stored.DiamondAmount));
@@ -50,7 +50,7 @@ public sealed class ListenerTests
         }
         finally
         {
-            Log.ListenHere(null);
+            Log.ListenInContext(null);
             Directory.Delete(folder, recursive: true);
         }
 

@@ -11,7 +11,7 @@ public sealed class NoScreenTests
     /// <summary>A screen on which every call fails.</summary>
     public class BrokenScreen : DispatchProxy
     {
-        protected override object? Invoke(MethodInfo? asked, object?[]? with) => throw new InvalidOperationException($"{asked?.Name} fails on purpose");
+        protected override object? Invoke(MethodInfo? method, object?[]? arguments) => throw new InvalidOperationException($"{method?.Name} fails on purpose");
     }
 
     [Fact]
@@ -25,7 +25,7 @@ public sealed class NoScreenTests
     }
 
     /// <summary>The base types of objects, people, maps and the player's state. All of them must work without a screen.</summary>
-    static readonly string[] Things =
+    static readonly string[] ScreenlessTypes =
         [nameof(SuperObject), nameof(RotatableObject), nameof(BasePersonController), nameof(BaseCharacterInfo),
             nameof(BaseMapController), nameof(BaseGameState)];
 
@@ -33,7 +33,7 @@ public sealed class NoScreenTests
     public void Objects_open_screens_only_through_the_display()
     {
         using var game = ModuleDefinition.ReadModule(typeof(BaseUIController).Assembly.Location);
-        var found = game.GetTypes().Where(IsThing).SelectMany(static type => type.Methods).Where(static method => method.HasBody && TakesScreen(method))
+        var found = game.GetTypes().Where(IsScreenless).SelectMany(static type => type.Methods).Where(static method => method.HasBody && OpensScreen(method))
             .Select(static method => $"{method.DeclaringType.FullName}.{method.Name}").Order(StringComparer.Ordinal).ToArray();
         Assert.True(found.Length == 0, $"""
             These methods open a screen directly although they don't belong to one, so they fail if the screen does:
@@ -41,15 +41,15 @@ public sealed class NoScreenTests
             Write BaseGameState.Display.Show(hub => hub.Popup<...>().Open(...)), which does nothing if there is no screen.
             """);
 
-        static bool IsThing(TypeDefinition type)
+        static bool IsScreenless(TypeDefinition type)
         {
             while (type.DeclaringType is { } outer) type = outer;
             for (var ancestor = type; ancestor is not null; ancestor = ancestor.BaseType?.Resolve())
-                if (Things.Contains(ancestor.Name)) return true;
+                if (ScreenlessTypes.Contains(ancestor.Name)) return true;
             return false;
         }
 
-        static bool TakesScreen(MethodDefinition method)
+        static bool OpensScreen(MethodDefinition method)
         {
             var called = method.Body.Instructions.Select(static line => line.Operand).OfType<MethodReference>().ToArray();
             return called.Any(static call => call.DeclaringType.Name == nameof(UIController))
@@ -65,14 +65,14 @@ public sealed class NoScreenTests
     {
         using var hospital = new TestHospital();
         HospitalPeople.AddTo(hospital.Root.Object);
-        AllFeatures.Enter(hospital.Root.Object);
+        AllFeatures.EnterScene(hospital.Root.Object);
         BaseGameState.Display = screen!;
         var record = SaveLoadController.GenerateDefaultSave();
         (record.Level, record.CoinAmount, record.DiamondAmount) = (9, 1500, 100);
         hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
         var (map, player) = (hospital.Map, GameState.Get());
 
-        var room = Take("BlueDoc", 24, 38);
+        var room = CreateObject("BlueDoc", 24, 38);
         room.Buy(_ => room.StartBuilding(), false);
         hospital.Play(40);
         room.OnClickWaitForUser();
@@ -80,7 +80,7 @@ public sealed class NoScreenTests
         Assert.Equal(RotatableObject.State.working, room.state);
         Assert.Null(map.AddObject(25, 39, room.isoObj!.objectID));
 
-        var house = map.Building<VipRoom>()!;
+        var house = map.GetBuilding<VipRoom>()!;
         house.confirmRenew();
         Assert.Equal(EExternalHouseState.renewing, house.ExternalHouseState);
         var plot = map.GetArea(HospitalArea.Clinic)!.GetAreaToBuy(54)!.GetRectangles()[0].rect;
@@ -88,7 +88,7 @@ public sealed class NoScreenTests
         Assert.True(map.ConfirmPurchase(null, null));
 
         player.RemoveCoins(player.Coins, EconomySource.DrawerPurchase);
-        var tooDear = Take("BlueDoc", 28, 38);
+        var tooDear = CreateObject("BlueDoc", 28, 38);
         tooDear.Buy(static _ => Assert.Fail("Nothing was paid."), false);
         Assert.True(tooDear.IsDestroyed);
 
@@ -105,6 +105,6 @@ public sealed class NoScreenTests
         return (Regex.Replace(string.Join('\n', [record.Level, record.CoinAmount, record.DiamondAmount, record.Experience, record.VipHouse,
             .. record.ClinicObjectsData!, .. record.LaboratoryObjectsData!]), "[0-9]{10,13}", ""), hospital.TakeErrors());
 
-        RotatableObject Take(string tag, int x, int y) => RotatableObject.GenerateRotatableObject(x, y, map.GetPrefabInfo(tag)!, Rotation.East);
+        RotatableObject CreateObject(string tag, int x, int y) => RotatableObject.GenerateRotatableObject(x, y, map.GetPrefabInfo(tag)!, Rotation.East);
     }
 }

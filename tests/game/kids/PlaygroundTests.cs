@@ -7,7 +7,7 @@ public class PlaygroundTests
 {
     const string Kid = "0*0*2*False*0*8*NAME_MALE_0_3*SURNAME_0_2*4*1*10*25*4";
 
-    static Playground Open(ClinicHospital hospital, string text, int level = 14, int playgroundLevel = 0)
+    static Playground LoadPlayground(TestClinic hospital, string text, int level = 14, int playgroundLevel = 0)
     {
         hospital.Map.ReloadGame(new Save { Level = level, ReceptionLevel = 1, PlayHouse = text, PlaygroundLevel = playgroundLevel },
             visitingMode: false, reloadGameState: true);
@@ -26,23 +26,23 @@ public class PlaygroundTests
     [InlineData("rubbish", 1)]
     public void An_open_playground_has_a_child_at_every_toy(string saved, int playgroundLevel = 0)
     {
-        using var hospital = new ClinicHospital();
-        var playground = Open(hospital, saved, playgroundLevel: playgroundLevel);
+        using var hospital = new TestClinic();
+        var playground = LoadPlayground(hospital, saved, playgroundLevel: playgroundLevel);
         Assert.Equal((playground.GetToySpotCount(), true, 1), (playground.DummyKidsCount, playground.CanGetKids(), playground.actualLevel));
         Assert.Equal(Enumerable.Range(0, playground.GetToySpotCount()), Children.Select(static child => child.spotInPlayroom).Order());
-        Assert.All(Children, static child => Assert.Equal("PlayingState", child.Doing));
+        Assert.All(Children, static child => Assert.Equal("PlayingState", child.CurrentActivity));
 
         var text = playground.SaveToString();
-        Assert.Equal(text, Open(hospital, text, playgroundLevel: 1).SaveToString());
+        Assert.Equal(text, LoadPlayground(hospital, text, playgroundLevel: 1).SaveToString());
     }
 
     [Fact]
     public void The_child_waiting_at_the_gate_enters_the_newly_opened_playground()
     {
-        using var hospital = new ClinicHospital();
-        var playground = Open(hospital, "waitingForUser$21600$0");
+        using var hospital = new TestClinic();
+        var playground = LoadPlayground(hospital, "waitingForUser$21600$0");
         var first = Assert.Single(Children);
-        Assert.Equal("WaitInFrontOfPlayroom", first.Doing);
+        Assert.Equal("WaitInFrontOfPlayroom", first.CurrentActivity);
         Assert.Equal((false, false, false), (playground.CanGetKids(), GameState.Get().canSpawnKids, playground.CanAddPositiveEnergy()));
         var opened = 0;
         EventHandler count = (_, _) => opened++;
@@ -53,7 +53,7 @@ public class PlaygroundTests
         Assert.Equal((true, true), (GameState.Get().canSpawnKids, playground.CanAddPositiveEnergy()));
         Playground.OnKidsUnWrap -= count;
         Assert.Equal((1, playground.GetToySpotCount()), (opened, playground.DummyKidsCount));
-        Assert.Equal(("PlayingState", playground.GetToySpotCount() - 1), (first.Doing, first.spotInPlayroom));
+        Assert.Equal(("PlayingState", playground.GetToySpotCount() - 1), (first.CurrentActivity, first.spotInPlayroom));
     }
 
     [Theory]
@@ -67,8 +67,8 @@ public class PlaygroundTests
     [InlineData("NULL")]
     public void Ill_children_continue_where_they_were_saved(string saved, string? written = null, CloudsManager.MessageType? says = null)
     {
-        using var hospital = new ClinicHospital($"3/0/-1.00/C(30,40)!{saved}^{Kid}^0^False/0;0/0");
-        var child = (ChildPatientAI)hospital.Room.Waiting.First();
+        using var hospital = new TestClinic($"3/0/-1.00/C(30,40)!{saved}^{Kid}^0^False/0;0/0");
+        var child = (ChildPatientAI)hospital.Room.WaitingPatients.First();
         Assert.Equal($"C(30,40)!{written ?? saved}^{Kid}^0^False", child.SaveToString().Replace($"C{child.position}", "C(30,40)"));
         Assert.Equal(says, child.CloudState == CloudsManager.CloudState.notActive ? child.CloudMessage : null);
     }
@@ -76,11 +76,11 @@ public class PlaygroundTests
     [Fact]
     public void A_child_waits_is_cured_leaves_positive_energy_and_goes_home()
     {
-        using var hospital = new ClinicHospital($"3/2/-1.00/C(20,57)!GTDR!0^{Kid}^0^False?C(20,57)!GTDR!1^{Kid}^0^False/0;0/0");
-        var (room, second) = (hospital.Room, (ChildPatientAI)hospital.Room.Waiting.Last());
+        using var hospital = new TestClinic($"3/2/-1.00/C(20,57)!GTDR!0^{Kid}^0^False?C(20,57)!GTDR!1^{Kid}^0^False/0;0/0");
+        var (room, second) = (hospital.Room, (ChildPatientAI)hospital.Room.WaitingPatients.Last());
         hospital.Play(75);
-        Assert.Equal("HealingState", ((ChildPatientAI)room.currentPatient!).Doing);
-        Assert.Equal("SittingOnRoomWaitingSpot", second.Doing);
+        Assert.Equal("HealingState", ((ChildPatientAI)room.currentPatient!).CurrentActivity);
+        Assert.Equal("SittingOnRoomWaitingSpot", second.CurrentActivity);
         hospital.Play(150);
         Assert.Equal((2, 2), (room.CuredPatients, GameState.Get().PatientsCount.PatientsCuredCountKids));
         Assert.Equal(4, room.Collectables.Count);
@@ -93,16 +93,16 @@ public class PlaygroundTests
     [InlineData(3, 3, false, 0)]
     [InlineData(9, 5, false, 1)]    // the next patient will be a child
     [InlineData(9, 0, false, 0)]
-    public void A_new_playground_sends_each_doctor_a_child(int places, int waiting, bool makesWay, int owed)
+    public void A_new_playground_sends_each_doctor_a_child(int places, int waiting, bool isPatientSentAway, int kidsToSpawn)
     {
-        var people = waiting == 0 ? "None" : string.Join('?', Enumerable.Repeat(ClinicHospital.Patient, waiting));
-        using var hospital = new ClinicHospital($"{places}/0/-1.00/{people}/0;0/0");
-        var (room, before) = (hospital.Room, hospital.Room.Waiting.ToArray());
+        var people = waiting == 0 ? "None" : string.Join('?', Enumerable.Repeat(TestClinic.SavedPatient, waiting));
+        using var hospital = new TestClinic($"{places}/0/-1.00/{people}/0;0/0");
+        var (room, before) = (hospital.Room, hospital.Room.WaitingPatients.ToArray());
         ReferenceHolder.GetHospital()!.Children.SpawnKid = ChildPatientAI.Spawn;
         room.DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
-        Assert.Equal((waiting, owed), (room.Waiting.Count, GameState.Get().KidsToSpawn));
-        Assert.Equal(makesWay ? [places] : [], Enumerable.Range(0, waiting).Where(place => room.Waiting.ElementAt(place) is ChildPatientAI));
-        Assert.Equal(makesWay, before.Any(static patient => patient is ClinicPatientAI { isGoHome: true }));
+        Assert.Equal((waiting, kidsToSpawn), (room.WaitingPatients.Count, GameState.Get().KidsToSpawn));
+        Assert.Equal(isPatientSentAway ? [places] : [], Enumerable.Range(0, waiting).Where(place => room.WaitingPatients.ElementAt(place) is ChildPatientAI));
+        Assert.Equal(isPatientSentAway, before.Any(static patient => patient is ClinicPatientAI { isGoHome: true }));
     }
 
     [Fact]
@@ -113,10 +113,10 @@ public class PlaygroundTests
         var street = PeoplePlaces.Read().startingPoints[^1];
         foreach (var tile in places.lawn)
         {
-            Assert.True(hospital.HasWay(street, tile, PathType.GoPlaygroundPath), $"no way to {tile}");
-            Assert.True(hospital.HasWay(tile, new Vector2i(30, 42), PathType.GoHealingPath), $"no way from {tile}");
+            Assert.True(hospital.HasPath(street, tile, PathType.GoPlaygroundPath), $"no way to {tile}");
+            Assert.True(hospital.HasPath(tile, new Vector2i(30, 42), PathType.GoHealingPath), $"no way from {tile}");
         }
         foreach (var toy in places.toys)
-            Assert.True(hospital.HasWay(PeoplePlaces.Read().tutorialKid, places.position + toy.spot, PathType.GoPlaygroundPath), $"no way to toy {toy.id}");
+            Assert.True(hospital.HasPath(PeoplePlaces.Read().tutorialKid, places.position + toy.spot, PathType.GoPlaygroundPath), $"no way to toy {toy.id}");
     }
 }

@@ -6,10 +6,10 @@ public sealed class MachineTests
 {
     static readonly MedicineRef Blue = new(MedicineType.BaseElixir, 1), BlueSyrup = new(MedicineType.Syrop, 1);
 
-    static MedicineProductionMachine Place(string tag, int x, string? settings = null) =>
+    static MedicineProductionMachine PlaceMachine(string tag, int x, string? settings = null) =>
         (MedicineProductionMachine)RotatableObject.CreateRotatableObject(tag, new Vector2i(x, 49), Rotation.North, RotatableObject.State.working, settings)!;
 
-    static string OwnText(RotatableObject machine) => machine.SaveToString().Split(';', 2)[1];
+    static string GetSavedState(RotatableObject machine) => machine.SaveToString().Split(';', 2)[1];
 
     // Blue syrup takes 120 seconds, cherry syrup 540 and honey syrup 720.
     [Theory]
@@ -30,9 +30,9 @@ public sealed class MachineTests
     public void Every_saved_machine_loads_catches_up_and_saves_again(string saved, long away, string expected, int made)
     {
         using var hospital = new TestHospital();
-        var machine = Place("SyrupLab", 54);
-        machine.Load("x;" + saved, new Away(away));
-        var text = OwnText(machine);
+        var machine = PlaceMachine("SyrupLab", 54);
+        machine.Load("x;" + saved, new Absence(away));
+        var text = GetSavedState(machine);
         Assert.Equal((expected, made), (expected.Contains(';') ? text : text.Split(';')[0], machine.Collectables.Count));
     }
 
@@ -40,8 +40,8 @@ public sealed class MachineTests
     public void A_machine_saved_without_a_state_begins_as_a_new_one()
     {
         using var hospital = new TestHospital();
-        var machine = (MedicineProductionMachine)RotatableObject.GenerateSingleFromSave("ElixirLab$(54,49)/North/working/null", new Away(500))!;
-        Assert.Equal("3/0.00/0/0;0/0", OwnText(machine));
+        var machine = (MedicineProductionMachine)RotatableObject.GenerateSingleFromSave("ElixirLab$(54,49)/North/working/null", new Absence(500))!;
+        Assert.Equal("3/0.00/0/0;0/0", GetSavedState(machine));
         Assert.Same(machine, BaseGameState.GetMedicineProductionMachine(new MedicineRef(MedicineType.AdvancedElixir, 0).Entry));
         machine.IsoDestroy();
         hospital.Engine.Step();
@@ -53,7 +53,7 @@ public sealed class MachineTests
     [InlineData(true)]
     public void Working_machines_move_as_soon_as_a_hospital_is_opened(bool isVisit)
     {
-        using var hospital = new ClinicHospital();
+        using var hospital = new TestClinic();
         hospital.Map.ReloadGame(new Save
         {
             Level = 32, ID = "somebody", saveDateTime = (long)ServerTime.getTime(),
@@ -65,16 +65,16 @@ public sealed class MachineTests
         }, isVisit, reloadGameState: !isVisit);
         hospital.Play(0.1f);
         Assert.Equal([("PanCollector", true), ("PillLab", false), ("SyrupLab", true), ("VitaminMaker", true)],
-            hospital.Map.Placed.Where(static thing => thing.MovingParts is not null)
+            hospital.Map.AllObjects.Where(static thing => thing.MovingParts is not null)
                 .Select(static thing => (thing.Tag, thing.MovingParts!.IsWorking)).Order());
     }
 
     [Fact]
     public void Players_who_need_a_medicine_that_is_already_made_are_led_to_it_instead_of_making_another()
     {
-        using var hospital = new ClinicHospital();
+        using var hospital = new TestClinic();
         var hub = UIController.MakeHospital();
-        var (player, machine, red) = (GameState.Get(), Place("SyrupLab", 54), new MedicineRef(MedicineType.Syrop, 2));
+        var (player, machine, red) = (GameState.Get(), PlaceMachine("SyrupLab", 54), new MedicineRef(MedicineType.Syrop, 2));
         foreach (var ready in (MedicineRef[])[red, BlueSyrup, red]) machine.CreateCollectable(ready, 1, isPositiveEnergy: false);
         Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, 1));
         Assert.Equal((1, 1, 1), (player.GetCureCount(BlueSyrup), player.GetCureCount(red), machine.Collectables.Count));
@@ -89,16 +89,16 @@ public sealed class MachineTests
 
         var tables = Enumerable.Range(0, 3).Select(static i => (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag,
             new Vector2i(58 + i, 52), Rotation.North, RotatableObject.State.working)!).ToArray();
-        tables[1].BringReady(Blue);
+        tables[1].AddFinishedElixir(Blue);
         Assert.True(hospital.Map.ShowMakerOf(Blue, 1));
         Assert.Equal(tables[1], hub.ActiveHover?.Owner);
     }
 
     [Fact]
-    public void A_medicine_takes_its_ingredients_its_time_and_its_turn()
+    public void Queued_medicines_use_up_their_ingredients_and_are_made_one_after_the_other()
     {
         using var hospital = new TestHospital();
-        var (player, machine) = (GameState.Get(), Place("SyrupLab", 54));
+        var (player, machine) = (GameState.Get(), PlaceMachine("SyrupLab", 54));
         machine.AddMedicineToQueue(BlueSyrup);
         Assert.Null(machine.actualMedicine);
         player.AddResource(Blue, 8, canExceedLimit: true, EconomySource.DailyRewards);
@@ -125,7 +125,7 @@ public sealed class MachineTests
         // Levelling up would close the panel, so the player starts at a level that can't be completed during the test.
         player.hospitalLevel = 100;
         player.AddDiamonds(100, EconomySource.DailyRewards);
-        var (machine, before) = (Place("SyrupLab", 54, "3/100.00/2/Syrop(1)/Syrop(1)/0"), player.GetDiamondAmount());
+        var (machine, before) = (PlaceMachine("SyrupLab", 54, "3/100.00/2/Syrop(1)/Syrop(1)/0"), player.GetDiamondAmount());
         machine.ShowMachineHoover();
         var panel = hub.Hover<MedicineProductionHover>();
         // When the experience arrives, the next medicine must already have its production time.
@@ -152,7 +152,7 @@ public sealed class MachineTests
         var player = GameState.Get();
         player.hospitalLevel = 100;
         player.AddResource(Blue, 8, canExceedLimit: true, EconomySource.DailyRewards);
-        var machine = Place("SyrupLab", 54, "5/0.00/0/0");
+        var machine = PlaceMachine("SyrupLab", 54, "5/0.00/0/0");
         machine.ShowMachineHoover();
         hospital.Play(1);
         // The first click starts the machine, so the panel then shows new work.
@@ -168,7 +168,7 @@ public sealed class MachineTests
         var player = GameState.Get();
         player.hospitalLevel = 100;
         player.AddDiamonds(100, EconomySource.DailyRewards);
-        var (machine, before) = (Place("SyrupLab", 54, "3/3.00/2/Syrop(1)/Syrop(1)/0"), player.GetDiamondAmount());
+        var (machine, before) = (PlaceMachine("SyrupLab", 54, "3/3.00/2/Syrop(1)/Syrop(1)/0"), player.GetDiamondAmount());
         machine.ShowMachineHoover();
         while (machine.Collectables.Count == 0) hospital.Engine.Step();
         hospital.Click("MedicineProductionHover/Speed up");
@@ -188,9 +188,9 @@ public sealed class MachineTests
         GameState.Get().hospitalLevel = 15;
         var elixir = new MedicineRef(MedicineType.AdvancedElixir, 0);
         var plain = elixir.Entry.ProductionTime;
-        RotatableObject[] mixers = [Place("ElixirLab", 54, $"3/10.00/3/{elixir}/{elixir}/{elixir}/0;0/399"),
-            Place("ElixirLab", 58, $"3/10.00/1/{elixir}/0;0/399")];
-        var away = new Away((long)(10 + plain * 0.95f + 5));
+        RotatableObject[] mixers = [PlaceMachine("ElixirLab", 54, $"3/10.00/3/{elixir}/{elixir}/{elixir}/0;0/399"),
+            PlaceMachine("ElixirLab", 58, $"3/10.00/1/{elixir}/0;0/399")];
+        var away = new Absence((long)(10 + plain * 0.95f + 5));
         if (isRestart)
         {
             var lines = Array.ConvertAll(mixers, static mixer => mixer.SaveObject());
@@ -210,10 +210,10 @@ public sealed class MachineTests
     public void A_machine_without_a_place_returns_its_contents()
     {
         using var hospital = new TestHospital();
-        var (player, first) = (GameState.Get(), Place("SyrupLab", 54));
+        var (player, first) = (GameState.Get(), PlaceMachine("SyrupLab", 54));
         var diamonds = player.GetDiamondAmount();
         Assert.Null(RotatableObject.GenerateSingleFromSave("SyrupLab$(54,49)/North/working/null/1!Syrop(0)&1!Syrop(1);4/12.50/2/Syrop(1)/Syrop(2)/41;1/5",
-            new Away(0)));
+            new Absence(0)));
         Assert.Equal((diamonds + 6 + 9, 1, 2, 1), (player.GetDiamondAmount(), player.GetCureCount(new(MedicineType.Syrop, 0)), player.GetCureCount(BlueSyrup),
             player.GetCureCount(new(MedicineType.Syrop, 2))));
         Assert.Equal((1, 1), (BaseGameState.StoredObjects["SyrupLab"], BaseGameState.BuiltProductionMachines.Count(machine => machine == first)));
@@ -229,31 +229,31 @@ public sealed class MachineTests
         var made = MedicineRef.Parse(product)!;
         RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
         RotatableObject.CreateRotatableObject(ElixirStorage.ObjectTag, new Vector2i(62, 54), Rotation.South, RotatableObject.State.working);
-        var (player, chance, asker, taken) = (GameState.Get(), new Random(5), new Asker(), 0);
+        var (player, random, screen, taken) = (GameState.Get(), new Random(5), new Screen(), 0);
         // Levelling up would add medicines and spoil the test, so the player starts at a level that can't be completed in it.
         player.hospitalLevel = 100;
         player.AddDiamonds(100_000, EconomySource.DailyRewards);
         ((ElixirTank)player.ElixirTank!).SetLevel(999);
         player.AddResource(Blue, Plenty, canExceedLimit: true, EconomySource.DailyRewards);
         player.AddResource(new(MedicineType.BaseElixir, 11), Plenty, canExceedLimit: true, EconomySource.DailyRewards);
-        var machine = Place(tag, 54);
+        var machine = PlaceMachine(tag, 54);
         for (var action = 0; action < 5000; action++)
         {
-            switch (chance.Next(12))
+            switch (random.Next(12))
             {
                 case < 4: machine.AddMedicineToQueue(made); break;
                 case 4: machine.OnClick(true); break;
-                case 5: machine.SpeedUpWithDiamonds(asker); break;
-                case 6 when action % 10 == 0: machine.BuySlot(asker); break;
+                case 5: machine.SpeedUpWithDiamonds(screen); break;
+                case 6 when action % 10 == 0: machine.BuySlot(screen); break;
                 case 7: machine.SetAnchored(!machine.Anchored); break;
                 case 8 when player.GetCure(made, 1, EconomySource.DoctorRoom): taken++; break;
-                case 9: machine.EmulateTime(new Away(chance.Next(2000))); break;
+                case 9: machine.EmulateTime(new Absence(random.Next(2000))); break;
                 case 10:
                     // The game is closed or killed, and started again later.
                     if (!machine.Anchored) machine.SetAnchored(true);
                     var line = machine.SaveObject();
                     machine.IsoDestroy();
-                    machine = (MedicineProductionMachine)RotatableObject.GenerateSingleFromSave(line, new Away(chance.Next(1000)))!;
+                    machine = (MedicineProductionMachine)RotatableObject.GenerateSingleFromSave(line, new Absence(random.Next(1000)))!;
                     break;
                 default: hospital.Play(0.2f); break;
             }
@@ -264,7 +264,7 @@ public sealed class MachineTests
         Assert.Equal((9, true), (machine.QueueSize, taken > 100));
     }
 
-    sealed class Asker : IDiamondTransactionMaker
+    sealed class Screen : IDiamondTransactionMaker
     {
         readonly Guid id = Guid.NewGuid();
         public void InitializeID() { }

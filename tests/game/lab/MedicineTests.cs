@@ -17,14 +17,14 @@ public sealed class MedicineTests
     [InlineData(null, null)]
     public void Valid_medicines_are_read_and_others_are_left_out(string? text, string? expected)
     {
-        using var game = new PlayedEngine();
+        using var game = new TestEngine();
         Assert.Equal(expected, MedicineRef.Parse(text)?.ToString());
     }
 
     [Fact]
     public void Tables_store_a_medicine_as_text()
     {
-        using var game = new PlayedEngine();
+        using var game = new TestEngine();
         var converter = new MedicineRefConverter();
         var syrup = new MedicineRef(MedicineType.Syrop, 1);
         Assert.Equal("Syrop(1)", converter.ToEntry(syrup).AsString());
@@ -36,7 +36,7 @@ public sealed class MedicineTests
     [Fact]
     public void A_record_with_medicines_that_no_longer_exist_loads_without_them()
     {
-        using var game = new PlayedEngine(8);
+        using var game = new TestEngine(8);
         game.Player.LoadData(new Save
         {
             Level = 8, Elixirs = ["101+2", "199+5", "9999+1", "101", "1500+-4"],
@@ -51,41 +51,41 @@ public sealed class MedicineTests
     [Fact]
     public void Patients_need_every_known_medicine_once_before_any_is_repeated()
     {
-        using var game = new PlayedEngine(4);
+        using var game = new TestEngine(4);
         game.Player.lastSpawnedPatientLevel = 4;
-        var known = GameData.Current.Medicines.KnownAt(4).Where(medicine => medicine.Disease is not null).Select(medicine => medicine.reference)
+        var known = GameData.Current.Medicines.GetUnlocked(4).Where(medicine => medicine.Disease is not null).Select(medicine => medicine.reference)
             .ToHashSet();
         Assert.True(known.Count > 1);
         for (var round = 0; round < 3; round++)
-            Assert.Equal(known, Enumerable.Range(0, known.Count).Select(_ => Needs(game).Single()).ToHashSet());
+            Assert.Equal(known, Enumerable.Range(0, known.Count).Select(_ => GetNeededMedicines(game).Single()).ToHashSet());
 
         // The patients need each medicine once before any is needed again, even if the game is saved and loaded in between.
-        var first = Needs(game).Single();
+        var first = GetNeededMedicines(game).Single();
         var save = new Save();
         game.Player.SaveData(save, isVisiting: false);
         game.Player.LoadData(save);
-        var rest = Enumerable.Range(1, known.Count - 1).Select(_ => Needs(game).Single()).ToList();
+        var rest = Enumerable.Range(1, known.Count - 1).Select(_ => GetNeededMedicines(game).Single()).ToList();
         Assert.Equal(known, rest.Append(first).ToHashSet());
     }
 
     [Fact]
     public void The_first_patient_of_a_level_needs_its_new_medicine()
     {
-        using var game = new PlayedEngine();
+        using var game = new TestEngine();
         for (var level = 3; level <= 8; level++)
         {
             game.Player.hospitalLevel = level;
-            var isNew = GameData.Current.Medicines.KnownAt(level).Any(medicine => medicine.Disease is not null && medicine.minimumLevel == level);
-            var need = Needs(game).Single();
+            var isNew = GameData.Current.Medicines.GetUnlocked(level).Any(medicine => medicine.Disease is not null && medicine.minimumLevel == level);
+            var need = GetNeededMedicines(game).Single();
             if (isNew) Assert.Equal(level, need.Entry.minimumLevel);
-            Needs(game);
+            GetNeededMedicines(game);
         }
     }
 
     [Fact]
     public void Every_patient_of_every_level_can_be_cured()
     {
-        using var game = new PlayedEngine();
+        using var game = new TestEngine();
         game.Player.patientsHealedEver = 1;
         for (var level = 3; level <= 52; level++)
         {
@@ -101,6 +101,6 @@ public sealed class MedicineTests
         }
     }
 
-    static IEnumerable<MedicineRef> Needs(PlayedEngine game) =>
+    static IEnumerable<MedicineRef> GetNeededMedicines(TestEngine game) =>
         new RequiredMedicinesRandomizer(game.Player).GetRandomMedicines(isVIP: false).Select(cure => cure.Key.reference);
 }

@@ -6,11 +6,11 @@ public sealed class PanaceaTests
 {
     static readonly Vector2i Place = new(56, 54);
 
-    static PanaceaCollector Load(string text, long away)
+    static PanaceaCollector CreateCollector(string text, long away)
     {
         var collector =
             (PanaceaCollector)RotatableObject.CreateRotatableObject(PanaceaCollector.ObjectTag, Place, Rotation.West, RotatableObject.State.working)!;
-        collector.Load("x;" + text, new Away(away));
+        collector.Load("x;" + text, new Absence(away));
         collector.OnLoadEnded();
         return collector;
     }
@@ -27,14 +27,14 @@ public sealed class PanaceaTests
     public void The_collector_keeps_filling_while_nobody_plays(string saved, long away, int amount)
     {
         using var hospital = new TestHospital();
-        Assert.Equal(amount, Load(saved, away).actualAmount);
+        Assert.Equal(amount, CreateCollector(saved, away).actualAmount);
     }
 
     [Fact]
     public void An_absence_doesnt_delay_the_collectors_next_unit()
     {
         using var hospital = new TestHospital();
-        var collector = Load("0/10", 40);
+        var collector = CreateCollector("0/10", 40);
         hospital.Play(18);
         Assert.Equal(10, collector.actualAmount);
         hospital.Play(3);
@@ -50,9 +50,9 @@ public sealed class PanaceaTests
     public void The_collector_keeps_filling_during_a_short_pause(long away, int amount, int soonAfter)
     {
         using var hospital = new TestHospital();
-        var collector = Load("0/10", 0);
+        var collector = CreateCollector("0/10", 0);
         hospital.Play(20);
-        hospital.Map.EmulateMapObjectTime(new Away(away));
+        hospital.Map.EmulateMapObjectTime(new Absence(away));
         Assert.Equal(amount, collector.actualAmount);
         hospital.Play(41);
         Assert.Equal(soonAfter, collector.actualAmount);
@@ -63,7 +63,7 @@ public sealed class PanaceaTests
     {
         using var hospital = new TestHospital();
         RotatableObject.CreateRotatableObject(CoverController.ObjectTag, new Vector2i(58, 52), Rotation.North, RotatableObject.State.working);
-        var collector = Load("0/0", 0);
+        var collector = CreateCollector("0/0", 0);
         Assert.True(collector.blockedByTutorial);
         GameState.Get().UnblockPanacea();
         // The amount rises gradually, but is saved in full at once, so that nothing is lost if the player closes the game in the meantime.
@@ -81,7 +81,7 @@ public sealed class PanaceaTests
     public void A_loaded_collector_without_a_sheet_works_and_keeps_its_amount()
     {
         using var hospital = new TestHospital();
-        var collector = Load("0/49", 0);
+        var collector = CreateCollector("0/49", 0);
         Assert.Equal((false, 49), (collector.blockedByTutorial, collector.actualAmount));
     }
 
@@ -89,7 +89,7 @@ public sealed class PanaceaTests
     public void An_upgrade_fills_the_collector()
     {
         using var hospital = new TestHospital();
-        var collector = Load("0/3", 0);
+        var collector = CreateCollector("0/3", 0);
         collector.Upgrade(1);
         collector.SetPanaceaFull(forLvlUp: false);
         Assert.Equal(("1/66", 3), (collector.SaveLevelToString(), GameState.Get().ExperienceAmount));
@@ -100,7 +100,7 @@ public sealed class PanaceaTests
     {
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();
-        var collector = Load("0/3", 0);
+        var collector = CreateCollector("0/3", 0);
         GameState.Get().AddCoins(1000, EconomySource.DailyRewards);
         var table = (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 52), Rotation.North,
             RotatableObject.State.working, "empty/-")!;

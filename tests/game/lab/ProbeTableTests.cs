@@ -4,7 +4,7 @@ namespace Wendmoor.Tests.Lab;
 
 public sealed class ProbeTableTests
 {
-    sealed class Bowl(int amount) : IPanaceaCollector
+    sealed class FakeCollector(int amount) : IPanaceaCollector
     {
         public int actualAmount { get; private set; } = amount;
         public bool GetPanacea(int amount)
@@ -19,7 +19,7 @@ public sealed class ProbeTableTests
 
     static readonly MedicineRef Blue = new(MedicineType.BaseElixir, 1);
 
-    static ProbeTable Place(int x, string? settings = "empty/-") =>
+    static ProbeTable PlaceTable(int x, string? settings = "empty/-") =>
         (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(x, 53), Rotation.North, RotatableObject.State.working, settings)!;
 
     // The blue elixir, BaseElixir(1), takes 30 seconds to make.
@@ -40,8 +40,8 @@ public sealed class ProbeTableTests
     public void Every_saved_table_loads_and_saves_again(string saved, long away, string expected)
     {
         using var hospital = new TestHospital();
-        var table = Place(58, settings: null);
-        table.Load("x;" + saved, new Away(away));
+        var table = PlaceTable(58, settings: null);
+        table.Load("x;" + saved, new Absence(away));
         Assert.Equal(expected, table.SaveToString().Split(';')[1]);
     }
 
@@ -49,8 +49,8 @@ public sealed class ProbeTableTests
     public void A_drag_fills_tables_as_long_as_there_is_panacea()
     {
         using var hospital = new TestHospital();
-        GameState.Get().PanaceaCollector = new Bowl(2);
-        var tables = new[] { Place(58), Place(59), Place(60) };
+        GameState.Get().PanaceaCollector = new FakeCollector(2);
+        var tables = new[] { PlaceTable(58), PlaceTable(59), PlaceTable(60) };
         foreach (var table in tables) table.Fill(table.position, Blue);
         Assert.Equal([TableState.producing, TableState.producing, TableState.empty], tables.Select(table => table.tableState));
         Assert.False(tables[0].Fill(tables[0].position, Blue));
@@ -62,9 +62,9 @@ public sealed class ProbeTableTests
     {
         using var hospital = new TestHospital();
         var player = GameState.Get();
-        player.PanaceaCollector = new Bowl(10);
+        player.PanaceaCollector = new FakeCollector(10);
         RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
-        var table = Place(58);
+        var table = PlaceTable(58);
         table.Fill(table.position, Blue);
         Assert.False(table.Collect(table.position));
         hospital.Play(91);
@@ -82,13 +82,13 @@ public sealed class ProbeTableTests
         using var hospital = new TestHospital();
         var player = GameState.Get();
         RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
-        var (table, told) = (Place(58, "waitingForUser/BaseElixir(1)/0.00"), 0);
-        Place(59);
+        var (table, notifications) = (PlaceTable(58, "waitingForUser/BaseElixir(1)/0.00"), 0);
+        PlaceTable(59);
         Assert.Same(table, hospital.Map.FindRotatableObject(ProbeTable.ObjectTag, isProbeTabForHintSystem: true));
         NotificationCenter.Instance.ExpAmountChanged.Notification += _ => table.Collect(table.position);
-        RotatableObject.OnMedicineCollected += _ => RotatableObject.isNewCureAvailable = ++told > 0;
+        RotatableObject.OnMedicineCollected += _ => RotatableObject.isNewCureAvailable = ++notifications > 0;
         Assert.True(table.Collect(table.position));
-        Assert.Equal((1, 1, 1, false), (player.GetCureCount(Blue), player.ExperienceAmount, told, RotatableObject.isNewCureAvailable));
+        Assert.Equal((1, 1, 1, false), (player.GetCureCount(Blue), player.ExperienceAmount, notifications, RotatableObject.isNewCureAvailable));
     }
 
     [Fact]
@@ -101,7 +101,7 @@ public sealed class ProbeTableTests
         hospital.Root.MainCamera!.LookingAt = new(60, 0, 50);
         hospital.Play(1);
         var world = hospital.Engine.World;
-        Assert.All(tables, table => Assert.Same(table.Object, world.Pick(world.Camera.PixelOf(new(table.position.x, 0.4f, table.position.y)))?.Object));
+        Assert.All(tables, table => Assert.Same(table.Object, world.Pick(world.Camera.WorldToPixel(new(table.position.x, 0.4f, table.position.y)))?.Object));
     }
 
     [Fact]
@@ -111,7 +111,7 @@ public sealed class ProbeTableTests
         var hub = UIController.MakeHospital();
         GameState.Get().AddDiamonds(10, EconomySource.DailyRewards);
         var diamonds = GameState.Get().GetDiamondAmount();
-        var tables = new[] { Place(58, "producing/BaseElixir(1)/80.00"), Place(59, "producing/BaseElixir(1)/80.00") };
+        var tables = new[] { PlaceTable(58, "producing/BaseElixir(1)/80.00"), PlaceTable(59, "producing/BaseElixir(1)/80.00") };
         tables[0].ShowHover();
         hospital.Play(1);
         var hover = hub.Hover<ProbeTableHover>();
@@ -127,7 +127,7 @@ public sealed class ProbeTableTests
     public void A_table_that_finishes_while_it_is_being_moved_is_ready_once_it_is_put_down()
     {
         using var hospital = new TestHospital();
-        var table = Place(58, "producing/BaseElixir(1)/1.00");
+        var table = PlaceTable(58, "producing/BaseElixir(1)/1.00");
         table.SetAnchored(false);
         hospital.Play(2);
         Assert.Equal((TableState.producing, 0f), (table.tableState, table.ProductionTimeLeft));

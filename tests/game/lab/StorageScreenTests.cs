@@ -23,8 +23,8 @@ public sealed class StorageScreenTests
         var popup = UIController.get.Popup<StorageUpgradePopUp>();
         popup.Open(null, isElixirTank: false);
         hospital.Play(2);
-        string Amount(int item) => ((Label)popup.Screen.Find($"Frame/Sheet/Tools/Tool {item}/Amount")!).Text;
-        Assert.Equal(("1/3", "3/3", "5/3"), (Amount(1), Amount(2), Amount(3)));
+        string GetAmount(int item) => ((Label)popup.Screen.Find($"Frame/Sheet/Tools/Tool {item}/Amount")!).Text;
+        Assert.Equal(("1/3", "3/3", "5/3"), (GetAmount(1), GetAmount(2), GetAmount(3)));
 
         popup.Upgrade();
         hospital.Play(2);

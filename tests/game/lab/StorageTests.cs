@@ -16,7 +16,7 @@ public sealed class StorageTests
     [InlineData("5000/-3", "999/0", 19990)]
     public void Every_saved_store_loads_and_saves_again(string? saved, string expected, int capacity)
     {
-        using var game = new PlayedEngine();
+        using var game = new TestEngine();
         var storage = new SceneObject("store").Add<ElixirStorage>();
         storage.LoadLevelFromString(saved);
         Assert.Equal((expected, capacity), (storage.SaveLevelToString(), storage.maximumAmount));
@@ -30,7 +30,7 @@ public sealed class StorageTests
     [InlineData(999, 1, 999, 0)]
     public void Enlarging_the_tank_brings_experience(int level, int by, int grown, int experience)
     {
-        using var game = new PlayedEngine(50);
+        using var game = new TestEngine(50);
         new SceneObject("services").Add<HospitalReferenceHolder>().Object.Add<ReferenceHolder>();
         var tank = new SceneObject("tank").Add<ElixirTank>();
         tank.SetLevel(level);
@@ -41,7 +41,7 @@ public sealed class StorageTests
     [Fact]
     public void The_storage_and_the_tank_follow_the_players_stock()
     {
-        using var game = new PlayedEngine(10);
+        using var game = new TestEngine(10);
         var (storage, tank) = (new SceneObject("store").Add<ElixirStorage>(), new SceneObject("tank").Add<ElixirTank>());
         (game.Player.ElixirStore, game.Player.ElixirTank) = (storage, tank);
         Assert.Equal(30, game.Player.AddResource(Syrup, 30, canExceedLimit: false, EconomySource.ProductionMachine));
@@ -55,22 +55,22 @@ public sealed class StorageTests
     [Fact]
     public void The_counter_trails_the_stock_until_everything_has_arrived()
     {
-        using var game = new PlayedEngine(10);
+        using var game = new TestEngine(10);
         var counter = UIController.MakeHospital().storageCounter;
         var frame = (Element)counter.Object;
-        string Shown() => ((ProgressBar)frame.Find("Bar")!).Text;
+        string GetText() => ((ProgressBar)frame.Find("Bar")!).Text;
         game.Player.ElixirStore = new SceneObject("store").Add<ElixirStorage>();
         game.Player.AddResource(Syrup, 20, canExceedLimit: false, EconomySource.ProductionMachine);
 
         counter.AddLater(2, isTankElixir: false);
         game.Player.AddResource(Syrup, 1, canExceedLimit: false, EconomySource.ProductionMachine);
         counter.AddLater(1, isTankElixir: false);
-        Assert.Equal("18/30", Shown());
+        Assert.Equal("18/30", GetText());
         for (var i = 0; i < 2; i++) counter.Remove(1, isTankElixir: false);
         game.Step(90);
         Assert.True(frame.Active);
         counter.Remove(1, isTankElixir: false);
-        Assert.Equal("21/30", Shown());
+        Assert.Equal("21/30", GetText());
         game.Step(80);
         Assert.False(frame.Active);
     }
@@ -78,22 +78,22 @@ public sealed class StorageTests
     [Fact]
     public void Gifts_received_together_are_counted_one_by_one_as_they_arrive()
     {
-        using var game = new PlayedEngine(10);
+        using var game = new TestEngine(10);
         var counter = UIController.MakeHospital().storageCounter;
-        string Shown() => ((ProgressBar)((Element)counter.Object).Find("Bar")!).Text;
+        string GetText() => ((ProgressBar)((Element)counter.Object).Find("Bar")!).Text;
         game.Player.ElixirStore = new SceneObject("store").Add<ElixirStorage>();
         game.Player.AddResource(Syrup, 9, canExceedLimit: true, EconomySource.LevelUpGift);
         int[] gifts = [1, 2, 4];
         foreach (var gift in gifts) counter.AddLater(gift, isTankElixir: false);
-        Assert.Equal("2/30", Shown());
+        Assert.Equal("2/30", GetText());
         foreach (var gift in gifts) counter.Remove(gift, isTankElixir: false);
-        Assert.Equal("9/30", Shown());
+        Assert.Equal("9/30", GetText());
     }
 
     [Fact]
     public void A_delivery_to_the_other_store_is_added_to_the_amount_in_that_one()
     {
-        using var game = new PlayedEngine(10);
+        using var game = new TestEngine(10);
         var counter = UIController.MakeHospital().storageCounter;
         (game.Player.ElixirStore, game.Player.ElixirTank) = (new SceneObject("store").Add<ElixirStorage>(), new SceneObject("tank").Add<ElixirTank>());
         game.Player.AddResource(Syrup, 20, canExceedLimit: false, EconomySource.ProductionMachine);
@@ -107,7 +107,7 @@ public sealed class StorageTests
     [Fact]
     public void The_maternity_ward_uses_the_hospitals_storage_and_tank()
     {
-        using var game = new PlayedEngine();
+        using var game = new TestEngine();
         var save = new Save
         {
             LaboratoryObjectsData = ["ProbTab$(1,2)/North/working/null;x", "EliTank$(9,4)/East/working/17;3/41/",

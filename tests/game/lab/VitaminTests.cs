@@ -8,7 +8,7 @@ public sealed class VitaminTests
 {
     static readonly MedicineRef Apple = new(MedicineType.Vitamins, 0);
 
-    static VitaminMaker Place(string? settings = null) =>
+    static VitaminMaker PlaceMaker(string? settings = null) =>
         (VitaminMaker)RotatableObject.CreateRotatableObject(VitaminMaker.ObjectTag, new Vector2i(54, 49), Rotation.North,
             RotatableObject.State.working, settings)!;
 
@@ -30,9 +30,9 @@ public sealed class VitaminTests
     [InlineData("", 0, null)]
     public void Every_saved_glass_loads_fills_and_saves_again(string saved, long away, string? expected)
     {
-        using var game = new PlayedEngine(level: 30);
+        using var game = new TestEngine(level: 30);
         var glass = Read(saved, BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null));
-        glass?.Update(new Away(away));
+        glass?.Update(new Absence(away));
         Assert.Equal(expected, glass?.SaveToString());
     }
 
@@ -43,16 +43,16 @@ public sealed class VitaminTests
     [InlineData(5, 5, 3)]
     public void From_a_distance_a_glass_shows_one_of_four_levels(float held, int size, int thirds)
     {
-        using var game = new PlayedEngine(level: 30);
+        using var game = new TestEngine(level: 30);
         var glass = Read($"Vitamins(0)%{held.ToString(System.Globalization.CultureInfo.InvariantCulture)}%1%60%{size}%",
             BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null))!;
-        Assert.Equal(thirds, VitaminMaker.Thirds(glass));
+        Assert.Equal(thirds, VitaminMaker.GetFillStep(glass));
     }
 
     [Fact]
     public void A_glass_tells_when_the_next_vitamin_comes()
     {
-        using var game = new PlayedEngine(level: 30);
+        using var game = new TestEngine(level: 30);
         var glass = Read("Vitamins(0)%2.25%1%60%5%", BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null))!;
         Assert.Equal((45, 165), (glass.GetSecondsToNextDrop(), glass.GetSecondsToFullfillCollector()));
         glass.FillToMaxCapacity();
@@ -66,17 +66,17 @@ public sealed class VitaminTests
     {
         using var hospital = new TestHospital();
         GameState.Get().hospitalLevel = 30;
-        var maker = Place("Vitamins(1)%1.5%4%64%9%#rubbish#Vitamins(0)%3%1%60%5%#!12;0/5");
+        var maker = PlaceMaker("Vitamins(1)%1.5%4%64%9%#rubbish#Vitamins(0)%3%1%60%5%#!12;0/5");
         Assert.Equal(["Vitamins(0)%3%1%60%5%", "Vitamins(1)%1.5%4%64%9%", "Vitamins(2)%5%1%60%5%", "Vitamins(3)%5%1%60%5%"],
             maker.vitaminModels.Select(static glass => glass.SaveToString()));
         Assert.Equal((12, 12), (maker.ProducedMedicines, maker.masterableProperties!.MasteryProgress));
-        maker.EmulateTime(new Away(130));
+        maker.EmulateTime(new Absence(130));
         Assert.Equal((16, 16), (maker.ProducedMedicines, maker.masterableProperties.MasteryProgress));
 
         var again = maker.SaveObject();
         maker.IsoDestroy();
         hospital.Engine.Step();
-        Assert.Equal(again, RotatableObject.GenerateSingleFromSave(again, new Away(0))!.SaveObject());
+        Assert.Equal(again, RotatableObject.GenerateSingleFromSave(again, new Absence(0))!.SaveObject());
     }
 
     [Theory]
@@ -89,15 +89,15 @@ public sealed class VitaminTests
     {
         using var hospital = new TestHospital();
         GameState.Get().hospitalLevel = 21;
-        Assert.Equal(seconds, Place("Vitamins(0)%1%1%60%5%#Vitamins(1)%3.5%1%60%5%#Vitamins(2)%0%1%60%5%#!0;0/0").CalcTimeToMastershipUpgrade(vitamins));
+        Assert.Equal(seconds, PlaceMaker("Vitamins(0)%1%1%60%5%#Vitamins(1)%3.5%1%60%5%#Vitamins(2)%0%1%60%5%#!0;0/0").CalcTimeToMastershipUpgrade(vitamins));
     }
 
     [Fact]
     public void A_vitamin_maker_saved_before_there_were_glasses_gets_full_ones()
     {
         using var hospital = new TestHospital();
-        var maker = (VitaminMaker)RotatableObject.GenerateSingleFromSave("VitaminMaker$(54,49)/North/working/null", new Away(500))!;
-        Assert.Equal([5, 5, 5, 5], maker.vitaminModels.Select(static glass => glass.Ready));
+        var maker = (VitaminMaker)RotatableObject.GenerateSingleFromSave("VitaminMaker$(54,49)/North/working/null", new Absence(500))!;
+        Assert.Equal([5, 5, 5, 5], maker.vitaminModels.Select(static glass => glass.ReadyCount));
         Assert.True(maker.IsCollectorFull());
     }
 
@@ -107,7 +107,7 @@ public sealed class VitaminTests
         using var hospital = new TestHospital();
         var (player, tank) = (GameState.Get(), PlaceTank());
         player.hospitalLevel = 30;
-        var glass = Place("Vitamins(0)%2.5%1%60%5%#!0;0/0").vitaminModels[0];
+        var glass = PlaceMaker("Vitamins(0)%2.5%1%60%5%#!0;0/0").vitaminModels[0];
         var experience = player.ExperienceAmount;
         Assert.Equal((1, 1.5f), (glass.Collect(), glass.capacity));
         Assert.Equal((1, experience + Apple.Entry.Exp), (player.GetCureCount(Apple), player.ExperienceAmount));
@@ -122,16 +122,16 @@ public sealed class VitaminTests
     [Fact]
     public void An_upgrade_asks_for_the_same_tools_each_time_it_is_opened()
     {
-        using var game = new PlayedEngine(level: 30);
-        VitaminCollectorParameterCalculator Anew() => new(Apple);
-        var (first, chance) = (Anew().RandomizeSpecialItemsForUpgrade(2), Engine.Current.Chance.Below(1000));
-        Assert.Equal(first, Anew().RandomizeSpecialItemsForUpgrade(2));
+        using var game = new TestEngine(level: 30);
+        VitaminCollectorParameterCalculator CreateCalculator() => new(Apple);
+        var (first, chance) = (CreateCalculator().RandomizeSpecialItemsForUpgrade(2), Engine.Current.Random.Below(1000));
+        Assert.Equal(first, CreateCalculator().RandomizeSpecialItemsForUpgrade(2));
         Assert.Equal(2, first.Distinct().Count());
         Assert.DoesNotContain(new MedicineRef(MedicineType.Special, 3), first);
         var most = Enumerable.Range(0, 7).Select(static id => new MedicineRef(MedicineType.Special, id)).First(tool => tool.id != 3 && !first.Contains(tool));
         game.Player.AddResource(most, 4, canExceedLimit: true, EconomySource.DailyRewards);
-        Assert.Equal([most, first[1]], Anew().RandomizeSpecialItemsForUpgrade(2));
-        Assert.Equal((7, 11), (Anew().GetAmountOfToolAmountForLevel(2), Anew().GetAmountOfPositiveEnergyForLevel(10)));
+        Assert.Equal([most, first[1]], CreateCalculator().RandomizeSpecialItemsForUpgrade(2));
+        Assert.Equal((7, 11), (CreateCalculator().GetAmountOfToolAmountForLevel(2), CreateCalculator().GetAmountOfPositiveEnergyForLevel(10)));
     }
 
     // On the screen -------------------------------------------------------------------------------------------------------
@@ -146,7 +146,7 @@ public sealed class VitaminTests
         PlaceTank();
         var player = GameState.Get();
         player.hospitalLevel = 30;
-        var maker = Place();
+        var maker = PlaceMaker();
         maker.OnClick(true);
         hospital.Play(1);
         var button = (Button)Find("Vitamins(0)/Collect");
@@ -177,7 +177,7 @@ public sealed class VitaminTests
         player.hospitalLevel = 30;
         player.AddDiamonds(100, EconomySource.DailyRewards);
         var (glass, before, popup) =
-            (Place("Vitamins(0)%0.4%1%60%6%#!0;0/0").vitaminModels[0], player.GetDiamondAmount(), hub.Popup<VitaminsMakerRefillmentPopup>());
+            (PlaceMaker("Vitamins(0)%0.4%1%60%6%#!0;0/0").vitaminModels[0], player.GetDiamondAmount(), hub.Popup<VitaminsMakerRefillmentPopup>());
         popup.Open(glass);
         hospital.Play(1);
         Assert.Equal("6", ((Button)Find("VitaminsMakerRefillmentPopup/All/Buy")).Text);
@@ -185,17 +185,17 @@ public sealed class VitaminTests
         DiamondTransactionController.Instance.ToggleSystem(true);
         popup.OnFullfillButtonClick();
         popup.BuyOne();
-        Assert.Equal((0, before), (glass.Ready, player.GetDiamondAmount()));
+        Assert.Equal((0, before), (glass.ReadyCount, player.GetDiamondAmount()));
         popup.BuyOne();
         popup.BuyOne();
         popup.OnFullfillButtonClick();
         popup.OnFullfillButtonClick();
-        Assert.Equal((1, before - 1, false), (glass.Ready, player.GetDiamondAmount(), popup.IsOpen()));
+        Assert.Equal((1, before - 1, false), (glass.ReadyCount, player.GetDiamondAmount(), popup.IsOpen()));
         hospital.Play(1);
         popup.Open(glass);
         hospital.Play(1);
         for (var tap = 0; tap < 4; tap++) popup.OnFullfillButtonClick();
-        Assert.Equal((6, before - 6), (glass.Ready, player.GetDiamondAmount()));
+        Assert.Equal((6, before - 6), (glass.ReadyCount, player.GetDiamondAmount()));
         hospital.Play(1);
     }
 
@@ -207,7 +207,7 @@ public sealed class VitaminTests
         var player = GameState.Get();
         player.hospitalLevel = 30;
         player.AddDiamonds(1000, EconomySource.DailyRewards);
-        var (glass, popup, grown) = (Place().vitaminModels[0], hub.Popup<VitaminsMakerUpgradeConfirmPopUp>(), 0);
+        var (glass, popup, grown) = (PlaceMaker().vitaminModels[0], hub.Popup<VitaminsMakerUpgradeConfirmPopUp>(), 0);
         var tools = glass.GetMedicinesForUpgrade().ToArray();
         player.AddResource(tools[0], 20, canExceedLimit: true, EconomySource.DailyRewards);
         player.PositiveEnergyAmount = 7;
@@ -233,7 +233,7 @@ public sealed class VitaminTests
     [Fact]
     public void Every_vitamin_is_in_all_tables_of_the_settings()
     {
-        using var game = new PlayedEngine();
+        using var game = new TestEngine();
         var row = Content.Read<List<ConfigModel>>("services/configs.json").Find(static row => row.Key == "version")!;
         var expected = row.VitaminsCollectStep!.Keys.Order().ToArray();
         foreach (var table in new IEnumerable<string>[]

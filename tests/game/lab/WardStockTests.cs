@@ -5,18 +5,18 @@ namespace Wendmoor.Tests;
 /// <summary>Tests of the hospital's vitamin glasses while the player is in the maternity ward, where the glasses keep filling and can be emptied.</summary>
 public sealed class WardStockTests : IDisposable
 {
-    const string Head = "VitaminMaker$(8,22)/West/working/null";
+    const string SavedMaker = "VitaminMaker$(8,22)/West/working/null";
 
-    readonly MotherHospital ward = new(isFirst: false);
+    readonly MothersWard ward = new(isFirstMother: false);
 
     public void Dispose() => ward.Dispose();
 
-    static WardStock Maker => AllFeatures.Of<WardStock>();
-    static bool HasTree => AreaMapController.Map!.Building<MaternityVitaminMaker>() is { Object.IsActive: true };
+    static WardStock Maker => AllFeatures.Get<WardStock>();
+    static bool HasTree => AreaMapController.Map!.GetBuilding<MaternityVitaminMaker>() is { Object.IsActive: true };
 
-    Save With(params string[] lines)
+    Save CreateSave(params string[] lines)
     {
-        var save = ward.Write();
+        var save = ward.CreateSave();
         save.LaboratoryObjectsData = [.. lines];
         return save;
     }
@@ -24,29 +24,29 @@ public sealed class WardStockTests : IDisposable
     [Fact]
     public void Glasses_keep_filling_in_the_ward_and_nothing_else_of_the_maker_changes_in_the_save()
     {
-        ward.Load(With("EliTank$(54,50)/South/working/null;2/10", Head + ";Vitamins(0)%0%1%60%10%#!57;1/4"), secondsAway: 180);
+        ward.Load(CreateSave("EliTank$(54,50)/South/working/null;2/10", SavedMaker + ";Vitamins(0)%0%1%60%10%#!57;1/4"), secondsAway: 180);
         var glass = Maker.Glasses[0];
         Assert.Equal((4, 1, true), (Maker.Glasses.Count, Maker.MasteryLevel, HasTree));
         Assert.InRange(glass.capacity, 2.9f, 3.7f);
-        Assert.NotNull(AreaMapController.Map!.NameOfMaker(glass.med));
-        ward.Away(120);
+        Assert.NotNull(AreaMapController.Map!.GetMakerName(glass.med));
+        ward.SimulateAbsence(120);
         Assert.InRange(glass.capacity, 4.9f, 6.1f);
         var (held, experience) =
-            (MotherHospital.Player.GetCureCount(glass.med), (MotherHospital.Player.ExperienceAmount, MotherHospital.Player.HospitalExperience));
+            (MothersWard.Player.GetCureCount(glass.med), (MothersWard.Player.ExperienceAmount, MothersWard.Player.HospitalExperience));
         var taken = glass.Collect();
-        Assert.Equal(held + taken, MotherHospital.Player.GetCureCount(glass.med));
+        Assert.Equal(held + taken, MothersWard.Player.GetCureCount(glass.med));
         // The experience for collecting vitamins goes to the hospital, not to the ward.
         Assert.Equal((experience.ExperienceAmount, experience.HospitalExperience + taken * glass.med.Entry.Exp),
-            (MotherHospital.Player.ExperienceAmount, MotherHospital.Player.HospitalExperience));
-        var read = With("EliTank$(54,50)/South/working/null;2/10", Head + ";Vitamins(0)%0%1%60%10%#!57;1/4");
+            (MothersWard.Player.ExperienceAmount, MothersWard.Player.HospitalExperience));
+        var read = CreateSave("EliTank$(54,50)/South/working/null;2/10", SavedMaker + ";Vitamins(0)%0%1%60%10%#!57;1/4");
         var old = read.LaboratoryObjectsData!;
         AllFeatures.Write(read);
-        Assert.Equal(Head + ";Vitamins(0)%0%1%60%10%#!57;1/4", old[1]);
+        Assert.Equal(SavedMaker + ";Vitamins(0)%0%1%60%10%#!57;1/4", old[1]);
         Assert.Equal($"EliTank$(54,50)/South/working/null;2/{taken}", read.LaboratoryObjectsData![0]);
         var parts = read.LaboratoryObjectsData[1].Split(';');
-        Assert.Equal((Head, "1/4"), (parts[0], parts[2]));
+        Assert.Equal((SavedMaker, "1/4"), (parts[0], parts[2]));
         Assert.StartsWith("Vitamins(0)%", parts[1]);
-        Assert.EndsWith($"#!{57 + taken + glass.Ready}", parts[1]);
+        Assert.EndsWith($"#!{57 + taken + glass.ReadyCount}", parts[1]);
     }
 
     // The hospital and the maternity ward both save the glasses. The glasses only fill up for the time that has passed since the later save.
@@ -55,7 +55,7 @@ public sealed class WardStockTests : IDisposable
     [InlineData(180, 7200)]
     public void Each_second_fills_the_glasses_only_once_in_either_building(int sinceWard, int sinceHospital)
     {
-        ward.Load(With(Head + ";Vitamins(0)%0%1%60%10%#!57;1/4"), sinceWard, sinceHospital);
+        ward.Load(CreateSave(SavedMaker + ";Vitamins(0)%0%1%60%10%#!57;1/4"), sinceWard, sinceHospital);
         Assert.InRange(Maker.Glasses[0].capacity, 2.9f, 3.7f);
     }
 
@@ -64,25 +64,25 @@ public sealed class WardStockTests : IDisposable
     [InlineData("waitingForUser", "Vitamin Orchard: the paint is dry, and the ribbon wants cutting.")]
     public void The_tree_of_an_unopened_vitamin_maker_tells_why_its_vitamins_cannot_be_taken_yet(string state, string said)
     {
-        ward.Load(With(Head.Replace("working", state) + ";Vitamins(0)%0%1%60%10%#!57;1/4"), secondsAway: 180);
+        ward.Load(CreateSave(SavedMaker.Replace("working", state) + ";Vitamins(0)%0%1%60%10%#!57;1/4"), secondsAway: 180);
         Assert.InRange(Maker.Glasses[0].capacity, 2.9f, 3.7f);
         Assert.True(HasTree);
-        Assert.Null(AreaMapController.Map!.NameOfMaker(Maker.Glasses[0].med));
-        ward.ShowScreen();
-        AreaMapController.Map.Building<MaternityVitaminMaker>()!.Clicked();
+        Assert.Null(AreaMapController.Map!.GetMakerName(Maker.Glasses[0].med));
+        ward.CreateUserInterface();
+        AreaMapController.Map.GetBuilding<MaternityVitaminMaker>()!.Clicked();
         Assert.Equal(said, MessageController.instance!.lastMessage?.Text);
     }
 
     [Fact]
     public void Without_a_vitamin_maker_nothing_is_filled_or_saved()
     {
-        var save = With("EliTank$(54,50)/South/working/null;2/10");
+        var save = CreateSave("EliTank$(54,50)/South/working/null;2/10");
         ward.Load(save);
         AllFeatures.Write(save);
         Assert.Empty(Maker.Glasses);
         Assert.False(HasTree);
         // There is no vitamin maker in this save, so the game must not tell the player to look for one.
-        Assert.Null(AreaMapController.Map!.NameOfMaker(new(MedicineType.Vitamins, 0)));
+        Assert.Null(AreaMapController.Map!.GetMakerName(new(MedicineType.Vitamins, 0)));
         Assert.Equal(["EliTank$(54,50)/South/working/null;2/0"], save.LaboratoryObjectsData!);
     }
 }

@@ -5,18 +5,18 @@ namespace Wendmoor.Tests;
 
 public class LifeOutsideTests
 {
-    static SceneObject? Thing(ClinicHospital hospital, string name) =>
+    static SceneObject? FindObject(TestClinic hospital, string name) =>
         hospital.Map.Object.Parent!.Find("Life")!.Children.FirstOrDefault(thing => thing.Name == name);
 
     [Fact]
     public void The_street_is_never_empty_for_long_and_the_courier_comes_and_goes()
     {
-        using var hospital = new ClinicHospital();
+        using var hospital = new TestClinic();
         var (visits, empty, longest, courierSeen, longestCourier) = (0, 0, 0, 0, 0);
         for (var second = 0; second < 25 * 60; second++)
         {
             hospital.Play(1);
-            empty = Thing(hospital, "car") is null ? empty + 1 : 0;
+            empty = FindObject(hospital, "car") is null ? empty + 1 : 0;
             longest = Math.Max(longest, empty);
             courierSeen = hospital.Map.Object.Parent!.Find("Boxes/courier") is null ? 0 : courierSeen + 1;
             if (courierSeen == 1) visits++;
@@ -31,9 +31,9 @@ public class LifeOutsideTests
     [Fact]
     public void Animals_keep_to_their_places_and_answer_taps()
     {
-        using var hospital = new ClinicHospital();
-        var told = new List<DailyTask.DailyTaskType>();
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += news => told.Add(news.taskType);
+        using var hospital = new TestClinic();
+        var tasks = new List<DailyTask.DailyTaskType>();
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += news => tasks.Add(news.taskType);
         hospital.Play(2);
         var animals = hospital.Map.Object.Parent!.Find("Life")!.Children.Where(static thing => thing.Get<AnimalAI>() is not null)
             .Select(static thing => (Thing: thing, Home: thing.Position)).ToArray();
@@ -45,16 +45,16 @@ public class LifeOutsideTests
         }
         Assert.All(moved, static far => Assert.InRange(far, 0.5f, 5));
 
-        var deer = Thing(hospital, "Deer")!.Get<AnimalAI>()!;
+        var deer = FindObject(hospital, "Deer")!.Get<AnimalAI>()!;
         deer.Startle();
         deer.Startle();
-        Assert.Equal([DailyTask.DailyTaskType.TapTheDear, DailyTask.DailyTaskType.TapTheDear], told);
-        told.Clear();
-        var bird = Thing(hospital, "BlueBird")!.Get<AnimalAI>()!;
+        Assert.Equal([DailyTask.DailyTaskType.TapTheDear, DailyTask.DailyTaskType.TapTheDear], tasks);
+        tasks.Clear();
+        var bird = FindObject(hospital, "BlueBird")!.Get<AnimalAI>()!;
         while (!bird.IsWaiting) hospital.Play(0.1f);
         bird.Startle();
         bird.Startle(); // the bird is already flying
-        Assert.Equal([DailyTask.DailyTaskType.BlueBirdHunting], told);
+        Assert.Equal([DailyTask.DailyTaskType.BlueBirdHunting], tasks);
     }
 }
 
@@ -69,9 +69,9 @@ public class RoomCharacterTests
     [Fact]
     public void The_staff_of_a_room_stay_in_it_however_often_it_is_shown_and_turned()
     {
-        using var hospital = new ClinicHospital("3/0/-1.00//0;0/0");
+        using var hospital = new TestClinic("3/0/-1.00//0;0/0");
         var who = new SceneObject("who", hospital.Room.Object);
-        who.Add(new RoomCharacter(hospital.Room, room, new Chance(3)) { StartingPosition = corners[2] });
+        who.Add(new RoomCharacter(hospital.Room, room, new RandomGenerator(3)) { StartingPosition = corners[2] });
         var places = new HashSet<Vector2i>();
         for (var i = 0; i < 200; i++)
         {

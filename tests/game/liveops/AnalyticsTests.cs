@@ -5,32 +5,32 @@ namespace Wendmoor.Tests;
 
 public sealed class AnalyticsTests
 {
-    static AnalyticsController Reports => AnalyticsController.instance;
+    static AnalyticsController Analytics => AnalyticsController.instance;
 
-    static IReadOnlyCollection<RecordedEvent> All => ((EventLog)OutsideServices.Current.Analytics.Behind).Recent;
+    static IReadOnlyCollection<RecordedEvent> AllEvents => ((EventLog)OutsideServices.Current.Analytics.Implementation).Recent;
 
     /// <summary>All events except those recorded by <see cref="AppsFlyerController"/>.</summary>
-    static IReadOnlyList<RecordedEvent> Sent => [.. All.Where(static sent => !sent.Name.StartsWith("af_", StringComparison.Ordinal))];
+    static IReadOnlyList<RecordedEvent> SentEvents => [.. AllEvents.Where(static sent => !sent.Name.StartsWith("af_", StringComparison.Ordinal))];
 
     /// <summary>Returns an event as text, without its general parameters.</summary>
-    static string Own(RecordedEvent sent) =>
+    static string Describe(RecordedEvent sent) =>
         $"{sent.Name}: {string.Join(", ", sent.Parameters.TakeWhile(each => each.Key != "softCurrency").Select(each => $"{each.Key}={each.Value}"))}";
 
     public static readonly TheoryData<string, Action> Events = new()
     {
         { "building: actionType=Build, buildingTag=BlueDoc, wasMissingCoins=True, area=Clinic, isDecoration=False",
-            () => Reports.ReportBuilding(AnalyticsBuildingAction.Build, "BlueDoc", HospitalArea.Clinic, false, true, 3) },
+            () => Analytics.ReportBuilding(AnalyticsBuildingAction.Build, "BlueDoc", HospitalArea.Clinic, false, true, 3) },
         { "building: actionType=Stored, buildingTag=Bench, area=Patio, isDecoration=True",
-            () => Reports.ReportBuilding(AnalyticsBuildingAction.Stored, "Bench", HospitalArea.Patio, true, true, 3) },
+            () => Analytics.ReportBuilding(AnalyticsBuildingAction.Stored, "Bench", HospitalArea.Patio, true, true, 3) },
         { "building: actionType=Upgrade, buildingTag=SyrupLab, buildingLevel=3",
-            () => Reports.ReportBuilding(AnalyticsBuildingAction.Upgrade, "SyrupLab", buildingLevel: 3) },
-        { "socialhelp: actionType=RequestHelpEpidemy", () => Reports.ReportSocialHelp(SocialHelpAction.RequestHelpEpidemy, "you") },
-        { "socialhelp: actionType=GiveHelpPlantation, targetPlayerId=you", () => Reports.ReportSocialHelp(SocialHelpAction.GiveHelpPlantation, "you") },
-        { "treatmentHelpRequest: patientId=12345678901", () => Reports.ReportTreatmentHelpRequest(12345678901, []) },
-        { "rewardReceived: ", () => Reports.ReportRewardFormDeltaConfirmation("") },
-        { "localnotif: actionType=Open, notifTag=empty", () => Reports.ReportLocalNotificationOpened(null) },
-        { "dailyquest: actionType=WeekFinished, completedQuests=2, completedTasks=8", () => Reports.ReportDailyWeekFinished([3, 2, 0, 3]) },
-        { "bug: bugName=level_zero, gamestateLevel=-2, isVisiting=False", () => Reports.ReportBug("level_zero") },
+            () => Analytics.ReportBuilding(AnalyticsBuildingAction.Upgrade, "SyrupLab", buildingLevel: 3) },
+        { "socialhelp: actionType=RequestHelpEpidemy", () => Analytics.ReportSocialHelp(SocialHelpAction.RequestHelpEpidemy, "you") },
+        { "socialhelp: actionType=GiveHelpPlantation, targetPlayerId=you", () => Analytics.ReportSocialHelp(SocialHelpAction.GiveHelpPlantation, "you") },
+        { "treatmentHelpRequest: patientId=12345678901", () => Analytics.ReportTreatmentHelpRequest(12345678901, []) },
+        { "rewardReceived: ", () => Analytics.ReportRewardFormDeltaConfirmation("") },
+        { "localnotif: actionType=Open, notifTag=empty", () => Analytics.ReportLocalNotificationOpened(null) },
+        { "dailyquest: actionType=WeekFinished, completedQuests=2, completedTasks=8", () => Analytics.ReportDailyWeekFinished([3, 2, 0, 3]) },
+        { "bug: bugName=level_zero, gamestateLevel=-2, isVisiting=False", () => Analytics.ReportBug("level_zero") },
     };
 
     [Theory]
@@ -39,39 +39,39 @@ public sealed class AnalyticsTests
     {
         using var engine = new Engine();
         report();
-        Assert.Equal(expected, Own(Assert.Single(Sent)));
+        Assert.Equal(expected, Describe(Assert.Single(SentEvents)));
     }
 
     [Fact]
     public void The_advertising_service_gets_milestones_and_copies_of_other_events()
     {
-        using var game = new PlayedEngine();
-        Reports.ReportFunnel("VIP", 3, "Cured");
+        using var game = new TestEngine();
+        Analytics.ReportFunnel("VIP", 3, "Cured");
         var gems = new StoreProduct("gems_1", "A handful", "2,99 €", 2.99m, "EUR");
-        foreach (var result in new[] { IAPResult.CANCEL, IAPResult.PURCHASE }) Reports.ReportIAPTransaction(result, gems, "T7");
+        foreach (var result in new[] { IAPResult.CANCEL, IAPResult.PURCHASE }) Analytics.ReportIAPTransaction(result, gems, "T7");
         TenjinController.ReportIAP(gems);
         TenjinController.SendFirstPurchaseEvent();
         foreach (var level in new[] { 1, 10, 12, 15, 110, 111, 115 }) TenjinController.ReportLevelUp(level);
         for (var films = 0; films < 21; films++) game.Player.IncrementAdsWatched();
-        static string Text(RecordedEvent sent) => $"{sent.Name}: {string.Join(", ", sent.Parameters.Select(static each => $"{each.Key}={each.Value}"))}";
+        static string Format(RecordedEvent sent) => $"{sent.Name}: {string.Join(", ", sent.Parameters.Select(static each => $"{each.Key}={each.Value}"))}";
         Assert.Equal(
         [
             "af_funnel: funnelName=VIP, stepNumber=3, stepName=Cured", "af_IAP: Status=CANCEL, localName=gems_1",
             "af_IAP: transID=T7, Status=PURCHASE, localName=A handful, localPrize=2.99",
             "purchase: product=gems_1, currency=EUR, quantity=1, price=2.99", "FirstPurchase: ",
             "level1: value=0", "level10: value=0", "level15: value=0", "level110: value=0", "ads_watched: value=10", "ads_watched: value=20",
-        ], All.Where(static sent => !sent.Parameters.ContainsKey("softCurrency")).Select(Text));
+        ], AllEvents.Where(static sent => !sent.Parameters.ContainsKey("softCurrency")).Select(Format));
     }
 
     [Fact]
     public void Every_event_describes_the_player_even_before_the_hospital_is_loaded()
     {
         using var engine = new Engine();
-        Reports.ReportEvent("first");
-        Assert.Equal((0, -1, "NotSet"), (Sent[0].Parameters["softCurrency"], Sent[0].Parameters["maternityUserXP"], Sent[0].Parameters["hospitalName"]));
+        Analytics.ReportEvent("first");
+        Assert.Equal((0, -1, "NotSet"), (SentEvents[0].Parameters["softCurrency"], SentEvents[0].Parameters["maternityUserXP"], SentEvents[0].Parameters["hospitalName"]));
         (AnalyticsGeneralParameters.softCurrency, AnalyticsGeneralParameters.hospitalName) = (250, "Hill House");
         engine.Pause();
-        Assert.Equal("loading: loadingStep=GamePaused, loadingTime=0", Own(Sent[1]));
+        Assert.Equal("loading: loadingStep=GamePaused, loadingTime=0", Describe(SentEvents[1]));
         Assert.Equal((250, "Hill House"), (Preferences.GetInt("softCurrency"), Preferences.GetString("hospitalName")));
     }
 
@@ -85,8 +85,8 @@ public sealed class AnalyticsTests
             var player = new SceneObject("Player").Add<GameState>();
             player.LoadData(new Save());
             player.AddExperience(6, EconomySource.Tutorial);
-            Assert.Equal(["levelUp", "level2", "funnel"], Sent.Select(sent => sent.Name));
-            Assert.Equal("levelUp: gameplayTime=0, screwdriver=0, hammer=0, spanner=0, shovel=0, washer=0, plank=0, pipe=0", Own(Sent[0]));
+            Assert.Equal(["levelUp", "level2", "funnel"], SentEvents.Select(sent => sent.Name));
+            Assert.Equal("levelUp: gameplayTime=0, screwdriver=0, hammer=0, spanner=0, shovel=0, washer=0, plank=0, pipe=0", Describe(SentEvents[0]));
             player.AddCoins(5, EconomySource.Achievement);
             player.RemoveCoins(2, EconomySource.DrawerPurchase);
             engine.Quit();
@@ -101,8 +101,8 @@ public sealed class AnalyticsTests
     public void The_report_of_an_exception_is_cut_to_the_services_limits()
     {
         using var engine = new Engine();
-        Reports.ReportException("save_catch", new InvalidOperationException(new string('x', 200)));
-        var sent = Assert.Single(Sent).Parameters;
+        Analytics.ReportException("save_catch", new InvalidOperationException(new string('x', 200)));
+        var sent = Assert.Single(SentEvents).Parameters;
         Assert.Equal(new string('x', 70), sent["message"]);
         Assert.False(sent.ContainsKey("stackTrace"));
     }
@@ -112,7 +112,7 @@ public sealed class AnalyticsTests
     {
         using var engine = new Engine();
         AnalyticsModel? row = null;
-        async void Look() => row = await AnalyticsConnector.LoadAsync(CognitoEntry.UserID!);
+        async void LoadRow() => row = await AnalyticsConnector.LoadAsync(CognitoEntry.UserID!);
         void Step()
         {
             for (var i = 0; i < 4; i++) engine.Step();
@@ -120,18 +120,18 @@ public sealed class AnalyticsTests
         AnalyticsManager.Instance.OnLaunched();
         CognitoEntry.AuthCognito();
         Step();
-        Look();
+        LoadRow();
         Step();
         Assert.Null(row);
 
         AnalyticsManager.Instance.OnLaunched();
         Step();
-        Look();
+        LoadRow();
         Step();
         Assert.Equal((2, true, true, null), (row!.type, row.Launched, row.EnteredMainScene, row.OSVersion));
         AnalyticsManager.Instance.Send(AnalyticsManager.Type.TIME);
         Step();
-        Look();
+        LoadRow();
         Step();
         Assert.Equal((5, false, false, false, Device.OSVersion), (row.type, row.Launched, row.EnteredMainScene, row.FirstLaunch, row.OSVersion));
     }

@@ -4,22 +4,22 @@ namespace Wendmoor.Tests;
 
 public sealed class DecisionTests
 {
-    readonly List<string> ends = [];
+    readonly List<string> outcomes = [];
 
     /// <summary>A service that fails a given number of times before it answers for one of the decision points.</summary>
-    sealed class Moody(int failures) : IDecisions
+    sealed class UnreliableDecisions(int failures) : IDecisions
     {
-        int asked;
+        int requests;
 
-        public Task<IReadOnlyDictionary<string, object?>> Ask(string point, IReadOnlyDictionary<string, object?> parameters) =>
-            point == "miscellaneousConfigs" && asked++ < failures
+        public Task<IReadOnlyDictionary<string, object?>> Fetch(string point, IReadOnlyDictionary<string, object?> parameters) =>
+            point == "miscellaneousConfigs" && requests++ < failures
                 ? throw new ServiceException("not now")
                 : Task.FromResult<IReadOnlyDictionary<string, object?>>(new Dictionary<string, object?> { ["showIntro"] = "abc" });
     }
 
     void Request()
     {
-        DeltaDNAController.instance.RequestConfigs(() => ends.Add("success"), _ => ends.Add("failure"));
+        DeltaDNAController.instance.RequestConfigs(() => outcomes.Add("success"), _ => outcomes.Add("failure"));
         for (var i = 0; i < 10; i++) Engine.Current.Step();
     }
 
@@ -27,18 +27,18 @@ public sealed class DecisionTests
     [InlineData(0, "success", false)]
     [InlineData(3, "success", false)]
     [InlineData(4, "failure", true)]
-    public void A_decision_point_is_asked_up_to_four_times_before_its_defaults_are_used(int failures, string end, bool showsIntro)
+    public void A_decision_point_is_asked_up_to_four_times_before_its_defaults_are_used(int failures, string outcome, bool showsIntro)
     {
         using var engine = new Engine();
-        OutsideServices.Current.Decisions.Behind = new Moody(failures);
+        OutsideServices.Current.Decisions.Implementation = new UnreliableDecisions(failures);
         Request();
-        Assert.Equal([end], ends);
+        Assert.Equal([outcome], outcomes);
         Assert.Equal(showsIntro, MiscellaneousDeltaConfig.ShowIntro);
         // The login calendar has a decision point of its own, whose answer only the calendar reads.
-        Assert.Equal("abc", Daily.DailyRewardDeltaConfig.Texts["showIntro"]);
+        Assert.Equal("abc", Daily.DailyRewardDeltaConfig.Values["showIntro"]);
 
         Request();
-        Assert.Equal([end, "success"], ends);
+        Assert.Equal([outcome, "success"], outcomes);
     }
 
     [Fact]
@@ -62,8 +62,8 @@ public sealed class DecisionTests
             mockedDailyRewards = [new("tried", "coin"), new("put aside", "coin", shouldBeLoaded: false)],
         };
         Request();
-        Assert.Equal(["success"], ends);
-        Assert.Equal(["tried"], Daily.DailyRewardDeltaConfig.Texts.Keys);
+        Assert.Equal(["success"], outcomes);
+        Assert.Equal(["tried"], Daily.DailyRewardDeltaConfig.Values.Keys);
     }
 
     /// <summary>A broken file would be easy to miss, because the game treats it like a service that isn't available.</summary>
@@ -71,7 +71,7 @@ public sealed class DecisionTests
     public async Task The_answers_that_come_with_the_game_can_be_read()
     {
         using var engine = new Engine();
-        Assert.Equal("1", (await new LocalDecisions().Ask("miscellaneousConfigs", new EventParameters()))["showIntro"]);
+        Assert.Equal("1", (await new LocalDecisions().Fetch("miscellaneousConfigs", new EventParameters()))["showIntro"]);
         Assert.Equal("2", (await new LocalSettings().Fetch()).Texts["RemoteConfigConnectionTimeOut"]);
     }
 
@@ -79,17 +79,17 @@ public sealed class DecisionTests
     public void The_start_waits_for_remote_settings_only_until_the_time_limit()
     {
         using var engine = new Engine();
-        int Wait()
+        int CountSteps()
         {
             var routine = Routines.Run(RemoteSettingsManager.Instance.Init());
             var steps = 0;
             for (; routine.IsRunning; steps++) engine.Step();
             return steps;
         }
-        OutsideServices.Current.Switch("settings", ServiceState.Slow);
-        Assert.InRange(Wait(), 58, 62);
+        OutsideServices.Current.SetState("settings", ServiceState.Slow);
+        Assert.InRange(CountSteps(), 58, 62);
         Assert.False(RemoteSettingsManager.Instance.IsReady);
-        OutsideServices.Current.Switch("settings", ServiceState.Online);
-        Assert.InRange(Wait(), 0, 2);
+        OutsideServices.Current.SetState("settings", ServiceState.Online);
+        Assert.InRange(CountSteps(), 0, 2);
     }
 }

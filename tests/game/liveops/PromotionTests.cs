@@ -11,11 +11,11 @@ public sealed class PromotionTests
     [InlineData("true", "", true, 0)]          // there is no partner, as in this build
     public void Installing_a_partners_game_is_rewarded_once_and_only_after_the_invitation(string campaign, string name, bool wasInvited, int diamonds)
     {
-        using var game = new PlayedEngine(level: 5);
-        var (promotion, isInstalled, heard) = (CrossPromotionController.instance, false, 0);
+        using var game = new TestEngine(level: 5);
+        var (promotion, isInstalled, changes) = (CrossPromotionController.instance, false, 0);
         if (name.Length > 0) promotion.Partner = new(name, "lanes", "https://lanes.example", 10);
         promotion.appCheck = _ => isInstalled;
-        promotion.CrossPromotionStateChanged += () => heard++;
+        promotion.CrossPromotionStateChanged += () => changes++;
         CrossPromotionController.InitializeCampaign(new Dictionary<string, object?> { ["show_cross_promotion"] = campaign });
         game.Player.LoadData(new Save { EverOpenedCrossPromotionPopup = wasInvited });
         var isOn = campaign == "true" && name.Length > 0;
@@ -23,6 +23,6 @@ public sealed class PromotionTests
         isInstalled = true;
         for (var i = 0; i < 2; i++) promotion.CheckCompletion();
         Assert.Equal((diamonds, isOn ? 1 : 0, isOn, false),
-            (game.Player.Diamonds, heard, game.Player.CrossPromotionCompleted, promotion.ShouldShowCrossPromotion()));
+            (game.Player.Diamonds, changes, game.Player.CrossPromotionCompleted, promotion.ShouldShowCrossPromotion()));
     }
 }

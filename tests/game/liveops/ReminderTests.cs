@@ -7,7 +7,7 @@ namespace Wendmoor.Tests;
 /// <summary>Tests of reminders in a complete game.</summary>
 public sealed class ReminderTests : IDisposable
 {
-    sealed class Told(double minutes, string id, Group group, int lead) : LocalNotification(minutes * 60)
+    sealed class TestReminder(double minutes, string id, Group group, int lead) : LocalNotification(minutes * 60)
     {
         public override string GetTagToAnalitics() => id;
         public override int getCooldown() => lead;
@@ -30,17 +30,17 @@ public sealed class ReminderTests : IDisposable
     }
 
     /// <summary>The planner of the other scene. The two scenes are the hospital and the maternity ward.</summary>
-    sealed class NextDoor(Func<IEnumerable<LocalNotification>> make) : Planner(make);
+    sealed class OtherScenePlanner(Func<IEnumerable<LocalNotification>> make) : Planner(make);
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
     readonly List<LogLine> log = [];
-    readonly Calendar calendar = new();
+    readonly TestClock clock = new();
     readonly Engine engine;
 
     public ReminderTests()
     {
-        Log.ListenHere(log.Add);
-        engine = new Engine(calendar);
+        Log.ListenInContext(log.Add);
+        engine = new Engine(clock);
         GameStart.Begin(engine, new StartOptions { DataFolder = folder });
         for (var i = 0; i < 120; i++) engine.Step();
     }
@@ -48,18 +48,18 @@ public sealed class ReminderTests : IDisposable
     public void Dispose()
     {
         engine.Dispose();
-        Log.ListenHere(null);
+        Log.ListenInContext(null);
         Directory.Delete(folder, recursive: true);
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }
 
     static LocalNotificationController Reminders => Instance;
-    static NotificationPlan System => (NotificationPlan)OutsideServices.Current.Notifications.Behind;
+    static NotificationScheduler NotificationService => (NotificationScheduler)OutsideServices.Current.Notifications.Implementation;
 
-    static void Offer(params (double Minutes, string Id, Group Group, int Lead)[] offers) =>
-        Reminders.notificationController = new Planner(() => offers.Select(static offer => new Told(offer.Minutes, offer.Id, offer.Group, offer.Lead)));
+    static void ProposeReminders(params (double Minutes, string Id, Group Group, int Lead)[] offers) =>
+        Reminders.notificationController = new Planner(() => offers.Select(static offer => new TestReminder(offer.Minutes, offer.Id, offer.Group, offer.Lead)));
 
-    string Planned() => string.Join(", ", Reminders.Preview().Select(static line => $"{line[11..16]} {line[26..]}"));
+    string GetSchedule() => string.Join(", ", Reminders.Preview().Select(static line => $"{line[11..16]} {line[26..]}"));
 
     public static TheoryData<string, int, (double, string, Group, int)[], string> Plans => new()
     {
@@ -78,22 +78,22 @@ public sealed class ReminderTests : IDisposable
     [MemberData(nameof(Plans))]
     public void Only_a_few_of_the_proposed_reminders_are_scheduled(string _, int hour, (double, string, Group, int)[] offers, string expected)
     {
-        calendar.Now = new DateTimeOffset(2026, 3, 2, hour, 0, 0, TimeSpan.Zero);
+        clock.Now = new DateTimeOffset(2026, 3, 2, hour, 0, 0, TimeSpan.Zero);
         Reminders.notificationGroups.GetGroupByType(Group.Garden)!.ToggleSettings();
-        Offer(offers);
-        Assert.Equal(expected, Planned());
+        ProposeReminders(offers);
+        Assert.Equal(expected, GetSchedule());
     }
 
     [Fact]
     public void Reminders_of_the_other_scene_are_scheduled_too_unless_they_are_past()
     {
-        Reminders.notificationController = new NextDoor(static () =>
-            [new Told(10, "past", Group.Hospital, 0), new Told(200, "next door", Group.Hospital, 0), new Told(100, "mothers", Group.Maternity, 0)]);
+        Reminders.notificationController = new OtherScenePlanner(static () =>
+            [new TestReminder(10, "past", Group.Hospital, 0), new TestReminder(200, "next door", Group.Hospital, 0), new TestReminder(100, "mothers", Group.Maternity, 0)]);
         Reminders.CacheNotifications();
-        calendar.Now = calendar.Now.AddMinutes(60);
-        Offer((10, "a", Group.Hospital, 0));
+        clock.Now = clock.Now.AddMinutes(60);
+        ProposeReminders((10, "a", Group.Hospital, 0));
         // Reminders about the mothers aren't taken over from the other scene, because each scene plans its own.
-        Assert.Equal("10:10 a, 12:20 next door", Planned());
+        Assert.Equal("10:10 a, 12:20 next door", GetSchedule());
     }
 
     [Theory]
@@ -101,24 +101,24 @@ public sealed class ReminderTests : IDisposable
     [InlineData("2026-03-02 22:00:00", "2026-03-03 07:01:00")]
     [InlineData("2026-03-03 01:00:00", "2026-03-03 07:01:00")]
     [InlineData("2026-03-03 07:00:00", "2026-03-03 07:01:00")]
-    public void Reminders_due_at_night_are_postponed_to_the_morning(string at, string told)
+    public void Reminders_due_at_night_are_postponed_to_the_morning(string at, string expected)
     {
-        calendar.Zone = 1;
-        DateTimeOffset Here(string time) => new(DateTime.Parse(time, null), TimeSpan.FromHours(1));
-        Assert.Equal(Here(told), Awake(Here(at).ToUniversalTime()));
+        clock.UtcOffsetHours = 1;
+        DateTimeOffset ParseLocalTime(string time) => new(DateTime.Parse(time, null), TimeSpan.FromHours(1));
+        Assert.Equal(ParseLocalTime(expected), AfterSilentHours(ParseLocalTime(at).ToUniversalTime()));
     }
 
     [Fact]
     public void With_every_group_switched_off_there_are_no_reminders()
     {
-        Offer((10, "a", Group.Custom, 0), (20, "b", Group.Social, 0));
+        ProposeReminders((10, "a", Group.Custom, 0), (20, "b", Group.Social, 0));
         var switches = Reminders.notificationGroups;
         foreach (var group in switches.Shown) group.ToggleSettings();
-        Assert.Equal("", Planned());
+        Assert.Equal("", GetSchedule());
         // The switch for the social group appears only when the switches are loaded from a save. It is off then, because the player has switched
         // off all the others.
         switches.LoadFromString(switches.SaveToString());
-        Assert.Equal(("", 11), (Planned(), switches.Shown.Count()));
+        Assert.Equal(("", 11), (GetSchedule(), switches.Shown.Count()));
         var asked = 0;
         NotificationCenter.Instance.PushNotificationsDisabled.Notification += _ => asked++;
         foreach (var experience in new[] { 299, 300 })
@@ -128,30 +128,30 @@ public sealed class ReminderTests : IDisposable
         }
         Assert.Equal(1, asked);
         Reminders.TurnOnAllNotifications();
-        Assert.Equal("09:10 a, 10:10 b", Planned());
+        Assert.Equal("09:10 a, 10:10 b", GetSchedule());
     }
 
     [Fact]
     public void Reminders_stay_within_their_limits_during_a_month_of_travelling()
     {
-        var (chance, shown) = (new Random(7), new List<DateTimeOffset>());
-        System.Show = _ => shown.Add(engine.Clock.LocalNow);
+        var (random, shown) = (new Random(7), new List<DateTimeOffset>());
+        NotificationService.Show = _ => shown.Add(engine.Clock.LocalNow);
         Reminders.notificationController =
-            new Planner(() => Enumerable.Range(0, 9).Select(id => new Told(chance.Next(900), $"{id}", (Group)chance.Next(12), chance.Next(2) * 6)));
-        for (var end = calendar.Now.AddDays(30); calendar.Now < end;)
+            new Planner(() => Enumerable.Range(0, 9).Select(id => new TestReminder(random.Next(900), $"{id}", (Group)random.Next(12), random.Next(2) * 6)));
+        for (var end = clock.Now.AddDays(30); clock.Now < end;)
         {
             var before = shown.Count;
-            calendar.Now = calendar.Now.AddMinutes(chance.Next(200));
+            clock.Now = clock.Now.AddMinutes(random.Next(200));
             Reminders.PlayerLeft();
             // The player is travelling, so the time zone sometimes changes. Sometimes the computer sleeps for four hours.
-            for (var minutes = chance.Next(1200); minutes > 0; minutes -= 1)
+            for (var minutes = random.Next(1200); minutes > 0; minutes -= 1)
             {
-                if (chance.Next(400) == 0) calendar.Zone = chance.Next(-11, 13);
-                calendar.Now = calendar.Now.AddMinutes(chance.Next(300) == 0 ? 240 : 1);
-                System.ShowDue();
+                if (random.Next(400) == 0) clock.UtcOffsetHours = random.Next(-11, 13);
+                clock.Now = clock.Now.AddMinutes(random.Next(300) == 0 ? 240 : 1);
+                NotificationService.ShowDue();
             }
             Reminders.PlayerIsBack();
-            Assert.Empty(System.Planned);
+            Assert.Empty(NotificationService.Planned);
             Assert.True(shown.Count - before <= MaxNotificationsCount);
         }
         Assert.InRange(shown.Count, 20, 120);
@@ -161,27 +161,27 @@ public sealed class ReminderTests : IDisposable
     [Fact]
     public void A_game_in_the_background_schedules_reminders_and_cancels_them_when_it_is_looked_at()
     {
-        Offer((10, "a", Group.Hospital, 0));
-        engine.IsWatched = false;
+        ProposeReminders((10, "a", Group.Hospital, 0));
+        engine.IsInForeground = false;
         for (var i = 0; i < 40; i++) engine.Step();
-        Assert.Equal("a", Assert.Single(System.Planned).Value.Body);
-        engine.IsWatched = true;
+        Assert.Equal("a", Assert.Single(NotificationService.Planned).Value.Body);
+        engine.IsInForeground = true;
         for (var i = 0; i < 40; i++) engine.Step();
-        Assert.Empty(System.Planned);
+        Assert.Empty(NotificationService.Planned);
     }
 
     [Fact]
     public void An_answered_reminder_is_reported_by_its_kind_although_the_player_is_back_by_then()
     {
         PlannedNotification? shown = null;
-        System.Show = notification => shown = notification;
-        Offer((10, "a", Group.Hospital, 0));
+        NotificationService.Show = notification => shown = notification;
+        ProposeReminders((10, "a", Group.Hospital, 0));
         engine.Pause();
-        calendar.Now = calendar.Now.AddMinutes(10);
-        System.ShowDue();
+        clock.Now = clock.Now.AddMinutes(10);
+        NotificationService.ShowDue();
         engine.Resume();
-        System.Open(shown!);
-        var reports = ((EventLog)OutsideServices.Current.Analytics.Behind).Recent.Where(static sent => sent.Name == "localnotif").ToArray();
+        NotificationService.Open(shown!);
+        var reports = ((EventLog)OutsideServices.Current.Analytics.Implementation).Recent.Where(static sent => sent.Name == "localnotif").ToArray();
         Assert.Equal(("Show", "a", "Open", "a"),
             (reports[^2].Parameters["actionType"], reports[^2].Parameters["tag"], reports[^1].Parameters["actionType"], reports[^1].Parameters["notifTag"]));
     }
@@ -193,13 +193,13 @@ public sealed class ReminderTests : IDisposable
     [InlineData(19.5, false, 3, 12)]
     public void The_login_calendar_reminds_at_noon_and_again_in_the_evening(double hour, bool isClaimed, int day, int expected)
     {
-        calendar.Zone = 5;
+        clock.UtcOffsetHours = 5;
         GameState.Get().hospitalLevel = 12;
         for (var i = 0; i < 40; i++) engine.Step();
-        var rewards = AllFeatures.Of<Daily.EveryDay>().Calendar;
+        var rewards = AllFeatures.Get<Daily.DailyFeature>().Calendar;
         if (isClaimed) rewards.CollectRewardForDay(0, fromAdd: false);
-        calendar.Now = new DateTimeOffset(2026, 3, 2, 0, 0, 0, TimeSpan.FromHours(5)).AddHours(hour);
-        Assert.Equal(new DateTime(2026, 3, day, expected, 0, 0), rewards.Invitation!.FireDate.DateTime);
+        clock.Now = new DateTimeOffset(2026, 3, 2, 0, 0, 0, TimeSpan.FromHours(5)).AddHours(hour);
+        Assert.Equal(new DateTime(2026, 3, day, expected, 0, 0), rewards.NextReminder!.FireDate.DateTime);
     }
 
     [Fact]
@@ -217,21 +217,21 @@ public sealed class ReminderTests : IDisposable
     public void Some_reminders_are_shown_only_once_per_hospital()
     {
         (GameState.Get().hospitalLevel, GameState.Get().ExperienceAmount) = (6, 60);
-        Assert.StartsWith("09:05 ", Planned());
+        Assert.StartsWith("09:05 ", GetSchedule());
         Reminders.PlayerLeft();
         Reminders.PlayerIsBack();
-        Assert.DoesNotContain("09:05", Planned());
+        Assert.DoesNotContain("09:05", GetSchedule());
         var text = Reminders.Data.SaveToString();
         Assert.Contains("\"Level6Part1NotificationSend\":false,\"Level6Part2NotificationSend\":true", text);
         foreach (var broken in new[] { null, "", "{", "[]", "{\"Level6Part2NotificationSend\":7}" })
         {
             Reminders.Data.LoadFromString(broken);
-            Assert.StartsWith("09:05 ", Planned());
+            Assert.StartsWith("09:05 ", GetSchedule());
         }
         Reminders.Data.LoadFromString(text);
-        Assert.DoesNotContain("09:05", Planned());
+        Assert.DoesNotContain("09:05", GetSchedule());
         GameState.Get().ExperienceAmount = 101;
-        Assert.StartsWith("09:05 ", Planned());
+        Assert.StartsWith("09:05 ", GetSchedule());
     }
 
     [Fact]
@@ -239,7 +239,7 @@ public sealed class ReminderTests : IDisposable
     {
         var plugin = NotificationCustomPlugin.Current;
         plugin.CancelAllScheduledNotifications();
-        int Schedule(string body, int id = 0) => plugin.ScheduleNotification(new Notification { body = body, ID = id }, calendar.Now, body);
+        int Schedule(string body, int id = 0) => plugin.ScheduleNotification(new Notification { body = body, ID = id }, clock.Now, body);
         Assert.Equal([0, 1, 77, 2], [Schedule("{one}, \"ö\""), Schedule(""), Schedule("own", 77), Schedule("last")]);
         var text = NotificationCustomPlugin.Serialize(plugin.NotificationsIDs);
         Assert.StartsWith("{0:{\"body\":", text);

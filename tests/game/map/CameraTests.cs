@@ -26,7 +26,7 @@ public class CameraTests : IDisposable
         for (var i = 0; i < seconds * 30; i++)
         {
             engine.Step();
-            engine.BeginPicture(Engine.StepSeconds);
+            engine.BeginDraw(Engine.StepSeconds);
         }
     }
 
@@ -95,7 +95,7 @@ public class CameraTests : IDisposable
         engine.Input.ReleaseAll();
         engine.Input.MovePointer(new Vector2(100, 700));
         // When the window comes back, a frame may be drawn before the next step of the game.
-        engine.BeginPicture(0.01f);
+        engine.BeginDraw(0.01f);
         Wait(1);
         Assert.True(Vector3.Distance(before, camera.LookingAt) < 0.05f);
         Assert.Equal(new Vector2(100, 700), engine.Input.Pointer);
@@ -168,22 +168,22 @@ public class CameraTests : IDisposable
     [Fact]
     public void The_view_returns_after_showing_something_unless_the_player_has_moved_it()
     {
-        camera.ComeHome(1);
+        camera.ReturnToPreviousView(1);
         Wait(1.1f);
         var home = camera.LookingAt;
-        Lead();
-        // While the camera follows a person, ComeHome does nothing.
+        ShowPlace();
+        // While the camera follows a person, ReturnToPreviousView does nothing.
         var guest = new SceneObject("guest") { Position = new Vector3(70, 0, 20) };
         camera.FollowGameObject(guest);
-        camera.ComeHome(1);
+        camera.ReturnToPreviousView(1);
         Wait(1.1f);
         Assert.True(Vector3.Distance(home, camera.LookingAt) > 10);
         camera.StopFollowing();
-        camera.ComeHome(1);
+        camera.ReturnToPreviousView(1);
         Wait(1.1f);
         Assert.True(Vector3.Distance(home, camera.LookingAt) < 0.01f);
 
-        Lead();
+        ShowPlace();
         Press(600, 300);
         engine.Input.MovePointer(new Vector2(700, 300));
         Wait(0.2f);
@@ -191,31 +191,31 @@ public class CameraTests : IDisposable
         Release();
         Wait(1);
         var moved = camera.LookingAt;
-        camera.ComeHome(1);
+        camera.ReturnToPreviousView(1);
         Wait(1.1f);
         Assert.Equal(moved, camera.LookingAt);
 
-        // If there is no earlier view to return to, ComeHome shows the given place. The player can stop this by pressing the map.
+        // If there is no earlier view, ReturnToPreviousView shows the given place. The player can stop this by pressing the map.
         var next = new Vector3(20, 0, 50);
-        Lead();
+        ShowPlace();
         camera.SmoothMoveToPoint(new Vector3(62, 0, 22), 0.2f, false, false, 7);
         Wait(0.3f);
-        camera.ComeHome(1, () => next);
+        camera.ReturnToPreviousView(1, () => next);
         Wait(0.5f);
         Press(600, 300);
         var held = camera.LookingAt;
         Wait(1);
         Assert.Equal(held, camera.LookingAt);
         Release();
-        camera.LeadOn(new Vector3(60, 0, 20), 0.2f);
+        camera.GuideTo(new Vector3(60, 0, 20), 0.2f);
         Wait(0.3f);
-        camera.ComeHome(1, () => next);
+        camera.ReturnToPreviousView(1, () => next);
         Wait(1.1f);
         Assert.Equal(next, camera.LookingAt);
 
-        void Lead()
+        void ShowPlace()
         {
-            camera.LeadAway(new Vector3(60, 0, 20), 0.5f, false, 7);
+            camera.ShowTemporarily(new Vector3(60, 0, 20), 0.5f, false, 7);
             // If the view is still being zoomed, it only moves afterwards, so wait long enough for both.
             Wait(3);
         }

@@ -8,7 +8,7 @@ public sealed class ClearingTests : IDisposable
 
     public void Dispose() => hospital.Dispose();
 
-    void Begin(int level, int coins = 5000, int experience = 0, int diamonds = 0) =>
+    void LoadPlayer(int level, int coins = 5000, int experience = 0, int diamonds = 0) =>
         GameState.Get().LoadData(new Save { Level = level, CoinAmount = coins, DiamondAmount = diamonds, Experience = experience });
 
     [Theory]
@@ -17,7 +17,7 @@ public sealed class ClearingTests : IDisposable
     [InlineData(5, 0, 1)]
     public void Scenery_is_tidied_away_from_level_4_on(int level, int experience, int reward)
     {
-        Begin(level, experience: experience);
+        LoadPlayer(level, experience: experience);
         var pond = RotatableObject.CreateRotatableObject("pond", new Vector2i(47, 40), Rotation.North, RotatableObject.State.working)!;
         pond.SetAnchored(true);
         pond.OnClick(true);
@@ -36,14 +36,14 @@ public sealed class ClearingTests : IDisposable
     [InlineData(9, "enabled$36000$1$kids?", "enabled$36000$1$kids?")]
     public void A_saved_building_is_restored_and_invalid_values_are_corrected(int level, string? saved, string expected)
     {
-        Begin(level);
-        var house = hospital.Map.Building<VipRoom>()!;
-        house.LoadFromString(saved, new Passed(20));
+        LoadPlayer(level);
+        var house = hospital.Map.GetBuilding<VipRoom>()!;
+        house.LoadFromString(saved, new Absence(20));
         if (expected.StartsWith("waitingForUser")) hospital.Play(0.1f);
         Assert.Equal(expected, house.SaveToString());
     }
 
-    sealed class Passed(int seconds) : TimePassedObject(0, 0)
+    sealed class Absence(int seconds) : TimePassedObject(0, 0)
     {
         public override long GetSaveTime() => 0;
         public override long GetTimePassed() => seconds;
@@ -55,14 +55,14 @@ public sealed class ClearingTests : IDisposable
     public void A_renovation_is_paid_once_and_ends_in_an_open_house(string price, int coinsLeft, int diamondsLeft)
     {
         VipWardConfig.Initialize(new Dictionary<string, object?> { ["vip_unlock_cost"] = price });
-        Begin(level: 9, coins: 1200, diamonds: 50);
-        var house = hospital.Map.Building<VipRoom>()!;
+        LoadPlayer(level: 9, coins: 1200, diamonds: 50);
+        var house = hospital.Map.GetBuilding<VipRoom>()!;
         house.LoadFromString(null, new NullableTimePassedObject());
         house.confirmRenew();
         house.confirmRenew();
         Assert.Equal((coinsLeft, diamondsLeft, EExternalHouseState.renewing),
             (GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount(), house.ExternalHouseState));
-        house.EmulateTime(new Passed(40000));
+        house.EmulateTime(new Absence(40000));
         hospital.Play(0.1f);
         house.Clicked();
         house.Clicked();

@@ -22,13 +22,13 @@ public class DraggingTests : IDisposable
         for (var i = 0; i < seconds * 30; i++)
         {
             hospital.Engine.Step();
-            hospital.Engine.BeginPicture(Engine.StepSeconds);
+            hospital.Engine.BeginDraw(Engine.StepSeconds);
         }
     }
 
     void PointAt(float x, float y)
     {
-        hospital.Engine.Input.MovePointer(hospital.Engine.World.Camera.PixelOf(new Vector3(x, 0, y)));
+        hospital.Engine.Input.MovePointer(hospital.Engine.World.Camera.WorldToPixel(new Vector3(x, 0, y)));
         Wait(0.05f);
     }
 
@@ -44,7 +44,7 @@ public class DraggingTests : IDisposable
         Wait(0.1f);
     }
 
-    static RotatableObject Room(RotatableObject.State state = RotatableObject.State.working) =>
+    static RotatableObject PlaceRoom(RotatableObject.State state = RotatableObject.State.working) =>
         RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(28, 34), Rotation.East, state)!;
 
     [Theory]
@@ -52,7 +52,7 @@ public class DraggingTests : IDisposable
     [InlineData(RotatableObject.State.working)]
     public void A_tap_beside_the_open_drawer_closes_it_and_opens_no_panel(RotatableObject.State state)
     {
-        var (room, drawer) = (Room(state), UIController.get.drawer!);
+        var (room, drawer) = (PlaceRoom(state), UIController.get.drawer!);
         drawer.ToggleVisible();
         Wait(0.5f);
         PointAt(31, 34.5f);
@@ -68,7 +68,7 @@ public class DraggingTests : IDisposable
     [InlineData("drawer")]
     public void A_long_press_lifts_a_room_and_the_next_action_fixes_it_in_its_new_place(string next)
     {
-        var (room, drawer) = (Room(), UIController.get.drawer!);
+        var (room, drawer) = (PlaceRoom(), UIController.get.drawer!);
         if (next == "drawer") drawer.ToggleVisible();
         Wait(0.5f);
         PointAt(29.5f, 35.5f);
@@ -89,19 +89,19 @@ public class DraggingTests : IDisposable
     [Fact]
     public void The_tiles_in_front_of_doors_to_the_outside_are_outlined_while_an_object_is_dragged()
     {
-        var room = Room();
+        var room = PlaceRoom();
         Wait(0.1f);
-        Assert.Empty(Outlines());
+        Assert.Empty(GetOutlines());
         room.Controller.Lift();
         Wait(0.1f);
         // The outlined doors lead to the patio and out of the VIP ward.
-        Assert.Equal([(43, 41.5f), (43, 43.5f), (43, 51.5f), (43, 53.5f)], Outlines());
-        room.Controller.RefuseDrop();
+        Assert.Equal([(43, 41.5f), (43, 43.5f), (43, 51.5f), (43, 53.5f)], GetOutlines());
+        room.Controller.CancelDrag();
         Wait(0.1f);
-        Assert.Empty(Outlines());
+        Assert.Empty(GetOutlines());
 
         // Returns the x coordinate of each door's outline, and the y coordinate of its outer edge.
-        IEnumerable<(int, float)> Outlines() => hospital.Map.AllDoors.Select(static door => door.mutalBorder)
+        IEnumerable<(int, float)> GetOutlines() => hospital.Map.AllDoors.Select(static door => door.mutalBorder)
             .OfType<GroundMark>().Where(static mark => mark.IsActiveAndEnabled)
             .Select(static mark => ((int)mark.Line.Average(static at => at.X), mark.Line[1].Y)).Order();
     }
@@ -112,7 +112,7 @@ public class DraggingTests : IDisposable
     [InlineData(false, true)]
     public void A_room_dragged_back_to_where_it_was_lifted_stands_as_before_unless_it_was_turned(bool isQuick, bool isTurned)
     {
-        var room = Room();
+        var room = PlaceRoom();
         PointAt(30.5f, 36.5f);
         Press();
         Wait(0.7f);
@@ -129,7 +129,7 @@ public class DraggingTests : IDisposable
     [Fact]
     public void A_dragged_room_stays_with_the_pointer_if_the_map_has_moved_since_it_was_lifted()
     {
-        var room = Room();
+        var room = PlaceRoom();
         PointAt(29, 35);
         var start = hospital.Engine.Input.Pointer;
         Press();
@@ -154,7 +154,7 @@ public class DraggingTests : IDisposable
     [InlineData(true, true)]
     public void An_object_dropped_in_a_quick_movement_stands_where_it_was_dropped(bool isCarried, bool movesOn)
     {
-        var (room, engine) = (Room(), hospital.Engine);
+        var (room, engine) = (PlaceRoom(), hospital.Engine);
         PointAt(29.5f, 35.5f);
         if (isCarried)
         {
@@ -165,10 +165,10 @@ public class DraggingTests : IDisposable
         Press();
         if (!isCarried) Wait(0.7f);
         Assert.True(room.Controller.IsDragging);
-        engine.Input.MovePointer(engine.World.Camera.PixelOf(new Vector3(33, 0, 37)));
+        engine.Input.MovePointer(engine.World.Camera.WorldToPixel(new Vector3(33, 0, 37)));
         engine.Input.Release(MouseButton.Left);
-        if (movesOn) engine.Input.MovePointer(engine.World.Camera.PixelOf(new Vector3(34, 0, 39)));
-        engine.BeginPicture(0.01f);
+        if (movesOn) engine.Input.MovePointer(engine.World.Camera.WorldToPixel(new Vector3(34, 0, 39)));
+        engine.BeginDraw(0.01f);
         Wait(0.1f);
         Assert.Equal(new Vector2i(31, 35), room.position);
     }
@@ -176,7 +176,7 @@ public class DraggingTests : IDisposable
     [Fact]
     public void A_quick_click_on_the_floor_on_the_way_to_the_buttons_places_the_object_there()
     {
-        var (room, engine) = (Room(), hospital.Engine);
+        var (room, engine) = (PlaceRoom(), hospital.Engine);
         PointAt(38.5f, 30.5f);
         room.Controller.Lift();
         Wait(0.5f);
@@ -199,9 +199,9 @@ public class DraggingTests : IDisposable
         held.StartDragging(isFromShop: true, isCarried);
         PointAt(31, 36);
         hospital.Engine.Input.ReleaseAll();
-        hospital.Engine.IsWatched = false;
+        hospital.Engine.IsInForeground = false;
         Wait(2);
-        hospital.Engine.IsWatched = true;
+        hospital.Engine.IsInForeground = true;
         for (var click = 1; click <= 2; click++)
         {
             Press();
@@ -269,29 +269,29 @@ public class DraggingTests : IDisposable
         input.MovePointer(button);
         Press();
         Release();
-        Assert.Equal((false, true), (bench.IsAlive(), input.IsSpent(button)));
+        Assert.Equal((false, true), (bench.IsAlive(), input.WouldIgnore(button)));
     }
 
     [Theory]
     [InlineData(29, 35, false)]   // in the middle of a room
     [InlineData(36, 35, true)]
-    public void Newcomers_are_only_told_to_put_an_object_down_where_it_can_stand(int x, int y, bool areTold)
+    public void Newcomers_are_only_told_to_put_an_object_down_where_it_can_stand(int x, int y, bool areAdvised)
     {
-        _ = Room();
+        _ = PlaceRoom();
         PointAt(x + 0.5f, y + 0.5f);
         RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East).Controller
             .StartDragging(isFromShop: true, isCarried: true);
         Wait(1);
         Assert.NotNull(hospital.Engine.Ui.Find("HandHover/Confirm"));
-        Assert.Equal(areTold, TutorialSystem.FirstSteps.ToPutDown is not null);
+        Assert.Equal(areAdvised, TutorialSystem.NextStepArrow.PutDownButton is not null);
     }
 
     [Fact]
     public void A_lifted_room_takes_its_floor_and_walls_along()
     {
-        _ = Room();
-        hospital.Map.Ground.FloorChanged += _ => told++;
-        bool IsShown(int x, int y) => hospital.Map.FloorAt(x, y, asShown: true) is { IsRoom: true };
+        _ = PlaceRoom();
+        hospital.Map.Ground.FloorChanged += _ => reported++;
+        bool IsShown(int x, int y) => hospital.Map.FloorAt(x, y, skipLifted: true) is { IsRoom: true };
         Assert.True(IsShown(29, 35));
         PointAt(29.5f, 35.5f);
         Press();
@@ -300,18 +300,18 @@ public class DraggingTests : IDisposable
         PointAt(33, 37);
         Assert.False(IsShown(33, 37));
         Release();
-        told = 0;
+        reported = 0;
         Wait(2);
         Assert.True(IsShown(33, 37));
-        Assert.True(told > 0);
+        Assert.True(reported > 0);
     }
 
-    int told;
+    int reported;
 
     [Fact]
     public void The_map_stays_still_while_a_room_is_moved()
     {
-        var (room, view) = (Room(), hospital.Root.MainCamera!.LookingAt);
+        var (room, view) = (PlaceRoom(), hospital.Root.MainCamera!.LookingAt);
         PointAt(29.5f, 35.5f);
         Press();
         Wait(0.7f);
@@ -325,16 +325,16 @@ public class DraggingTests : IDisposable
     [Fact]
     public void The_map_scrolls_when_an_object_is_moved_at_the_edge_of_the_screen()
     {
-        var (room, camera) = (Room(), hospital.Root.MainCamera!);
-        Vector2 Middle() => hospital.Engine.World.Camera.PixelOf(new Vector3(29.5f, 0, 35.5f));
-        while (Middle().X > 100) camera.LookingAt += new Vector3(0.5f, 0, -0.5f);
+        var (room, camera) = (PlaceRoom(), hospital.Root.MainCamera!);
+        Vector2 GetRoomPixel() => hospital.Engine.World.Camera.WorldToPixel(new Vector3(29.5f, 0, 35.5f));
+        while (GetRoomPixel().X > 100) camera.LookingAt += new Vector3(0.5f, 0, -0.5f);
         var view = camera.LookingAt;
-        hospital.Engine.Input.MovePointer(Middle());
+        hospital.Engine.Input.MovePointer(GetRoomPixel());
         Wait(0.1f);
         Press();
         Wait(1);
         Assert.Equal((true, view), (room.Controller.IsDragging, camera.LookingAt));
-        hospital.Engine.Input.MovePointer(Middle() - new Vector2(30, 0));
+        hospital.Engine.Input.MovePointer(GetRoomPixel() - new Vector2(30, 0));
         Wait(0.3f);
         Assert.True(camera.LookingAt.X < view.X - 2);
         Assert.True(room.position.x < 28);
@@ -344,7 +344,7 @@ public class DraggingTests : IDisposable
     [Fact]
     public void A_room_dropped_where_it_cannot_stand_goes_back()
     {
-        var room = Room();
+        var room = PlaceRoom();
         PointAt(29.5f, 35.5f);
         Press();
         Wait(0.7f);
@@ -357,7 +357,7 @@ public class DraggingTests : IDisposable
     [Fact]
     public void A_moving_finger_pans_the_map_and_lifts_nothing()
     {
-        var (room, view) = (Room(), hospital.Root.MainCamera!.LookingAt);
+        var (room, view) = (PlaceRoom(), hospital.Root.MainCamera!.LookingAt);
         PointAt(29.5f, 35.5f);
         Press();
         hospital.Engine.Input.MovePointer(hospital.Engine.Input.Pointer + new Vector2(80, 0));
@@ -431,32 +431,32 @@ public class DraggingTests : IDisposable
     [Theory]
     [InlineData(31, 41, Toast.HallStaysFree)]
     [InlineData(31, 20, Toast.BelongsInClinic)]
-    public void A_refused_placement_names_its_reason(int x, int y, Toast told)
+    public void A_refused_placement_names_its_reason(int x, int y, Toast reported)
     {
         var type = hospital.Map.GetPrefabInfo("BlueDoc")!;
         Assert.False(hospital.Map.CanAddObject(x, y, type[Rotation.East], type.infos));
-        Assert.Equal(told, hospital.Refusals[^1]);
+        Assert.Equal(reported, hospital.Refusals[^1]);
     }
 
     [Theory]
     [InlineData(Key.Enter, true)]
     [InlineData(Key.Escape, false)]
-    public void An_object_moved_by_keys_is_refused_with_a_reason_only_when_it_is_put_down(Key end, bool isTold)
+    public void An_object_moved_by_keys_is_refused_with_a_reason_only_when_it_is_put_down(Key end, bool isRefused)
     {
         RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
-        for (var i = 0; i < 12; i++) Strike(Key.Left);
+        for (var i = 0; i < 12; i++) PressKey(Key.Left);
         Assert.Null(MessageController.instance!.lastMessage);
-        Strike(end);
+        PressKey(end);
         // If placing the room is refused, it stays in the player's hand.
-        Assert.Equal(isTold, hospital.Map.Dragged is not null);
-        Assert.Equal(isTold, MessageController.instance.lastMessage is not null);
+        Assert.Equal(isRefused, hospital.Map.Dragged is not null);
+        Assert.Equal(isRefused, MessageController.instance.lastMessage is not null);
         Wait(3);
         Press();
         Release();
         // If the player is still holding the room, another click shows the message again.
-        Assert.Equal(isTold, MessageController.instance.lastMessage is { } last && !last.isEnded());
+        Assert.Equal(isRefused, MessageController.instance.lastMessage is { } last && !last.isEnded());
 
-        void Strike(Key key)
+        void PressKey(Key key)
         {
             hospital.Engine.Input.Press(key);
             hospital.Engine.Input.Release(key);
@@ -501,7 +501,7 @@ public class DraggingTests : IDisposable
     [InlineData(Key.Escape, 28)]
     public void A_building_site_in_the_hand_can_be_finished_where_it_is_put_down(Key end, int x)
     {
-        var room = Room(RotatableObject.State.fresh);
+        var room = PlaceRoom(RotatableObject.State.fresh);
         room.StartBuilding();
         room.Controller.Lift();
         for (var i = 0; i < 2; i++)
@@ -521,17 +521,17 @@ public class DraggingTests : IDisposable
     [Fact]
     public void A_held_object_goes_back_when_the_player_jumps_elsewhere_but_lessons_wait_for_it()
     {
-        var (room, camera, elsewhere) = (Room(), hospital.Root.MainCamera!, new Vector3(60, 0, 50));
+        var (room, camera, elsewhere) = (PlaceRoom(), hospital.Root.MainCamera!, new Vector3(60, 0, 50));
         room.Controller.Lift();
         Wait(0.1f);
         var before = camera.LookingAt;
-        camera.LeadAway(elsewhere, 1, false, 7);
+        camera.ShowTemporarily(elsewhere, 1, false, 7);
         Wait(2);
         camera.FollowGameObject(hospital.Map.Object);
         Wait(2);
         camera.StopFollowing();
         Assert.Equal((room.Controller, before), (hospital.Map.Dragged, camera.LookingAt));
-        hospital.Map.GlideTo(elsewhere);
+        hospital.Map.MoveCameraTo(elsewhere);
         Wait(2);
         Assert.Equal((null, new Vector2i(28, 34)), (hospital.Map.Dragged, room.position));
         Assert.True(camera.LookingAt.X > 50);

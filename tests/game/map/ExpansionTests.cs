@@ -2,7 +2,7 @@ namespace Wendmoor.Tests;
 
 public class ExpansionTests
 {
-    static TestHospital Start(int level, int coins)
+    static TestHospital CreateHospital(int level, int coins)
     {
         var hospital = new TestHospital();
         GameState.Get().LoadData(new Save { Level = level, CoinAmount = coins });
@@ -16,14 +16,14 @@ public class ExpansionTests
         for (var i = 0; i < steps; i++)
         {
             hospital.Engine.Step();
-            hospital.Engine.BeginPicture(Engine.StepSeconds);
+            hospital.Engine.BeginDraw(Engine.StepSeconds);
         }
     }
 
     [Fact]
     public void Each_plot_costs_the_next_price_in_the_list()
     {
-        using var hospital = Start(10, 100_000);
+        using var hospital = CreateHospital(10, 100_000);
         int Buy(HospitalArea kind, int id)
         {
             var before = GameState.Get().GetCoinAmount();
@@ -45,11 +45,11 @@ public class ExpansionTests
     [InlineData(10, 1000, 40)]  // the plot doesn't border the clinic
     public void Land_is_not_sold_if_the_level_the_coins_or_its_position_dont_allow_it(int level, int coins, int id)
     {
-        using var hospital = Start(level, coins);
+        using var hospital = CreateHospital(level, coins);
         var rect = hospital.Map.GetArea(HospitalArea.Clinic)!.GetAreaToBuy(id)!.GetRectangles()[0].rect;
         hospital.Map.OnTilePress(new Vector2i(rect.x, rect.y));
         Steps(hospital, 3);
-        Assert.Equal(level >= 6 && id == 54, UIController.Current!.KnownPopup<ExpandPopUpController>() is { IsVisible: true });
+        Assert.Equal(level >= 6 && id == 54, UIController.Current!.FindPopup<ExpandPopUpController>() is { IsVisible: true });
         if (level >= 6) Assert.False(hospital.Map.ConfirmPurchase(null, null));
         Assert.Equal((0, coins), (hospital.Map.CountBoughtAreas(HospitalArea.Clinic), GameState.Get().GetCoinAmount()));
     }
@@ -59,24 +59,24 @@ public class ExpansionTests
     [InlineData(false, "23")]
     public void The_button_for_free_land_pulses(bool isFree, string price)
     {
-        using var hospital = Start(10, 1000);
+        using var hospital = CreateHospital(10, 1000);
         hospital.Map.ExpansionIsFree = isFree;
         hospital.Map.OnTilePress(new Vector2i(31, 26));
         Steps(hospital, 3);
         var confirm = (Button)hospital.Engine.Ui.Find(isFree ? "ExpandPopUpController/Take" : "ExpandPopUpController/Confirm")!;
-        Assert.Equal((price, isFree), (confirm.Text, confirm.Get<Pulses>()?.Has(confirm) == true));
+        Assert.Equal((price, isFree), (confirm.Text, confirm.Get<PulseEffect>()?.Has(confirm) == true));
     }
 
     [Fact]
     public void Bought_land_has_no_wall_to_its_neighbour_and_brings_experience()
     {
-        using var hospital = Start(10, 1000);
+        using var hospital = CreateHospital(10, 1000);
         var (inside, plot) = (new Vector2i(31, 29), new Vector2i(31, 26));
-        int Steps(Vector2i from, Vector2i to) => hospital.Ground.GetPath(from, to, PathType.Default, true)!.path.Count;
-        Assert.True(Steps(inside, plot) > 30);
+        int GetDistance(Vector2i from, Vector2i to) => hospital.Ground.GetPath(from, to, PathType.Default, true)!.path.Count;
+        Assert.True(GetDistance(inside, plot) > 30);
         hospital.Map.OnTilePress(plot);
         Assert.True(hospital.Map.ConfirmPurchase(null, null));
-        Assert.Equal(4, Steps(inside, plot));
+        Assert.Equal(4, GetDistance(inside, plot));
         Assert.Equal(2, GameState.Get().GetExperienceAmount());
         Assert.Equal(HospitalArea.Clinic, hospital.Map.GetAreaTypeFromPosition(plot));
     }

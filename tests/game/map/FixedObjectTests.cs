@@ -15,17 +15,17 @@ public class FixedObjectTests
     {
         using var engine = new Engine();
         var looks = new Dictionary<string, StillShape> { ["hut"] = new(Shape.Empty), ["house"] = new(Shape.Empty), ["tower"] = new(Shape.Empty) };
-        VisualController Part(string name) =>
+        VisualController CreatePart(string name) =>
             new SceneObject(name).Add(new SpriteRendererVisualController { spriteRenderer = new SceneObject("model").Add<StillModel>() });
-        var (house, tower) = (Part("house"), Part("tower"));
+        var (house, tower) = (CreatePart("house"), CreatePart("tower"));
         var upgrade = new SceneObject("building").Add(new VisualsUpgradeController
         {
             visualsPerLevel = [new(new VisualControllerSpritePair(house, looks["hut"])), new(new(house, looks["house"]), new(tower, looks["tower"]))],
         });
         upgrade.SetLevel(0);
         upgrade.SetLevel(level);
-        StillModel Shown(VisualController part) => ((SpriteRendererVisualController)part).spriteRenderer!;
-        Assert.Equal((looks[look], hasTower), (Shown(house).Shape, Shown(tower).Object.Active));
+        StillModel GetModel(VisualController part) => ((SpriteRendererVisualController)part).spriteRenderer!;
+        Assert.Equal((looks[look], hasTower), (GetModel(house).Shape, GetModel(tower).Object.Active));
     }
 
     [Fact]
@@ -35,7 +35,7 @@ public class FixedObjectTests
         hospital.Engine.Step();
         var fire = hospital.Engine.Scenes.All<Camping>().Single();
         hospital.Root.MainCamera!.LookingAt = fire.Object.WorldPosition;
-        var pixel = hospital.Engine.World.Camera.PixelOf(fire.Object.WorldPosition + new Vector3(0, 0.2f, 0));
+        var pixel = hospital.Engine.World.Camera.WorldToPixel(fire.Object.WorldPosition + new Vector3(0, 0.2f, 0));
         void Tap(float drift = 0)
         {
             hospital.Engine.Input.MovePointer(pixel);
@@ -75,13 +75,13 @@ public class FixedObjectTests
         foreach (var (thing, tap) in things)
         {
             var name = thing.Name;
-            var (sounds, moving, particles) = (engine.Sounds.Playing.ToArray(), world.Moving.Count, world.Particles.Count);
+            var (sounds, moving, particles) = (engine.Sounds.Playing.ToArray(), world.MovingModels.Count, world.Particles.Count);
             tap();
             engine.Step();
             engine.Step();
-            Assert.True(world.Moving.Count > moving || world.Particles.Count > particles, $"{name} stands still");
-            var heard = engine.Sounds.Playing.Except(sounds).Select(static sound => sound.Name).ToArray();
-            Assert.True(heard.Length == 1, $"{name} makes these sounds: {string.Join(", ", heard)}");
+            Assert.True(world.MovingModels.Count > moving || world.Particles.Count > particles, $"{name} stands still");
+            var newSounds = engine.Sounds.Playing.Except(sounds).Select(static sound => sound.Name).ToArray();
+            Assert.True(newSounds.Length == 1, $"{name} makes these sounds: {string.Join(", ", newSounds)}");
             hospital.Play(3);
             while (UIController.Current!.ActivePopUps is [.., var popup]) { popup.Exit(); hospital.Play(1); }
             // Close any open drawer now. Otherwise, the next popup would close it, and the test would hear the sound of that, too.

@@ -6,7 +6,7 @@ public class HospitalSiteTests
     static readonly Vector2i street = new(20, 40);
     static readonly PathType[] exitKinds = [PathType.GoEmergencyPath, PathType.GoPatioPath, PathType.GoHomePath];
 
-    static readonly SampleHospitals.Thing[] newPlayer =
+    static readonly SampleHospitals.SampleObject[] newPlayer =
     [
         new("PanCollector", 56, 54, Rotation.West), new("EliStore", 62, 54, Rotation.South), new("EliTank", 62, 50, Rotation.South),
         new("ProbTabCover", 58, 52, Rotation.North), new("2xBedsRoom", 35, 29, Rotation.South), new("pond", 47, 40, Rotation.North),
@@ -14,17 +14,17 @@ public class HospitalSiteTests
 
     static void AssertPeopleGetAround(TestHospital hospital)
     {
-        foreach (var thing in hospital.Map.Placed.Select(thing => thing.isoObj!))
+        foreach (var thing in hospital.Map.AllObjects.Select(thing => thing.isoObj!))
             for (var i = 0; i < thing.SpotsCount; i++)
             {
                 var spot = thing.GetSpot(i);
                 // A chair for waiting patients is in the corridor, one tile outside the room.
                 var tile = spot.ID == 1 ? spot.Tile + thing.prefabData.rotation.Step() : spot.Tile;
                 foreach (var kind in (PathType[])[PathType.GoHealingPath, PathType.Default])
-                    Assert.True(hospital.HasWay(street, tile, kind), $"{thing.GameObject.Name}: nobody reaches spot {spot.ID} at {tile} by {kind}");
+                    Assert.True(hospital.HasPath(street, tile, kind), $"{thing.GameObject.Name}: nobody reaches spot {spot.ID} at {tile} by {kind}");
                 if (spot.ID == 0)
                     foreach (var kind in exitKinds)
-                        Assert.True(hospital.HasWay(tile, SiteLayout.Hospital.exits[kind], kind),
+                        Assert.True(hospital.HasPath(tile, SiteLayout.Hospital.exits[kind], kind),
                             $"{thing.GameObject.Name}: {kind} cannot be reached from its door at {tile}");
             }
     }
@@ -53,7 +53,7 @@ public class HospitalSiteTests
     {
         using var hospital = new TestHospital();
         SampleHospitals.Read().BuildLateGame(hospital.Map);
-        Assert.DoesNotContain(hospital.Map.Placed, thing => thing.IsDummy);
+        Assert.DoesNotContain(hospital.Map.AllObjects, thing => thing.IsDummy);
         AssertPeopleGetAround(hospital);
     }
 
@@ -69,9 +69,9 @@ public class HospitalSiteTests
             {
                 var land = area.GetAreaToBuy(id)!;
                 Assert.True(land.CanBuy(), $"{name} {id} does not border owned land when it is for sale");
-                hospital.Map.BuyWithoutPaying(kind, [id]);
+                hospital.Map.GrantLand(kind, [id]);
                 var rect = land.GetRectangles()[0].rect;
-                Assert.True(hospital.HasWay(new(start.x + 2, start.y + 2), new(rect.x + 1, rect.y + 1), PathType.Default), $"{name} {id} can't be entered");
+                Assert.True(hospital.HasPath(new(start.x + 2, start.y + 2), new(rect.x + 1, rect.y + 1), PathType.Default), $"{name} {id} can't be entered");
             }
             Assert.Empty(area.areasToBuy);
         }
@@ -85,7 +85,7 @@ public class HospitalSiteTests
     {
         using var hospital = new TestHospital();
         Assert.Equal(new Vector2i(x, y), SiteLayout.Hospital.exits[kind]);
-        Assert.True(hospital.HasWay(new(33, 30), new(x, y), kind));
+        Assert.True(hospital.HasPath(new(33, 30), new(x, y), kind));
     }
 
     [Fact]

@@ -2,14 +2,14 @@ namespace Wendmoor.Tests;
 
 public class MovingTests
 {
-    static RotatableObject Stand(string tag, int x, int y, Rotation rotation) =>
+    static RotatableObject Place(string tag, int x, int y, Rotation rotation) =>
         RotatableObject.CreateRotatableObject(tag, new Vector2i(x, y), rotation, RotatableObject.State.working)!;
 
     [Fact]
     public void A_room_turns_when_only_another_rotation_fits_and_turns_red_where_none_does()
     {
         using var hospital = new TestHospital();
-        var room = Stand("BlueDoc", 28, 34, Rotation.East);
+        var room = Place("BlueDoc", 28, 34, Rotation.East);
         Assert.Equal((true, false), (room.Anchored, room.IsDummy));
         Assert.Throws<IsoException>(() => room.MoveTo(29, 34));
         room.SetAnchored(false);
@@ -46,10 +46,10 @@ public class MovingTests
     public void Nothing_can_be_placed_in_front_of_a_door()
     {
         using var hospital = new TestHospital();
-        Stand("BlueDoc", 24, 38, Rotation.East);
+        Place("BlueDoc", 24, 38, Rotation.East);
         hospital.Refusals.Clear();
         // The tile in front of the door must stay free, even of decorations.
-        var fern = Stand("potted_fern", 25, 37, Rotation.North);
+        var fern = Place("potted_fern", 25, 37, Rotation.North);
         Assert.NotEqual(new Vector2i(25, 37), fern.IsDummy ? default : fern.position);
         Assert.NotEmpty(hospital.Refusals);
     }
@@ -58,8 +58,8 @@ public class MovingTests
     public void A_machine_can_be_moved_even_if_something_stands_in_front_of_a_practice()
     {
         using var hospital = new TestHospital();
-        Stand("BlueDoc", 24, 38, Rotation.East);
-        var machine = Stand("SyrupLab", 54, 49, Rotation.North);
+        Place("BlueDoc", 24, 38, Rotation.East);
+        var machine = Place("SyrupLab", 54, 49, Rotation.North);
         hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave("potted_fern$(25,37)/North/working/null", new NullableTimePassedObject())!);
         machine.SetAnchored(false);
         machine.MoveTo(58, 52);
@@ -70,11 +70,11 @@ public class MovingTests
     public void Objects_beside_a_wrapped_room_must_leave_a_way_to_the_finished_one()
     {
         using var hospital = new TestHospital();
-        Stand("BlueDoc", 33, 33, Rotation.East);
+        Place("BlueDoc", 33, 33, Rotation.East);
         var wrapped = RotatableObject.CreateRotatableObject("GreenDoc", new Vector2i(24, 33), Rotation.East, RotatableObject.State.waitingForUser)!;
-        Stand("YellowDoc", 28, 28, Rotation.South);
+        Place("YellowDoc", 28, 28, Rotation.South);
         // The finished room will have walls. With the flower bed here, people could no longer leave this corner.
-        var bed = Stand("tulip_bed", 28, 32, Rotation.North);
+        var bed = Place("tulip_bed", 28, 32, Rotation.North);
         Assert.True(bed.IsDummy || bed.position != new Vector2i(28, 32));
         wrapped.OnClickWaitForUser();
         for (var i = 0; i < 12; i++) hospital.Engine.Step();
@@ -91,11 +91,11 @@ public class MovingTests
         var room = RotatableObject.CreateRotatableObject("YellowDoc", place, facing, RotatableObject.State.waitingForUser)!;
         // The flower beds block the usual way out of the room, so people now leave through the ambulance exit. A new room can't be placed like
         // this, but an existing room can be put back.
-        for (var x = 24; x < 38; x += 2) Assert.False(Stand("tulip_bed", x, 34, Rotation.North).IsDummy);
+        for (var x = 24; x < 38; x += 2) Assert.False(Place("tulip_bed", x, 34, Rotation.North).IsDummy);
         room.Controller.StartDragging(false, isCarried: true);
         room.MoveTo(50, 30);
         Assert.True(room.IsDummy);
-        room.Controller.RefuseDrop();
+        room.Controller.CancelDrag();
         Assert.Equal((false, place, facing), (room.IsDummy, room.position, room.actualRotation));
         room.OnClickWaitForUser();
         for (var i = 0; i < 12; i++) hospital.Engine.Step();
@@ -111,15 +111,15 @@ public class MovingTests
     {
         using var hospital = new TestHospital();
         SampleHospitals.Read().BuildLateGame(hospital.Map);
-        var (chance, things) = (new Chance(11), hospital.Map.Placed.ToArray());
+        var (random, things) = (new RandomGenerator(11), hospital.Map.AllObjects.ToArray());
         var (moves, stood) = (0, 0);
         for (; moves < 400; moves++)
         {
-            var thing = chance.Of(things);
+            var thing = random.Pick(things);
             var (home, facing) = (thing.position, thing.actualRotation);
             thing.SetAnchored(false);
-            thing.MoveTo(home.x + chance.Between(-6, 7), home.y + chance.Between(-6, 7));
-            if (chance.Happens(0.3f)) thing.RotateRight();
+            thing.MoveTo(home.x + random.Between(-6, 7), home.y + random.Between(-6, 7));
+            if (random.Happens(0.3f)) thing.RotateRight();
             if (thing.IsDummy) thing.MoveTo(home.x, home.y, facing); else stood++;
             thing.SetAnchored(true);
             Assert.False(thing.IsDummy, $"{thing.Tag} can't go back to {home}");
@@ -135,6 +135,6 @@ public class MovingTests
                     Assert.Same(thing.isoObj, hospital.Map.GetIsoObject(tile));
                 }
         foreach (var door in hospital.Ground.GetAllDoorObjectOfArea(HospitalArea.Clinic))
-            Assert.True(hospital.HasWay(door, SiteLayout.Hospital.exits[PathType.GoHomePath], PathType.GoHomePath));
+            Assert.True(hospital.HasPath(door, SiteLayout.Hospital.exits[PathType.GoHomePath], PathType.GoHomePath));
     }
 }

@@ -3,74 +3,74 @@ namespace Wendmoor.Tests;
 public class PathTests
 {
     /// <summary>A small map drawn with letters: '#' is an obstacle, and only people on their way home may cross an 'h'.</summary>
-    sealed class Yard : IWalkable
+    sealed class LetterMap : IWalkable
     {
-        public Yard(params string[] rows)
+        public LetterMap(params string[] rows)
         {
-            Ways = new TileWays(rows[0].Length, rows.Length);
-            for (var x = 0; x < Ways.Width; x++)
-                for (var y = 0; y < Ways.Height; y++)
+            Passability = new PassabilityGrid(rows[0].Length, rows.Length);
+            for (var x = 0; x < Passability.Width; x++)
+                for (var y = 0; y < Passability.Height; y++)
                 {
-                    if (rows[^(y + 1)][x] == '#') Ways.SetPassable(Ways.At(x, y), false);
-                    if (rows[^(y + 1)][x] == 'h') Ways.Restrict(Ways.At(x, y), [PathType.GoHomePath]);
+                    if (rows[^(y + 1)][x] == '#') Passability.SetPassable(Passability.IndexOf(x, y), false);
+                    if (rows[^(y + 1)][x] == 'h') Passability.RestrictPathTypes(Passability.IndexOf(x, y), [PathType.GoHomePath]);
                 }
         }
 
-        public TileWays Ways { get; }
+        public PassabilityGrid Passability { get; }
 
-        public int Neighbours(int x, int y, PathType kind, Span<int> found)
+        public int FindNeighbours(int x, int y, PathType kind, Span<int> found)
         {
             var count = 0;
             foreach (var (dx, dy) in ((int, int)[])[(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1)])
-                if ((uint)(x + dx) < Ways.Width && (uint)(y + dy) < Ways.Height && Ways.LetsPass(Ways.At(x + dx, y + dy), kind))
-                    found[count++] = Ways.At(x + dx, y + dy);
+                if ((uint)(x + dx) < Passability.Width && (uint)(y + dy) < Passability.Height && Passability.CanPass(Passability.IndexOf(x + dx, y + dy), kind))
+                    found[count++] = Passability.IndexOf(x + dx, y + dy);
             return count;
         }
 
-        public string? Walk(Vector2i from, Vector2i to, PathType kind = PathType.Default, bool planned = false) =>
-            new PathSearch(Ways.Width, Ways.Height).Find(this, from, to, kind, planned) is { } path ? string.Concat(path) : null;
+        public string? FindPath(Vector2i from, Vector2i to, PathType kind = PathType.Default, bool planned = false) =>
+            new PathSearch(Passability.Width, Passability.Height).Find(this, from, to, kind, planned) is { } path ? string.Concat(path) : null;
     }
 
     [Fact]
     public void The_cheapest_path_around_the_obstacles_is_found()
     {
-        var yard = new Yard(
+        var map = new LetterMap(
             ".....",
             ".###.",
             ".....");
-        Assert.Equal("(0,0)(0,1)(1,2)(2,2)", yard.Walk(new(0, 0), new(2, 2)));
-        Assert.Equal("(2,0)", yard.Walk(new(2, 0), new(2, 0)));
-        Assert.Null(yard.Walk(new(0, 0), new(2, 1)));
-        Assert.Equal("(2,1)(3,2)", yard.Walk(new(2, 1), new(3, 2)));
+        Assert.Equal("(0,0)(0,1)(1,2)(2,2)", map.FindPath(new(0, 0), new(2, 2)));
+        Assert.Equal("(2,0)", map.FindPath(new(2, 0), new(2, 0)));
+        Assert.Null(map.FindPath(new(0, 0), new(2, 1)));
+        Assert.Equal("(2,1)(3,2)", map.FindPath(new(2, 1), new(3, 2)));
     }
 
     [Fact]
     public void A_tile_allows_only_its_own_kinds_of_paths()
     {
-        var yard = new Yard(
+        var map = new LetterMap(
             "..#..",
             "..h..",
             "..#..");
-        Assert.NotNull(yard.Walk(new(0, 1), new(4, 1), PathType.GoHomePath));
-        Assert.Null(yard.Walk(new(0, 1), new(4, 1), PathType.GoPatioPath));
-        Assert.Null(yard.Walk(new(0, 1), new(4, 1)));
+        Assert.NotNull(map.FindPath(new(0, 1), new(4, 1), PathType.GoHomePath));
+        Assert.Null(map.FindPath(new(0, 1), new(4, 1), PathType.GoPatioPath));
+        Assert.Null(map.FindPath(new(0, 1), new(4, 1)));
     }
 
     [Fact]
     public void Planned_rooms_block_only_the_paths_of_placement_checks()
     {
-        var yard = new Yard(".....", ".....", ".....");
-        yard.Ways.Plan(new Rectangle(2, 0, 1, 3), blocked: true);
-        Assert.Null(yard.Walk(new(0, 1), new(4, 1), planned: true));
-        Assert.NotNull(yard.Walk(new(0, 1), new(4, 1)));
-        yard.Ways.Plan(new Rectangle(2, 0, 1, 3), blocked: false);
-        Assert.NotNull(yard.Walk(new(0, 1), new(4, 1), planned: true));
+        var map = new LetterMap(".....", ".....", ".....");
+        map.Passability.SetBlockedForCheck(new Rectangle(2, 0, 1, 3), blocked: true);
+        Assert.Null(map.FindPath(new(0, 1), new(4, 1), planned: true));
+        Assert.NotNull(map.FindPath(new(0, 1), new(4, 1)));
+        map.Passability.SetBlockedForCheck(new Rectangle(2, 0, 1, 3), blocked: false);
+        Assert.NotNull(map.FindPath(new(0, 1), new(4, 1), planned: true));
     }
 
     /// <summary>Finds a path without the optimisations of the game's search, which must find the same paths.</summary>
     static List<Vector2i>? PlainSearch(IWalkable map, Vector2i from, Vector2i to, PathType kind)
     {
-        var ways = map.Ways;
+        var ways = map.Passability;
         var (g, h, parent, closed) =
             (new int[ways.Width * ways.Height], new int[ways.Width * ways.Height], new int[ways.Width * ways.Height], new HashSet<int>());
         int Distance(int a, int b)
@@ -78,8 +78,8 @@ public class PathTests
             var (dx, dy) = (Math.Abs(a / ways.Height - b / ways.Height), Math.Abs(a % ways.Height - b % ways.Height));
             return 14 * Math.Min(dx, dy) + 10 * Math.Abs(dx - dy);
         }
-        bool First(int a, int b) => g[a] + h[a] < g[b] + h[b] || g[a] + h[a] == g[b] + h[b] && h[a] < h[b];
-        var (start, target, heap) = (ways.At(from.x, from.y), ways.At(to.x, to.y), new List<int>());
+        bool ComesFirst(int a, int b) => g[a] + h[a] < g[b] + h[b] || g[a] + h[a] == g[b] + h[b] && h[a] < h[b];
+        var (start, target, heap) = (ways.IndexOf(from.x, from.y), ways.IndexOf(to.x, to.y), new List<int>());
         heap.Add(start);
         Span<int> found = stackalloc int[8];
         while (heap.Count > 0)
@@ -89,8 +89,8 @@ public class PathTests
             heap.RemoveAt(heap.Count - 1);
             for (int i = 0, left = 1; left < heap.Count; left = 2 * i + 1)
             {
-                var child = left + 1 < heap.Count && First(heap[left + 1], heap[left]) ? left + 1 : left;
-                if (!First(heap[child], heap[i])) break;
+                var child = left + 1 < heap.Count && ComesFirst(heap[left + 1], heap[left]) ? left + 1 : left;
+                if (!ComesFirst(heap[child], heap[i])) break;
                 (heap[child], heap[i]) = (heap[i], heap[child]);
                 i = child;
             }
@@ -103,7 +103,7 @@ public class PathTests
                 path.Reverse();
                 return path;
             }
-            for (int i = 0, count = map.Neighbours(current / ways.Height, current % ways.Height, kind, found); i < count; i++)
+            for (int i = 0, count = map.FindNeighbours(current / ways.Height, current % ways.Height, kind, found); i < count; i++)
             {
                 var next = found[i];
                 if (closed.Contains(next) || ways.IsClosed(next, false)) continue;
@@ -113,7 +113,7 @@ public class PathTests
                 (g[next], h[next], parent[next]) = (cost, Distance(next, target), current);
                 if (waits) continue;
                 heap.Add(next);
-                for (var at = heap.Count - 1; at > 0 && First(heap[at], heap[(at - 1) / 2]); at = (at - 1) / 2)
+                for (var at = heap.Count - 1; at > 0 && ComesFirst(heap[at], heap[(at - 1) / 2]); at = (at - 1) / 2)
                     (heap[at], heap[(at - 1) / 2]) = (heap[(at - 1) / 2], heap[at]);
             }
         }
@@ -125,11 +125,11 @@ public class PathTests
     {
         using var hospital = new TestHospital();
         Wendmoor.Map.SampleHospitals.Read().BuildLateGame(hospital.Map);
-        var (chance, found) = (new Chance(5), 0);
+        var (random, found) = (new RandomGenerator(5), 0);
         for (var i = 0; i < 300; i++)
         {
-            Vector2i from = new(chance.Below(80), chance.Below(80)), to = new(chance.Below(80), chance.Below(80));
-            var kind = (PathType)chance.Below(9);
+            Vector2i from = new(random.Below(80), random.Below(80)), to = new(random.Below(80), random.Below(80));
+            var kind = (PathType)random.Below(9);
             var way = hospital.Ground.GetPath(from, to, kind, true)?.path;
             Assert.Equal(PlainSearch(hospital.Ground, from, to, kind), way);
             if (way is not null) found++;
@@ -137,7 +137,7 @@ public class PathTests
         Assert.InRange(found, 50, 299);
     }
 
-    sealed class Waiting(Action<InterLevelPathInfo?> take) : IPathRequester
+    sealed class PathReceiver(Action<InterLevelPathInfo?> take) : IPathRequester
     {
         public void SetPath(InterLevelPathInfo? path) => take(path);
     }
@@ -155,22 +155,22 @@ public class PathTests
             if (order.To.x < 0) throw new InvalidOperationException("off the map");
             return new InterLevelPathInfo([new PathInfo(0, [order.From, order.To])]);
         }, hasThread);
-        Waiting Person(string name) => new(path =>
+        PathReceiver CreateReceiver(string name) => new(path =>
         {
             lock (served) served.Add(name + (path is null ? " stays" : string.Concat(path.paths[0].path)));
             if (name == "broken") throw new InvalidOperationException("can't take it");
             if (name == "last") done.Set();
         });
-        var (first, second) = (Person("first"), Person("second"));
-        void Order(IPathRequester who, int from, int to) => worker.Order(new PathOrder(who, 0, new(from, 0), 0, new(to, 0), PathType.Default, true));
-        Order(Person("lost"), 1, -1);
-        Order(Person("broken"), 1, 2);
-        Order(first, 1, 2);
-        Order(second, 3, 4);
-        Order(first, 9, 5);
-        Order(Person("last"), 6, 7);
+        var (first, second) = (CreateReceiver("first"), CreateReceiver("second"));
+        void RequestPath(IPathRequester who, int from, int to) => worker.Enqueue(new PathOrder(who, 0, new(from, 0), 0, new(to, 0), PathType.Default, true));
+        RequestPath(CreateReceiver("lost"), 1, -1);
+        RequestPath(CreateReceiver("broken"), 1, 2);
+        RequestPath(first, 1, 2);
+        RequestPath(second, 3, 4);
+        RequestPath(first, 9, 5);
+        RequestPath(CreateReceiver("last"), 6, 7);
         gate.Set();
-        worker.Answer();
+        worker.ProcessAll();
         Assert.True(done.Wait(TimeSpan.FromSeconds(20)));
         Assert.Equal(["lost stays", "broken(1,0)(2,0)", "first(1,0)(5,0)", "second(3,0)(4,0)", "last(6,0)(7,0)"], served);
     }

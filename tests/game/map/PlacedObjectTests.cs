@@ -4,7 +4,7 @@ namespace Wendmoor.Tests;
 
 public class PlacedObjectTests
 {
-    static TestHospital Start(int coins = 10_000, int diamonds = 0)
+    static TestHospital CreateHospital(int coins = 10_000, int diamonds = 0)
     {
         var hospital = new TestHospital();
         GameState.Get().LoadData(new Save { Level = 40, CoinAmount = coins, DiamondAmount = diamonds });
@@ -12,7 +12,7 @@ public class PlacedObjectTests
         return hospital;
     }
 
-    static RotatableObject Take(TestHospital hospital, string tag, int x, int y) =>
+    static RotatableObject CreateObject(TestHospital hospital, string tag, int x, int y) =>
         RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo(tag)!, Rotation.East);
 
     [Theory]
@@ -20,8 +20,8 @@ public class PlacedObjectTests
     [InlineData("SyrupLab", 54, 49, 61)]
     public void A_room_is_built_wrapped_and_unwrapped_on_the_same_ground(string tag, int x, int y, int seconds)
     {
-        using var hospital = Start();
-        var (finished, room) = (0, Take(hospital, tag, x, y));
+        using var hospital = CreateHospital();
+        var (finished, room) = (0, CreateObject(hospital, tag, x, y));
         NotificationCenter.Instance.FinishedBuilding.Notification += _ => finished++;
         var ground = hospital.Map.GetIsoObject(new(x + 1, y + 1));
         Assert.NotNull(ground);
@@ -44,22 +44,22 @@ public class PlacedObjectTests
     [Fact]
     public void An_object_is_paid_for_only_once_and_only_if_the_player_gets_it()
     {
-        using var hospital = Start(coins: 150, diamonds: 20);
+        using var hospital = CreateHospital(coins: 150, diamonds: 20);
         var bought = new List<bool>();
-        Take(hospital, "BlueDoc", 24, 38).Buy(bought.Add, false);
+        CreateObject(hospital, "BlueDoc", 24, 38).Buy(bought.Add, false);
         Assert.Equal([false], bought);
         Assert.Equal(50, GameState.Get().GetCoinAmount());
-        var second = Take(hospital, "BlueDoc", 28, 38);
+        var second = CreateObject(hospital, "BlueDoc", 28, 38);
         second.Buy(bought.Add, false);
         Assert.Equal((1, 50, true), (bought.Count, GameState.Get().GetCoinAmount(), second.IsDestroyed));
         BaseGameState.StoredObjects["BlueDoc"] = 1;
-        Take(hospital, "BlueDoc", 28, 38).Buy(bought.Add, false);
+        CreateObject(hospital, "BlueDoc", 28, 38).Buy(bought.Add, false);
         Assert.Equal([false, true], bought);
         Assert.Equal(50, GameState.Get().GetCoinAmount());
         Assert.False(BaseGameState.StoredObjects.ContainsKey("BlueDoc"));
 
-        Take(hospital, "carousel_horse", 26, 30).Buy(bought.Add, false);
-        var tooDear = Take(hospital, "carousel_horse", 28, 30);
+        CreateObject(hospital, "carousel_horse", 26, 30).Buy(bought.Add, false);
+        var tooDear = CreateObject(hospital, "carousel_horse", 28, 30);
         tooDear.Buy(bought.Add, false, () => bought.Clear());
         Assert.Equal((0, 5, true), (bought.Count, GameState.Get().GetDiamondAmount(), tooDear.IsDestroyed));
     }
@@ -67,11 +67,11 @@ public class PlacedObjectTests
     [Fact]
     public void Each_further_elixir_mixer_has_its_own_price_and_decorations_get_more_expensive()
     {
-        using var hospital = Start();
+        using var hospital = CreateHospital();
         int Pay(string tag, int x, int y)
         {
             var before = GameState.Get().GetCoinAmount();
-            Take(hospital, tag, x, y).Buy(static _ => { }, false);
+            CreateObject(hospital, tag, x, y).Buy(static _ => { }, false);
             return before - GameState.Get().GetCoinAmount();
         }
         var cost = hospital.Map.GetPrefabInfo("ElixirLab")!.infos as ShopRoomInfo;
@@ -81,19 +81,19 @@ public class PlacedObjectTests
 
         // Prices in diamonds are converted to coins at this rate.
         const float CoinsForDiamond = 8.9f;
-        int Worth(string tag) => Take(hospital, tag, 30, 34).GetPriceInCoins(CoinsForDiamond);
+        int GetPriceInCoins(string tag) => CreateObject(hospital, tag, 30, 34).GetPriceInCoins(CoinsForDiamond);
         var horse = (DecorationInfo)hospital.Map.GetPrefabInfo("carousel_horse")!.infos;
         Assert.Equal([fern.cost + 2 * fern.goldIncreasePerOwnedItem, (int)MathF.Ceiling(horse.costInDiamonds * CoinsForDiamond), cost.cost],
-            [Worth("potted_fern"), Worth("carousel_horse"), Worth("ElixirLab")]);
+            [GetPriceInCoins("potted_fern"), GetPriceInCoins("carousel_horse"), GetPriceInCoins("ElixirLab")]);
     }
 
     [Fact]
     public void A_tapped_volcano_smokes_then_erupts_and_has_to_rest()
     {
-        using var hospital = Start();
+        using var hospital = CreateHospital();
         SampleHospitals.Build([new("model_volcano", 58, 50, Rotation.North)]);
         var volcano = hospital.Map.FindRotatableObject("model_volcano")!;
-        var shown = volcano.isoObj!.GameObject.AllInChildren<Particles>(inactiveToo: true).ToArray();
+        var shown = volcano.isoObj!.GameObject.AllInChildren<Particles>(includeInactive: true).ToArray();
         string After(float seconds)
         {
             hospital.Play(seconds);
@@ -110,8 +110,8 @@ public class PlacedObjectTests
     [Fact]
     public void Events_about_different_objects_are_not_equal()
     {
-        using var hospital = Start();
-        var (first, second) = (Take(hospital, "BlueDoc", 24, 38), Take(hospital, "BlueDoc", 28, 38));
+        using var hospital = CreateHospital();
+        var (first, second) = (CreateObject(hospital, "BlueDoc", 24, 38), CreateObject(hospital, "BlueDoc", 28, 38));
         Assert.Equal(new ObjectEventArgs(first), new ObjectEventArgs(first));
         Assert.NotEqual(new ObjectEventArgs(first), new ObjectEventArgs(second));
         Assert.Equal(new ObjectBuiltEventArgs(first, false), new ObjectBuiltEventArgs(first, true));
@@ -121,14 +121,14 @@ public class PlacedObjectTests
     [Fact]
     public void An_object_keeps_its_colour_after_a_restart_and_its_neighbour_has_another()
     {
-        static float[] Colours(int drawn)
+        static float[] GetColours(int drawn)
         {
             using var site = new TestHospital();
-            for (var i = 0; i < drawn; i++) site.Engine.LooksChance.Share();
+            for (var i = 0; i < drawn; i++) site.Engine.VisualRandom.NextFloat();
             return [.. new Vector2i[] { new(45, 40), new(45, 44) }.Select(static tile =>
                 RotatableObject.CreateRotatableObject("tulip_bed", tile, Rotation.North, RotatableObject.State.working)!.GetObj()!.AllInChildren<StillModel>().First().Hue)];
         }
-        var (first, next) = (Colours(0), Colours(5));
+        var (first, next) = (GetColours(0), GetColours(5));
         Assert.Equal(first, next);
         Assert.NotEqual(first[0], first[1]);
     }

@@ -55,23 +55,23 @@ public class SoundAndEffectTests : IDisposable
     [Fact]
     public void Looping_sounds_end_when_their_scene_is_left()
     {
-        using var ward = new MotherHospital();
-        var (car, helicopter) = (new SceneObject("car").Add(AllFeatures.Building("CarMaternity")!()), new SceneObject("helicopter").Add(new HeliController()));
+        using var ward = new MothersWard();
+        var (car, helicopter) = (new SceneObject("car").Add(AllFeatures.GetBuildingFactory("CarMaternity")!()), new SceneObject("helicopter").Add(new HeliController()));
         ward.Play(0.1f);
         helicopter.StartTutorialFlyBy();
         for (var i = 0; i < 5; i++) car.Clicked();
-        string[] Heard()
+        string[] GetPlayingSounds()
         {
             ward.Play(0.1f);
             return [.. ward.Engine.Sounds.Playing.Select(static sound => sound.Name).Intersect(["FlyTeaser", "CarAlarm"])];
         }
-        Assert.Equal(["FlyTeaser", "CarAlarm"], Heard());
+        Assert.Equal(["FlyTeaser", "CarAlarm"], GetPlayingSounds());
         car.Object.Destroy();
         helicopter.Object.Destroy();
-        Assert.Empty(Heard());
+        Assert.Empty(GetPlayingSounds());
     }
 
-    sealed class Beat : Component, IVisualEffect
+    sealed class TestEffect : Component, IVisualEffect
     {
         public int Runs;
         public bool Ended;
@@ -83,7 +83,7 @@ public class SoundAndEffectTests : IDisposable
     public void Fireworks_go_off_one_after_the_other_and_then_rest_for_a_while()
     {
         var (box, wick) = (new SceneObject("box"), new SceneObject("wick"));
-        var (first, second) = (box.Add<Beat>(), box.Add<Beat>());
+        var (first, second) = (box.Add<TestEffect>(), box.Add<TestEffect>());
         var fireworks = box.Add(new FireWorks(wick));
         fireworks.RunVisualEffects(10);
         Steps(5);
@@ -130,14 +130,14 @@ public class SoundAndEffectTests : IDisposable
     {
         var (from, to) = (new Vector2(1200, 650), new Vector2(60, 45));
         var (gifts, counter) = (new SceneObject("gifts").Add<GiftSystem>(), new Counter(to));
-        gifts.Receive(type, counter);
+        gifts.RegisterTarget(type, counter);
         gifts.CreateGiftParticleUI(type, from, 1, 0, 1.75f, Vector3.One, Vector3.One);
         var icon = engine.Ui.Toasts.Children.OfType<Platform.Ui.Element>().Single(element => element.Name == "Gift");
         var (left, farthest) = (Vector2.Normalize(new Vector2(to.Y - from.Y, from.X - to.X)), 0f);
         for (var i = 0; i < 50; i++)
         {
             engine.Step();
-            engine.BeginPicture(Engine.StepSeconds);
+            engine.BeginDraw(Engine.StepSeconds);
             Assert.Equal(icon.Offset, Vector2.Clamp(icon.Offset, Vector2.Zero, engine.Ui.CanvasSize));
             farthest = MathF.Max(farthest, side * Vector2.Dot(icon.Offset - from, left));
         }

@@ -7,7 +7,7 @@ namespace Wendmoor.Tests;
 sealed class TestHospital : IDisposable
 {
     // This clock only changes when a test sets it, so that a busy machine doesn't affect the result.
-    public readonly Calendar Calendar = new();
+    public readonly TestClock Clock = new();
     public readonly Engine Engine;
     public readonly EngineController Root;
     public readonly HospitalAreasMapController Map;
@@ -16,8 +16,8 @@ sealed class TestHospital : IDisposable
 
     public TestHospital(IEnumerable<int>? clinic = null, IEnumerable<int>? laboratory = null)
     {
-        Log.ListenHere(log.Add);
-        Engine = new(Calendar);
+        Log.ListenInContext(log.Add);
+        Engine = new(Clock);
         Root = new SceneObject("Hospital").Add<EngineController>();
         ResourcesHolder.AddHospital(Root.Object);
         HospitalServices.AddTo(Root.Object);
@@ -31,7 +31,7 @@ sealed class TestHospital : IDisposable
         });
         Root.Prepare();
         Map.StartGame();
-        Map.Refused += Refusals.Add;
+        Map.PlacementRefused += Refusals.Add;
     }
 
     public HospitalAreasLevelController Ground => Map.Ground;
@@ -54,7 +54,7 @@ sealed class TestHospital : IDisposable
         }
     }
 
-    public bool HasWay(Vector2i from, Vector2i to, PathType kind) => Ground.GetPath(from, to, kind, isPathForPatient: true) is not null;
+    public bool HasPath(Vector2i from, Vector2i to, PathType kind) => Ground.GetPath(from, to, kind, isPathForPatient: true) is not null;
 
     /// <summary>Returns the number of errors so far and removes them from the log.</summary>
     public int TakeErrors() => log.RemoveAll(line => line.Level == LogLevel.Error);
@@ -62,7 +62,7 @@ sealed class TestHospital : IDisposable
     public void Dispose()
     {
         Engine.Dispose();
-        Log.ListenHere(null);
+        Log.ListenInContext(null);
         Assert.DoesNotContain(log, line => line.Level == LogLevel.Error);
     }
 }

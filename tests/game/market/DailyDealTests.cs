@@ -4,16 +4,16 @@ namespace Wendmoor.Tests.Market;
 
 public sealed class DailyDealTests : IDisposable
 {
-    const string Rest = "!1%1%3%86400!2%1%0!2!1.5";
+    const string OtherSettings = "!1%1%3%86400!2%1%0!2!1.5";
 
-    readonly Calendar calendar = new();
+    readonly TestClock clock = new();
     readonly Engine engine;
     readonly GameState player;
     readonly DailyDealController deals = new();
 
     public DailyDealTests()
     {
-        engine = new Engine(calendar);
+        engine = new Engine(clock);
         player = new SceneObject("Player").Add<GameState>();
         (player.hospitalLevel, player.Diamonds) = (9, 100);
         player.ElixirStore = new SceneObject("Storage").Add<Wendmoor.Lab.ElixirStorage>();
@@ -23,49 +23,49 @@ public sealed class DailyDealTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    void Hang(string sold)
+    void SetDeals(string offers)
     {
-        BundleManager.Instance.config!.DailyDealConfig = sold + Rest;
-        deals.Renew();
+        BundleManager.Instance.config!.DailyDealConfig = offers + OtherSettings;
+        deals.RenewIfExpired();
     }
 
     [Fact]
     public void A_daily_deal_costs_what_its_card_says_and_the_next_one_comes_the_day_after()
     {
-        Hang("Special(1)%3%0.5");
+        SetDeals("Special(1)%3%0.5");
         var deal = deals.Current!;
         Assert.InRange(deals.OccupyIndex, 1, 3);
-        var offer = deals.Offer(static _ => { })!;
-        offer.Take();
-        offer.Take();
+        var offer = deals.CreateOffer(static _ => { })!;
+        offer.Buy();
+        offer.Buy();
         Assert.Equal((100 - deal.Price, 3), (player.Diamonds, player.GetCureCount(deal.item)));
-        calendar.Now = calendar.Now.AddSeconds(86399);
-        deals.Renew();
+        clock.Now = clock.Now.AddSeconds(86399);
+        deals.RenewIfExpired();
         Assert.Null(deals.Current);
-        calendar.Now = calendar.Now.AddSeconds(1);
-        deals.Renew();
+        clock.Now = clock.Now.AddSeconds(1);
+        deals.RenewIfExpired();
         Assert.NotNull(deals.Current);
     }
 
     [Fact]
     public void Daily_deals_offer_shovels_and_positive_energy_only_to_players_who_can_use_them()
     {
-        Hang("Special(3)%3%0.6^Fake(0)%12%0.5");
+        SetDeals("Special(3)%3%0.6^Fake(0)%12%0.5");
         Assert.Null(deals.Current);
         player.hospitalLevel = 15;
-        calendar.Now = calendar.Now.AddDays(1);
-        deals.Renew();
+        clock.Now = clock.Now.AddDays(1);
+        deals.RenewIfExpired();
         Assert.Equal(new MedicineRef(MedicineType.Special, 3), deals.Current!.item);
         player.canSpawnKids = true;
-        calendar.Now = calendar.Now.AddDays(1);
-        Hang("Fake(0)%12%0.5");
+        clock.Now = clock.Now.AddDays(1);
+        SetDeals("Fake(0)%12%0.5");
         Assert.True(deals.Current!.IsEnergy);
     }
 
     [Fact]
     public void An_unreadable_text_doesnt_replace_the_deals()
     {
-        Hang("Special(1)%3%0.5");
+        SetDeals("Special(1)%3%0.5");
         BundleManager.Instance.config!.DailyDealConfig = "Special(1)%3";
         foreach (var reader in (DailyDealController[])[deals, new()])
             Assert.Equal("Special(1)", Assert.Single(reader.Data!.DailyDeals).item.ToString());

@@ -1,18 +1,18 @@
 using Wendmoor.Market;
-using static Wendmoor.Tests.Answers;
+using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Market;
 
 public sealed class OfferTests
 {
-    static PharmacyOrderAdvertised Offer(string id, string medicine = "Syrop(2)", int amount = 3, int price = 45) =>
+    static PharmacyOrderAdvertised CreateOffer(string id, string medicine = "Syrop(2)", int amount = 3, int price = 45) =>
         new() { UserID = "seller", ID = id, medicine = MedicineRef.Get(medicine), amount = amount, pricePerUnit = price, isVisited = true };
 
     [Fact]
     public void The_texts_of_offers_are_read_back_as_they_were_written()
     {
         using var engine = new Engine();
-        var offer = Offer("03/21/2026 14:05:09");
+        var offer = CreateOffer("03/21/2026 14:05:09");
         Assert.Equal("03/21/2026 14:05:09#Syrop(2)#3", offer.ShortSaveString());
         Assert.Equal(offer.ShortSaveString(), PharmacyOrder.GetInstance(offer.ShortSaveString())!.ShortSaveString());
         Assert.Equal("seller!03/21/2026 14:05:09!Syrop(2)!3!45!False!False!True", offer.ToString());
@@ -35,8 +35,8 @@ public sealed class OfferTests
     {
         using var engine = new Engine();
         var medicine = new MedicineRef(MedicineType.Balm, balm);
-        Answer(PharmacyOrderConnector.SaveStandardAsync(new() { UserID = "seller", ID = id, medicine = medicine, amount = amount, pricePerUnit = price }));
-        var offer = Assert.Single(Answer(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("seller")));
+        WaitFor(PharmacyOrderConnector.SaveStandardAsync(new() { UserID = "seller", ID = id, medicine = medicine, amount = amount, pricePerUnit = price }));
+        var offer = Assert.Single(WaitFor(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("seller")));
         Assert.Equal(isKnown ? (medicine, amount, price) : (null, 0, 0), (offer.medicine, offer.amount, offer.pricePerUnit));
     }
 
@@ -46,11 +46,11 @@ public sealed class OfferTests
         using var engine = new Engine();
         CognitoEntry.SaveID = "seller";
         var unknown = new MedicineRef(MedicineType.Balm, 99);
-        Answer(PharmacyOrderConnector.SaveAdvertisedAsync(Offer("old")));
-        Answer(PharmacyOrderConnector.SaveAdvertisedAsync(new() { UserID = "seller", ID = "new", UUID = "key", medicine = unknown, amount = 2 }));
-        Answer(MigrationOffersUseCase.Execute());
-        Assert.NotNull(Answer(PharmacyOrderConnector.LoadAdvertisedAsync(Offer("old")))!.UUID);
-        var untouched = Answer(PharmacyOrderConnector.LoadAdvertisedAsync(Offer("new")))!;
+        WaitFor(PharmacyOrderConnector.SaveAdvertisedAsync(CreateOffer("old")));
+        WaitFor(PharmacyOrderConnector.SaveAdvertisedAsync(new() { UserID = "seller", ID = "new", UUID = "key", medicine = unknown, amount = 2 }));
+        WaitFor(MigrationOffersUseCase.Execute());
+        Assert.NotNull(WaitFor(PharmacyOrderConnector.LoadAdvertisedAsync(CreateOffer("old")))!.UUID);
+        var untouched = WaitFor(PharmacyOrderConnector.LoadAdvertisedAsync(CreateOffer("new")))!;
         Assert.Equal(("key", unknown, 2), (untouched.UUID, untouched.medicine, untouched.amount));
     }
 
@@ -60,7 +60,7 @@ public sealed class OfferTests
         using var engine = new Engine();
         var board = new Noticeboard();
         board.SetTimeTillFreeAd();
-        for (var i = 0; i < 3600 * 30; i++) board.Pass(engine.Clock.Delta);
+        for (var i = 0; i < 3600 * 30; i++) board.UpdateTimers(engine.Clock.Delta);
         Assert.Equal(MarketSettings.Current.AdTime - 3600, board.TimeTillFreeAd, 0.1);
     }
 
@@ -81,8 +81,8 @@ public sealed class OfferTests
     [Fact]
     public void The_old_doctors_offers_change_every_six_hours_on_the_grid_of_the_first()
     {
-        var calendar = new Calendar();
-        using var engine = new Engine(calendar);
+        var clock = new TestClock();
+        using var engine = new Engine(clock);
         new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
         var shop = new WisePharmacyManager();
         var (first, start) = (shop.GetOffers(), shop.LastRefreshTime);
@@ -95,9 +95,9 @@ public sealed class OfferTests
         shop.SaveState(save);
         var next = new WisePharmacyManager();
         next.Initialize(save);
-        calendar.Seconds += 6 * 3600;
+        clock.Seconds += 6 * 3600;
         Assert.Equal([false, false, true, false, false, false], next.GetOffers().Select(static order => order.bought));
-        calendar.Seconds += 9 * 3600;
+        clock.Seconds += 9 * 3600;
         Assert.All(next.GetOffers(), static order => Assert.False(order.bought));
         Assert.Equal(start + 12 * 3600, next.LastRefreshTime);
     }
@@ -121,7 +121,7 @@ public sealed class OfferTests
     {
         using var engine = new Engine();
         var (result, questions) = (new List<PharmacyOrderAdvertised>(), new List<string>());
-        await FriendsOffersUseCase.Collect([.. Enumerable.Range(0, friends).Select(static i => new PublicSaveModel { SaveID = $"{i}" })], result, wanted, id =>
+        await FriendsOffersUseCase.CollectOffers([.. Enumerable.Range(0, friends).Select(static i => new PublicSaveModel { SaveID = $"{i}" })], result, wanted, id =>
         {
             questions.Add(id);
             return Task.FromResult(Enumerable.Range(0, each).Select(i => new PharmacyOrderAdvertised { UserID = id, ID = $"{i}" }).ToList());
@@ -136,17 +136,17 @@ public sealed class OfferTests
     [InlineData(null, "bert carla")]
     public void The_friends_page_shows_neighbours_only_to_players_without_friends(string? friend, string sellers)
     {
-        using var engine = new Engine(new Calendar());
+        using var engine = new Engine(new TestClock());
         CognitoEntry.SaveID = "me";
         new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
         var now = (long)ServerTime.getTime();
         string[] all = ["anna", "bert", "carla"];
-        Answer(PublicSaveConnector.SaveAllAsync([.. all.Select(id => new PublicSaveModel { SaveID = id, Level = 9, lastPromotionOfferAdd = now })]));
-        Answer(CloudTables.SaveAll(all.Select(static id => new PharmacyOrderAdvertised
+        WaitFor(PublicSaveConnector.SaveAllAsync([.. all.Select(id => new PublicSaveModel { SaveID = id, Level = 9, lastPromotionOfferAdd = now })]));
+        WaitFor(CloudTables.SaveAll(all.Select(static id => new PharmacyOrderAdvertised
         { UserID = id, ID = "1", UUID = id, medicine = new MedicineRef(MedicineType.Balm, 0), amount = 3, pricePerUnit = 40, requiredLevel = 1 }).ToArray()));
-        Strangers.Source = static (_, _) => Task.FromResult<IReadOnlyList<string>>(["bert", "carla"]);
+        PlayerFinder.Source = static (_, _) => Task.FromResult<IReadOnlyList<string>>(["bert", "carla"]);
         FriendsDataZipper.InGameFriends = () => friend is null ? [] : [new BaseFollower(friend)];
         FriendsDataZipper.ZipFbInGameFriends();
-        Assert.Equal(sellers, string.Join(' ', Answer(FriendsOffersUseCase.GetFriendsOffers(8, 12)).Select(static offer => offer.UserID).Order()));
+        Assert.Equal(sellers, string.Join(' ', WaitFor(FriendsOffersUseCase.GetFriendsOffers(8, 12)).Select(static offer => offer.UserID).Order()));
     }
 }

@@ -6,7 +6,7 @@ namespace Wendmoor.Tests;
 /// <summary>Tests of the popup in which the player sets the price of an offer.</summary>
 public sealed class PricingTests : IDisposable
 {
-    readonly PlayedEngine game = new(level: 14);
+    readonly TestEngine game = new(level: 14);
 
     public void Dispose() => game.Dispose();
 
@@ -35,6 +35,6 @@ public sealed class PricingTests : IDisposable
 
     static void Press(string button, int times)
     {
-        for (var i = 0; i < times; i++) UiFocus.Press(Engine.Current.Ui.Find(button)!);
+        for (var i = 0; i < times; i++) KeyboardNavigation.Press(Engine.Current.Ui.Find(button)!);
     }
 }

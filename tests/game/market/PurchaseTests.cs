@@ -7,7 +7,7 @@ namespace Wendmoor.Tests.Market;
 /// <summary>Tests of what the player pays and gets on the market's screens.</summary>
 public sealed class PurchaseTests : IDisposable
 {
-    readonly PlayedEngine engine = new(level: 14);
+    readonly TestEngine engine = new(level: 14);
     readonly HospitalUIController hub;
 
     public PurchaseTests()

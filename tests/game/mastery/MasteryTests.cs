@@ -74,7 +74,7 @@ public sealed class MasteryTests : IDisposable
             "RedDoc" => new DoctorRoomMasterableProperties(tag),
             "Xray" => new DiagnosticRoomMasterableProperties(tag),
             "VitaminMaker" => new VitaminMakerMasterableProperties(),
-            _ => MedicineProductionMasterableProperties.Of(tag),
+            _ => MedicineProductionMasterableProperties.Create(tag),
         };
         own.LoadFromString($"x;y;{level}/0", 0);
         Assert.Equal((coins, experience, energy, time), (own.CoinRewardMultiplier, own.ExpRewardMultiplier,
@@ -84,11 +84,11 @@ public sealed class MasteryTests : IDisposable
     [Fact]
     public void All_elixir_mixers_share_the_mastery_of_the_best_one()
     {
-        var mixers = Enumerable.Range(0, 3).Select(static _ => MedicineProductionMasterableProperties.Of("ElixirLab")).ToArray();
+        var mixers = Enumerable.Range(0, 3).Select(static _ => MedicineProductionMasterableProperties.Create("ElixirLab")).ToArray();
         foreach (var (mixer, text) in mixers.Zip(["2/7", "2/9", "1/40"])) mixer.LoadFromString($"x;y;{text}", 0);
         mixers[2].AddMasteryProgress(1);
         Assert.All(mixers, static mixer => Assert.Equal("2/10", mixer.SaveToStringMastership()));
-        var (syrup, other) = (MedicineProductionMasterableProperties.Of("SyrupLab"), MedicineProductionMasterableProperties.Of("SyrupLab"));
+        var (syrup, other) = (MedicineProductionMasterableProperties.Create("SyrupLab"), MedicineProductionMasterableProperties.Create("SyrupLab"));
         syrup.AddMasteryProgress(1);
         Assert.Equal("0/0", other.SaveToStringMastership());
     }

@@ -9,12 +9,12 @@ public class HallTests
     [Fact]
     public void Nobody_walks_through_the_furniture_of_the_hall_wherever_a_room_is_built()
     {
-        using var ward = new TestWard(new Save { Level = 25 });
+        using var ward = new TestMaternityWard(new Save { Level = 25 });
         ward.Play(0.1f);
         var (ground, things) = (ward.Map.Ground, ward.Map.Ground.Object.Find("Hall")!.AllInChildren<StillModel>().ToArray());
         Assert.All(things, static thing => Assert.True(thing.Enabled));
-        var bloodTest = ward.Map.Placed.Single().isoObj!.GetSpotOfType(SpotTypes.Door)!.Tile;
-        var met = new List<string>();
+        var bloodTest = ward.Map.AllObjects.Single().isoObj!.GetSpotOfType(SpotTypes.Door)!.Tile;
+        var collisions = new List<string>();
         var places = from x in Enumerable.Range(44, 12) from y in Enumerable.Range(43, 10) from side in Enum.GetValues<Rotation>() select (x, y, side);
         foreach (var (x, y, side) in places)
         {
@@ -25,22 +25,22 @@ public class HallTests
                 ward.Play(0.05f);
                 foreach (var from in (Vector2i[])[new(53, 69), bloodTest])
                     foreach (var tile in ground.GetPath(from, built.GetSpotOfType(SpotTypes.Door)!.Tile, PathType.Default, true)?.path ?? [])
-                        met.AddRange(things.Where(thing => thing.Enabled && IsIn(thing, tile)).Select(thing => $"{thing.Object.Name}, room at ({x},{y}) {side}"));
+                        collisions.AddRange(things.Where(thing => thing.Enabled && Blocks(thing, tile)).Select(thing => $"{thing.Object.Name}, room at ({x},{y}) {side}"));
             }
             room.IsoDestroy();
         }
-        Assert.Empty(met);
+        Assert.Empty(collisions);
 
-        ward.Map.Furnish();
+        ward.Map.PlaceSampleObjects();
         ward.Play(0.1f);
         Assert.All(things, static thing => Assert.False(thing.Enabled));
     }
 
     /// <summary>Returns whether people would bump into this object on a tile. Rugs and objects above people's heads don't count.</summary>
-    static bool IsIn(StillModel thing, Vector2i tile)
+    static bool Blocks(StillModel thing, Vector2i tile)
     {
         var place = thing.Object.WorldPosition - new Vector3(tile.x, 0, tile.y);
-        return thing.Shape!.At(thing.Turn).Vertices.Any(vertex => vertex.Position.Y is > 0.12f and < 1.3f
+        return thing.Shape!.GetOrientation(thing.QuarterTurns).Vertices.Any(vertex => vertex.Position.Y is > 0.12f and < 1.3f
             && new Vector2(place.X + vertex.Position.X, place.Z + vertex.Position.Z).Length() < 0.2f);
     }
 }

@@ -7,10 +7,10 @@ namespace Wendmoor.Tests;
 /// <summary>Checks the hints about a mother's needs, and that a tap does what they say.</summary>
 public sealed class HintTests : IDisposable
 {
-    readonly MotherHospital ward = new(isFirst: true, isFull: true);
+    readonly MothersWard ward = new(isFirstMother: true, hasAllRooms: true);
     readonly BaseUIController hub;
 
-    public HintTests() => hub = ward.ShowScreen();
+    public HintTests() => hub = ward.CreateUserInterface();
 
     public void Dispose() => ward.Dispose();
 
@@ -18,7 +18,7 @@ public sealed class HintTests : IDisposable
 
     static void Tap(string path) => ((Button)Find(path)).Clicked!();
 
-    string? SignOf(string room) => Engine.Current.Ui.Find($"{room} sign") is Button { IsDestroyed: false } sign ? sign.Icon!.ToString() : null;
+    string? GetSign(string room) => Engine.Current.Ui.Find($"{room} sign") is Button { IsDestroyed: false } sign ? sign.Icon!.ToString() : null;
 
     [Theory]
     [InlineData("WFSTD!WaitingRoomBlueOrchid", true, false)]    // her card has already been opened
@@ -29,9 +29,9 @@ public sealed class HintTests : IDisposable
     [InlineData("WFCR!WaitingRoomBlueOrchid", true, true)]
     public void The_first_mother_asks_for_the_player_whenever_the_next_step_is_free(string state, bool asks, bool hasSign)
     {
-        ward.Put(0, state, info: "3600@7200@14400@1@Vitamins(0)#3");
+        ward.PutMother(0, state, info: "3600@7200@14400@1@Vitamins(0)#3");
         ward.Play(0.5f);
-        Assert.Equal((asks, hasSign), (ward.Beds[0].Asks, SignOf("WaitingRoomBlueOrchid") is not null));
+        Assert.Equal((asks, hasSign), (ward.Beds[0].NeedsAttention, GetSign("WaitingRoomBlueOrchid") is not null));
     }
 
     // The tutorial points at the vitamins only if there are enough for the mother. Otherwise, the player can only wait.
@@ -41,29 +41,29 @@ public sealed class HintTests : IDisposable
     [InlineData("", null)]
     public void While_a_mother_waits_for_vitamins_the_guide_leads_to_them(string glass, string? pointedAt)
     {
-        ward.Put(0, "WFC!WaitingRoomBlueOrchid", info: "3600@7200@14400@1@Vitamins(0)#3");
-        for (var i = 1; i < ward.Beds.Count; i++) ward.Put(i, $"WFL!{ward.Beds[i].Room.Tag}!1800");
-        var save = ward.Write();
+        ward.PutMother(0, "WFC!WaitingRoomBlueOrchid", info: "3600@7200@14400@1@Vitamins(0)#3");
+        for (var i = 1; i < ward.Beds.Count; i++) ward.PutMother(i, $"WFL!{ward.Beds[i].Room.Tag}!1800");
+        var save = ward.CreateSave();
         (save.MaternityIsFirstLoopCompleted, save.LaboratoryObjectsData) =
             (true, glass.Length == 0 ? [] : ["EliTank$(54,50)/South/working/null;2/0", $"VitaminMaker$(8,22)/West/working/null;{glass}#!57;1/4"]);
         ward.Load(save);
         ward.Play(1);
-        Assert.Equal(pointedAt, FirstMothers.Next()?.Element?.Name);
-        Assert.Equal(pointedAt is null, FirstMothers.AreResting);
+        Assert.Equal(pointedAt, FirstMothersGuidance.GetNextMark()?.Element?.Name);
+        Assert.Equal(pointedAt is null, FirstMothersGuidance.IsOnlyWaiting);
         if (pointedAt is null) return;
         Tap(pointedAt);
         ward.Play(1);
-        for (var i = 0; i < 3; i++) Assert.IsType<Button>(FirstMothers.Next()?.Element).Clicked!();
-        Assert.False(FirstMothers.Next().HasValue);
+        for (var i = 0; i < 3; i++) Assert.IsType<Button>(FirstMothersGuidance.GetNextMark()?.Element).Clicked!();
+        Assert.False(FirstMothersGuidance.GetNextMark().HasValue);
         hub.ActivePopUps[^1].Exit(true);
         ward.Play(1);
-        Assert.True(ward.Beds[0].Asks);
+        Assert.True(ward.Beds[0].NeedsAttention);
     }
 
     [Fact]
     public void The_result_of_the_blood_test_hangs_by_the_bed_until_the_mother_gets_her_vitamins()
     {
-        ward.Put(0, "WFDR!WaitingRoomBlueOrchid");
+        ward.PutMother(0, "WFDR!WaitingRoomBlueOrchid");
         ward.Play(0.5f);
         Assert.Null(Engine.Current.Ui.Find("Result"));
         ward.Beds[0].Patient!.Notify(StateNotifications.CuresDelivered, null);
@@ -77,20 +77,20 @@ public sealed class HintTests : IDisposable
     [Fact]
     public void The_blood_tests_panel_keeps_up_with_its_queue()
     {
-        for (var i = 0; i < 2; i++) ward.Put(i, $"{(i == 0 ? "ID" : "IDQ")}!{ward.Beds[i].Room.Tag}!600");
+        for (var i = 0; i < 2; i++) ward.PutMother(i, $"{(i == 0 ? "ID" : "IDQ")}!{ward.Beds[i].Room.Tag}!600");
         ward.BloodTest.ShowPanel();
         ward.Play(0.5f);
-        var (first, second, next) = (ward.Beds[0].Patient!, ward.Beds[1].Patient!, Shown("Queue"));
-        Assert.NotEqual(next, Shown("Current"));
-        ward.Away(600);
+        var (first, second, next) = (ward.Beds[0].Patient!, ward.Beds[1].Patient!, GetPortrait("Queue"));
+        Assert.NotEqual(next, GetPortrait("Current"));
+        ward.SimulateAbsence(600);
         ward.Play(0.1f);
-        Assert.Equal((MaternityPatientStateTag.ID, next), (second.Tag, Shown("Current")));
+        Assert.Equal((MaternityPatientStateTag.ID, next), (second.Tag, GetPortrait("Current")));
         Tap("BloodTestHover/Speed up");
         ward.Play(3);
         Assert.Equal((WFC, WFC), (first.Tag, second.Tag));
         Assert.Empty(Find("BloodTestHover/Current").Children);
 
-        static string? Shown(string where) => ((Picture)Find($"{where}/Portrait")).Model;
+        static string? GetPortrait(string where) => ((Picture)Find($"{where}/Portrait")).Model;
     }
 
     [Theory]
@@ -98,9 +98,9 @@ public sealed class HintTests : IDisposable
     [InlineData("IDQ!WaitingRoomTulip!7")]
     public void A_card_closes_when_it_leads_to_another_panel(string state)
     {
-        for (var i = 0; i < 3; i++) ward.Put(i, $"IDQ!{ward.Beds[i].Room.Tag}!{i}");
+        for (var i = 0; i < 3; i++) ward.PutMother(i, $"IDQ!{ward.Beds[i].Room.Tag}!{i}");
         var last = ward.Beds.Single(static bed => bed.Room.Tag == "WaitingRoomTulip");
-        ward.Put(ward.Beds.ToList().IndexOf(last), state);
+        ward.PutMother(ward.Beds.ToList().IndexOf(last), state);
         hub.Popup<MaternityPatientCardController>().Open(ward.Beds[^1].Room.Tag == "WaitingRoomTulip" ? ward.Beds[^1] : last);
         ward.Play(1);
         var tag = last.Patient!.Tag;
@@ -113,10 +113,10 @@ public sealed class HintTests : IDisposable
     [Fact]
     public void Babies_are_celebrated_one_by_one_before_the_new_level()
     {
-        for (var i = 0; i < 2; i++) ward.Put(i, $"LF!{ward.Beds[i].Room.Tag.Replace("Waiting", "Labour", StringComparison.Ordinal)}");
-        MotherHospital.Player.AddExperience(139, EconomySource.DebugCheats);
-        for (var i = 0; i < 2; i++) ward.Beds[i].Care.Do!(null);
-        Assert.Equal(2, MotherHospital.Player.maternityLevel);
+        for (var i = 0; i < 2; i++) ward.PutMother(i, $"LF!{ward.Beds[i].Room.Tag.Replace("Waiting", "Labour", StringComparison.Ordinal)}");
+        MothersWard.Player.AddExperience(139, EconomySource.DebugCheats);
+        for (var i = 0; i < 2; i++) ward.Beds[i].CareStep.ButtonAction!(null);
+        Assert.Equal(2, MothersWard.Player.maternityLevel);
         for (var i = 0; i < 2; i++)
         {
             ward.Play(2);

@@ -7,14 +7,14 @@ namespace Wendmoor.Tests;
 /// <summary>Tests of a mother's stay, from her arrival until she goes home.</summary>
 public sealed class MotherTests : IDisposable
 {
-    readonly MotherHospital ward = new();
+    readonly MothersWard ward = new();
 
     public void Dispose() => ward.Dispose();
 
-    void Do() => ward.Mother.Care.Do!(null);
+    void PerformCare() => ward.Mother.CareStep.ButtonAction!(null);
 
     /// <summary>Runs the game until the mother reaches this state.</summary>
-    void Until(MaternityPatientStateTag tag, int seconds = 120)
+    void WaitForState(MaternityPatientStateTag tag, int seconds = 120)
     {
         for (var i = 0; i < seconds && ward.Bed.Patient?.Tag != tag; i++) ward.Play(1);
         Assert.Equal(tag, ward.Mother.Tag);
@@ -23,41 +23,41 @@ public sealed class MotherTests : IDisposable
     [Fact]
     public void A_mother_comes_has_her_baby_and_makes_room_for_the_next()
     {
-        Until(WFSTD);
+        WaitForState(WFSTD);
         var (first, exercises) = (ward.Mother, new HashSet<string>());
-        Do();
+        PerformCare();
         Assert.Equal(MaternityPatientStateTag.ID, first.Tag);
-        ward.Away(MaternityCoreLoopParametersHolder.BloodTestTime);
+        ward.SimulateAbsence(MaternityCoreLoopParametersHolder.BloodTestTime);
         Assert.Equal(WFDR, first.Tag);
-        ward.BloodTest.ShowResults();
+        ward.BloodTest.CollectResults();
         ward.Play(2);
         Assert.Equal((WFC, true, 0), (first.Tag, first.Info.RequiredCures.Count > 0, ward.BloodTest.Collectables.Count));
-        Do();
+        PerformCare();
         for (var i = 0; i < 3; i++)
         {
             ward.Play(0.1f);
             exercises.Add(first.anim!.Animation);
-            ward.Away(first.Info.MaxPreLabourTime / 3 + 1);
+            ward.SimulateAbsence(first.Info.MaxPreLabourTime / 3 + 1);
         }
         Assert.Equal((3, RFL), (exercises.Count, first.Tag));
-        Do();
-        Until(IL);
+        PerformCare();
+        WaitForState(IL);
         Assert.InRange(first.TimeLeft, first.Info.MaxLabourTime - 120, first.Info.MaxLabourTime - 1);
-        ward.Away(first.Info.MaxLabourTime);
+        ward.SimulateAbsence(first.Info.MaxLabourTime);
         Assert.Equal((LF, null), (first.Tag, first.Baby));
-        Do();
+        PerformCare();
         Assert.NotNull(first.Baby);
-        Until(B);
-        ward.Away(first.Info.MaxHealingAndBondingTime);
+        WaitForState(B);
+        ward.SimulateAbsence(first.Info.MaxHealingAndBondingTime);
         Assert.Equal(WFCR, first.Tag);
-        Do();
+        PerformCare();
         Assert.Equal(GO, first.Tag);
-        ward.Away(3600);
+        ward.SimulateAbsence(3600);
         ward.Play(0.1f);
         Assert.Equal((false, WFSTD), (first.IsAlive(), ward.Mother.Tag));
     }
 
-    static void Replace(Save save, string bed)
+    static void ReplaceBed(Save save, string bed)
     {
         var lines = save.MaternityClinicObjectsData!;
         var at = lines.FindIndex(static line => line.StartsWith("WaitingRoom", StringComparison.Ordinal));
@@ -65,11 +65,11 @@ public sealed class MotherTests : IDisposable
     }
 
     /// <summary>Puts a mother with the given saved state into the bed.</summary>
-    void Put(string state, string relatives = "", string info = "3600@7200@14400@1@Vitamins(0)#3*Vitamins(77)#2", long away = 0)
+    void PutMother(string state, string relatives = "", string info = "3600@7200@14400@1@Vitamins(0)#3*Vitamins(77)#2", long away = 0)
     {
-        var save = ward.Write();
+        var save = ward.CreateSave();
         save.MaternityPatients = [$"17WaitingRoomBlueOrchid!(47,47)!-1!{info}!{state}^{ward.Mother.Info.personalBIO}^{relatives}"];
-        Replace(save, "OR/17WaitingRoomBlueOrchid");
+        ReplaceBed(save, "OR/17WaitingRoomBlueOrchid");
         ward.Load(save, away);
     }
 
@@ -90,14 +90,14 @@ public sealed class MotherTests : IDisposable
     [InlineData("GO!(53,69)!940.5!1200", "GO!(53,69)!940.5!1200")]
     public void Every_saved_mother_continues_in_the_same_stage(string saved, string expected, int away = 0)
     {
-        Put(saved, away: away);
+        PutMother(saved, away: away);
         Assert.Equal(("17WaitingRoomBlueOrchid", expected), (ward.Mother.ID, ward.Mother.AI.State!.SaveToString()));
-        Assert.Equal(expected.StartsWith("IL", StringComparison.Ordinal), Mothers.Here.LabourRooms.Any(static room => room.MovingParts is { IsWorking: true }));
+        Assert.Equal(expected.StartsWith("IL", StringComparison.Ordinal), Mothers.Current.LabourRooms.Any(static room => room.MovingParts is { IsWorking: true }));
         // Vitamins that don't exist are removed from her needs.
         Assert.Equal("3600@7200@14400@1@Vitamins(0)#3", ward.Mother.Info.SaveToString());
-        var (once, isBorn) = (ward.Write(), ward.Mother.Baby is not null);
+        var (once, isBorn) = (ward.CreateSave(), ward.Mother.Baby is not null);
         ward.Load(once, 0);
-        var again = ward.Write();
+        var again = ward.CreateSave();
         Assert.Equal([.. once.MaternityPatients, .. once.MaternityClinicObjectsData!], [.. again.MaternityPatients, .. again.MaternityClinicObjectsData!]);
         Assert.Equal(isBorn, ward.Mother.Baby is not null);
     }
@@ -105,12 +105,12 @@ public sealed class MotherTests : IDisposable
     [Fact]
     public void A_mother_whose_labour_room_is_gone_points_to_a_new_one()
     {
-        Put("WFL!WaitingRoomBlueOrchid!1800");
-        var save = ward.Write();
+        PutMother("WFL!WaitingRoomBlueOrchid!1800");
+        var save = ward.CreateSave();
         save.MaternityClinicObjectsData!.RemoveAll(static line => line.StartsWith("LabourRoom", StringComparison.Ordinal));
         ward.Load(save);
-        Do();
-        Assert.Equal((RFL, "ROOM_MISSING", "BUILD"), (ward.Mother.Tag, ward.Mother.Care.Title, ward.Mother.Care.Button));
+        PerformCare();
+        Assert.Equal((RFL, "ROOM_MISSING", "BUILD"), (ward.Mother.Tag, ward.Mother.CareStep.Title, ward.Mother.CareStep.ButtonKey));
     }
 
     [Theory]
@@ -119,11 +119,11 @@ public sealed class MotherTests : IDisposable
     [InlineData("working/null", "WaitingRoomBlueOrchid", "CHECK")]
     public void The_bed_of_an_unfinished_waiting_room_points_to_the_next_missing_room(string? labour, string missing, string button)
     {
-        var save = ward.Write();
+        var save = ward.CreateSave();
         save.MaternityClinicObjectsData = ["WaitingRoomBlueOrchid$(46,45)/North/building/10"];
         if (labour is not null) save.MaternityClinicObjectsData.Add($"LabourRoomBlueOrchid$(52,51)/North/{labour}");
         ward.Load(save);
-        Assert.Equal((GameData.Current.Shop.Find(missing)!.ShopImage, button), (ward.Bed.Care.RoomPicture, ward.Bed.Care.Button));
+        Assert.Equal((GameData.Current.Shop.Find(missing)!.ShopImage, button), (ward.Bed.CareStep.RoomPicture, ward.Bed.CareStep.ButtonKey));
     }
 
     [Theory]
@@ -133,13 +133,13 @@ public sealed class MotherTests : IDisposable
     [InlineData("ID!WaitingRoomBlueOrchid!600", "building/3600", 4000, null)]
     public void An_empty_bed_asks_for_the_player_only_after_the_mothers_and_if_a_click_there_helps(string mother, string room, int coins, string? asking)
     {
-        Put(mother);
-        var save = ward.Write();
+        PutMother(mother);
+        var save = ward.CreateSave();
         save.MaternityIsFirstLoopCompleted = true;
         save.MaternityClinicObjectsData!.Insert(0, $"WaitingRoomRose$(52,45)/North/{room}");
         ward.Load(save);
-        MotherHospital.Player.SetCoinAmount(coins);
-        Assert.Equal(asking, Mothers.Here.Asking?.Tag);
+        MothersWard.Player.SetCoinAmount(coins);
+        Assert.Equal(asking, Mothers.Current.RoomNeedingAttention?.Tag);
     }
 
     [Theory]
@@ -147,9 +147,9 @@ public sealed class MotherTests : IDisposable
     [InlineData((int)GenderTypes.Woman, true)]
     public void A_mothers_present_has_the_colour_of_her_baby(int sex, bool isGirl)
     {
-        Put("WFCR!WaitingRoomBlueOrchid", $"Baby/null|0*{sex}*5*False*0*0*NAME_FEMALE_0_2**0*4*1*12*0*0");
-        var present = Art.MaternityIcons.Present(isGirl);
-        Assert.Equal((present, present), (ward.Mother.Care.Picture, MotherSign.Over(ward.Bed.Room, ward.Bed)!.Icon));
+        PutMother("WFCR!WaitingRoomBlueOrchid", $"Baby/null|0*{sex}*5*False*0*0*NAME_FEMALE_0_2**0*4*1*12*0*0");
+        var present = Art.MaternityIcons.GetPresent(isGirl);
+        Assert.Equal((present, present), (ward.Mother.CareStep.Picture, MotherSign.GetForRoom(ward.Bed.Room, ward.Bed)!.Icon));
     }
 
     [Theory]
@@ -157,13 +157,13 @@ public sealed class MotherTests : IDisposable
     [InlineData("IL!LabourRoomBlueOrchid!1800")]
     public void A_mother_who_is_sent_away_makes_room_for_the_next(string state)
     {
-        Put(state);
+        PutMother(state);
         var first = ward.Mother.ID;
-        ward.ShowScreen();
-        Assert.Empty(PlayVocabulary.Current.Do(new PlayLine("goodbye")));
+        ward.CreateUserInterface();
+        Assert.Empty(PlayVocabulary.Current.Execute(new PlayLine("goodbye")));
         ward.Play(1);
         Assert.NotEqual(first, ward.Mother.ID);
-        Assert.Equal([ward.Mother.ID], ward.Write().MaternityPatients!.Select(SavedMother.IDOf));
+        Assert.Equal([ward.Mother.ID], ward.CreateSave().MaternityPatients!.Select(SavedMother.GetID));
     }
 
     [Theory]
@@ -172,11 +172,11 @@ public sealed class MotherTests : IDisposable
     [InlineData("B!WaitingRoomBlueOrchid!0")]
     public void Stages_without_a_duration_end_at_once(string state)
     {
-        Put(state, info: "0@0@0@0@Vitamins(0)#3");
+        PutMother(state, info: "0@0@0@0@Vitamins(0)#3");
         ward.Play(0.1f);
         Assert.Equal(0, ward.Mother.TimeLeft);
-        Assert.InRange(ward.Mother.Points, 0, 200);
-        Assert.NotNull(ward.Mother.Care.Do);
+        Assert.InRange(ward.Mother.StageExperience, 0, 200);
+        Assert.NotNull(ward.Mother.CareStep.ButtonAction);
     }
 
     [Theory]
@@ -185,12 +185,12 @@ public sealed class MotherTests : IDisposable
     [InlineData("somebody else")]
     public void A_bed_whose_mother_cannot_be_read_waits_for_the_next(string text)
     {
-        var save = ward.Write();
+        var save = ward.CreateSave();
         save.MaternityPatients = [text];
-        Replace(save, "OR/17WaitingRoomBlueOrchid");
+        ReplaceBed(save, "OR/17WaitingRoomBlueOrchid");
         ward.Load(save);
         ward.Play(0.1f);
         Assert.Equal(GTWR, ward.Mother.Tag);
-        Assert.Single(ward.Write().MaternityPatients);
+        Assert.Single(ward.CreateSave().MaternityPatients);
     }
 }

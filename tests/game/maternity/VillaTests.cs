@@ -16,7 +16,7 @@ public sealed class VillaTests : IDisposable
         (record.Level, record.CoinAmount, record.MaternityWardData) = (level, 20_000, [.. text]);
         hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
         hospital.TakeErrors();
-        return hospital.Map.Building<MaternityWard>()!;
+        return hospital.Map.GetBuilding<MaternityWard>()!;
     }
 
     // Players who have paid for the house keep it, even if the rest of its saved state can't be read.

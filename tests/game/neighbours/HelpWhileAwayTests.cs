@@ -1,67 +1,67 @@
 using Wendmoor.Epidemic;
 using Wendmoor.Garden;
 using Wendmoor.Platform.Storage;
-using static Wendmoor.Tests.Answers;
+using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests;
 
 /// <summary>Checks that help from friends is there as soon as the player returns, even if the game has to simulate these friends first.</summary>
-public sealed class HelpWhileAwayTests : PlayedGame
+public sealed class HelpWhileAwayTests : FullGameTest
 {
-    public enum Way { Start, Pause, PauseWithoutSave }
+    public enum AbsenceKind { Start, Pause, PauseWithoutSave }
 
     // The saved data of an epidemic for which three boxes of medicine have to be packed.
-    static readonly string[] order = ["Enabled", "43200", "True", "True", "80000", "0!2!12!19", "3", "0!0!2!9!10!False!False!!False",
+    static readonly string[] savedOutbreak = ["Enabled", "43200", "True", "True", "80000", "0!2!12!19", "3", "0!0!2!9!10!False!False!!False",
         "2!1!3!18!18!False!False!!False", "12!2!1!23!24!False!False!!False"];
 
-    readonly Calendar calendar = new();
+    readonly TestClock clock = new();
 
-    static EpidemicCentre Centre => AllFeatures.Of<EpidemicCentre>();
-    static PlantationPatch Patch => AllFeatures.Of<MedicinalGarden>().Garden!.Open.First();
+    static EpidemicCentre Centre => AllFeatures.Get<EpidemicCentre>();
+    static PlantationPatch Patch => AllFeatures.Get<MedicinalGarden>().Garden!.OpenPatches.First();
 
-    static void RefuseToStore(bool refuses) => PlayerData.File.Read(connection =>
+    static void SetDiskFull(bool isFull) => PlayerData.File.Read(connection =>
     {
         using var command = connection.CreateCommand();
-        command.CommandText = $"PRAGMA query_only={(refuses ? 1 : 0)}";
+        command.CommandText = $"PRAGMA query_only={(isFull ? 1 : 0)}";
         return command.ExecuteNonQuery();
     });
 
     [Theory]
     // After 13 hours, the epidemic isn't over yet. After 30 hours, it is. After 60 hours, the next one has begun.
-    [InlineData(Way.Start, 13)]
-    [InlineData(Way.Start, 30)]
-    [InlineData(Way.Start, 60)]
-    [InlineData(Way.Pause, 13)]
-    [InlineData(Way.Pause, 30)]
+    [InlineData(AbsenceKind.Start, 13)]
+    [InlineData(AbsenceKind.Start, 30)]
+    [InlineData(AbsenceKind.Start, 60)]
+    [InlineData(AbsenceKind.Pause, 13)]
+    [InlineData(AbsenceKind.Pause, 30)]
     // In these cases, the game can't save when it is paused.
-    [InlineData(Way.PauseWithoutSave, 13)]
-    [InlineData(Way.PauseWithoutSave, 30)]
-    public void Help_that_came_while_the_player_was_away_is_there_at_once(Way way, int hours)
+    [InlineData(AbsenceKind.PauseWithoutSave, 13)]
+    [InlineData(AbsenceKind.PauseWithoutSave, 30)]
+    public void Help_that_came_while_the_player_was_away_is_there_at_once(AbsenceKind kind, int hours)
     {
         var coins = 0;
         Run(() =>
         {
             GameState.Get().hospitalLevel = 19;
-            AllFeatures.Of<MedicinalGarden>().Garden!.LoadFromStringList(["BasePlant(0)/0/0/0/fallow"], new NullableTimePassedObject(), CognitoEntry.SaveID,
+            AllFeatures.Get<MedicinalGarden>().Garden!.LoadFromStringList(["BasePlant(0)/0/0/0/fallow"], new NullableTimePassedObject(), CognitoEntry.SaveID,
                 isVisit: false);
-            Centre.House!.LoadEpidemyDataFromString(order, new NullableTimePassedObject());
+            Centre.House!.LoadEpidemyDataFromString(savedOutbreak, new NullableTimePassedObject());
             Assert.True(Patch.HelpAsk());
             Assert.All(Centre.House.Epidemy.Packages.ToArray(), static box => Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(box)));
-            Until(static () => Patch.PatchState == EPatchState.waitingForHelp
-                && Answer(Pleas<PackageHelpRequest>.Of(CognitoEntry.SaveID!)).Count == 3);
-            Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+            WaitUntil(static () => Patch.PatchState == EPatchState.waitingForHelp
+                && WaitFor(HelpRequestConnector<PackageHelpRequest>.GetRequests(CognitoEntry.SaveID!)).Count == 3);
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
             coins = GameState.Get().GetCoinAmount();
-            if (way == Way.Start) return;
-            RefuseToStore(way == Way.PauseWithoutSave);
+            if (kind == AbsenceKind.Start) return;
+            SetDiskFull(kind == AbsenceKind.PauseWithoutSave);
             Engine.Current.Pause();
-            RefuseToStore(false);
-            calendar.Seconds += hours * 3600;
+            SetDiskFull(false);
+            clock.Seconds += hours * 3600;
             Engine.Current.Resume();
             Check();
-        }, calendar);
-        if (way != Way.Start) return;
-        calendar.Seconds += hours * 3600;
-        Run(Check, calendar);
+        }, clock);
+        if (kind != AbsenceKind.Start) return;
+        clock.Seconds += hours * 3600;
+        Run(Check, clock);
 
         void Check()
         {

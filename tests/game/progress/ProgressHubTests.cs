@@ -7,17 +7,17 @@ public sealed class ProgressHubTests
     {
         using var engine = new Engine();
         var notifier = ObjectiveNotificationCenter.Instance.LevelUpObjectiveUpdate;
-        var heard = new List<string>();
+        var received = new List<string>();
         void Once(ObjectiveEventArgs args)
         {
-            heard.Add("once");
+            received.Add("once");
             notifier.Notification -= Once;
         }
         notifier.Notification += Once;
-        notifier.Notification += args => heard.Add("always " + args.amount);
+        notifier.Notification += args => received.Add("always " + args.amount);
         notifier.Invoke(new ObjectiveEventArgs(1));
         notifier.Invoke(new ObjectiveEventArgs(2));
-        Assert.Equal(["once", "always 1", "always 2"], heard);
+        Assert.Equal(["once", "always 1", "always 2"], received);
     }
 
     [Fact]

@@ -1,22 +1,22 @@
 using Wendmoor.Platform.Services;
 using Wendmoor.ReputationSystem;
-using static Wendmoor.Tests.Answers;
+using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Reputations;
 
 /// <summary>Tests of the hospital's reputation and its place in the ranking.</summary>
-public sealed class ReputationTests : PlayedGame
+public sealed class ReputationTests : FullGameTest
 {
     static readonly MedicineRef syrup = new(MedicineType.Syrop, 1);
 
-    static ReputationController Name => AllFeatures.Of<GoodName>().Controller;
-    static int[] Amounts => [.. Name.Categories.Select(static category => category.CurrentReputationAmount)];
+    static ReputationController Controller => AllFeatures.Get<Reputation>().Controller;
+    static int[] Amounts => [.. Controller.Categories.Select(static category => category.CurrentReputationAmount)];
 
     [Fact]
     public void Good_deeds_raise_the_reputation_from_a_certain_level_on() => Run(static () =>
     {
         var (player, bedside) = (GameState.Get(), ReferenceHolder.GetHospital()!.Bedside);
-        void Do()
+        void DoGoodDeeds()
         {
             player.AddResource(syrup, 3, canExceedLimit: true, EconomySource.BedPatientCured);
             player.GetCure(syrup, 2, EconomySource.BedPatient);
@@ -25,7 +25,7 @@ public sealed class ReputationTests : PlayedGame
             player.AddExperience(5, EconomySource.BedPatientCured);
             NotificationCenter.Instance.GiftSent.Invoke(new GiftSentEventArgs("anna"));
         }
-        Do();
+        DoGoodDeeds();
         Step(10);
         Assert.Equal([0, 0, 0], Amounts);
 
@@ -33,14 +33,14 @@ public sealed class ReputationTests : PlayedGame
         player.CheckIfLevelUP();
         List<Save> records = [];
         SaveSynchronizer.Instance.Stored += records.Add;
-        Do();
+        DoGoodDeeds();
         const int care = 7;
         Assert.Equal([care, 0, 28], Amounts);
         Step(30);
         Assert.All(records, record => Assert.Equal($"{care};0;28", record.ReputationAmounts));
-        Assert.Equal((care, 28), (Answer(CloudTables.Load<ReputationModel>("Care", CognitoEntry.SaveID!))!.Amount,
-            Answer(CloudTables.Load<ReputationModel>("Kindness", CognitoEntry.SaveID!))!.Amount));
-        Assert.Equal($"{care};0;28", Answer(PublicSaveConnector.LoadAsync(CognitoEntry.SaveID!))!.ReputationScores);
+        Assert.Equal((care, 28), (WaitFor(CloudTables.Load<ReputationModel>("Care", CognitoEntry.SaveID!))!.Amount,
+            WaitFor(CloudTables.Load<ReputationModel>("Kindness", CognitoEntry.SaveID!))!.Amount));
+        Assert.Equal($"{care};0;28", WaitFor(PublicSaveConnector.LoadAsync(CognitoEntry.SaveID!))!.ReputationScores);
 
         // Helping another player's patient earns points for each requested medicine, however many units of it the patient needs.
         var need = new RequestedMedicineInfo(1, syrup, 3, 0);
@@ -55,9 +55,9 @@ public sealed class ReputationTests : PlayedGame
     [InlineData(null, "0;0;0")]
     public void A_saved_reputation_loads_and_saves_again(string? saved, string written)
     {
-        using var engine = new PlayedEngine();
-        Name.Load(saved);
-        Assert.Equal(written, Name.SaveToString());
+        using var engine = new TestEngine();
+        Controller.Load(saved);
+        Assert.Equal(written, Controller.SaveToString());
     }
 
     [Theory]
@@ -68,48 +68,48 @@ public sealed class ReputationTests : PlayedGame
     [InlineData(400_900, 10, 900, 900)]
     public void Each_level_begins_at_its_threshold_and_the_last_is_full(int amount, int level, int done, int target)
     {
-        using var engine = new PlayedEngine();
-        Name.Load($"{amount};0;0");
-        var care = Name.Categories[0];
+        using var engine = new TestEngine();
+        Controller.Load($"{amount};0;0");
+        var care = Controller.Categories[0];
         Assert.Equal((level, done, target), (care.Level, care.AmountOnCurrentLevel, care.CurrentLevelTargetAmount));
     }
 
     [Fact]
     public void The_ranking_shows_the_best_players_and_the_player_and_is_loaded_only_once() => Run(static () =>
     {
-        var (me, leaderboard, care) = (CognitoEntry.SaveID!, AllFeatures.Of<GoodName>().Leaderboard, Name.Categories[0]);
-        Answer(CloudTables.SaveAll<ReputationModel>(
+        var (me, leaderboard, care) = (CognitoEntry.SaveID!, AllFeatures.Get<Reputation>().Leaderboard, Controller.Categories[0]);
+        WaitFor(CloudTables.SaveAll<ReputationModel>(
             [.. Enumerable.Range(0, 170).Select(static i =>
                 new ReputationModel { CategoryID = "Care", SaveID = $"somebody {i:000}", Amount = 3_000_000 - i })]));
-        var ranking = Answer(leaderboard.Get(care));
+        var ranking = WaitFor(leaderboard.GetRanking(care));
         Assert.Equal((151, "somebody 000", me), (ranking.Count, ranking[0].GetSaveID(), ranking[^1].GetSaveID()));
-        Assert.Same(ranking, Answer(leaderboard.Get(care)));
+        Assert.Same(ranking, WaitFor(leaderboard.GetRanking(care)));
         // When the hospital has gained reputation, the ranking is loaded again. If that fails, the old ranking is still used.
         GameState.Get().hospitalLevel = 20;
-        Name.SetReputationActive(true);
+        Controller.SetReputationActive(true);
         GameState.Get().AddResource(syrup, 1, canExceedLimit: true, EconomySource.DebugCheats);
         GameState.Get().GetCure(syrup, 1, EconomySource.BedPatient);
         Step(10);
         OutsideServices.Current.Tables.State = ServiceState.Failing;
-        Assert.Same(ranking, Answer(leaderboard.Get(care)));
+        Assert.Same(ranking, WaitFor(leaderboard.GetRanking(care)));
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        Assert.Equal(care.CurrentReputationAmount, Answer(leaderboard.Get(care))[^1].ReputationAmount);
+        Assert.Equal(care.CurrentReputationAmount, WaitFor(leaderboard.GetRanking(care))[^1].ReputationAmount);
         Assert.Equal((3, null), (leaderboard.GetPlayerPositionInLeaderboard(care, "somebody 003"), leaderboard.GetPlayerPositionInLeaderboard(care, "nobody")));
     });
 
     [Fact]
     public void Neighbours_are_ranked_by_the_scores_on_their_cards_and_the_first_can_soon_be_overtaken() => Run(static () =>
     {
-        Answer(Neighbours.Neighbourhood.CatchUp());
-        var cards = Answer(PublicSaveConnector.BatchGetAsync([.. Neighbours.Street.Residents.Select(static who => who.id)]));
-        foreach (var category in Name.Categories)
+        WaitFor(Neighbours.NeighbourSimulation.CatchUp());
+        var cards = WaitFor(PublicSaveConnector.BatchGetAsync([.. Neighbours.NeighbourProfiles.All.Select(static who => who.id)]));
+        foreach (var category in Controller.Categories)
         {
-            var rows = Answer(CloudTables.Best<ReputationModel>(category.Name, ReputationModel.Index, 100));
+            var rows = WaitFor(CloudTables.GetHighest<ReputationModel>(category.Name, ReputationModel.Index, 100));
             var known = cards.FindAll(static card => card.Level >= 20);
             Assert.Equal(known.Select(static card => card.SaveID).Order(), rows.Select(static row => row.SaveID).Order());
             Assert.All(rows, row =>
                 Assert.Equal(row.Amount,
-                    Name.ParseRepValues(known.Find(card => card.SaveID == row.SaveID)!.ReputationScores)[Array.IndexOf(Name.Categories, category)]));
+                    Controller.ParseRepValues(known.Find(card => card.SaveID == row.SaveID)!.ReputationScores)[Array.IndexOf(Controller.Categories, category)]));
             Assert.InRange(category.LevelFromRepAmount(rows[^1].Amount), 1, 3);
         }
     });

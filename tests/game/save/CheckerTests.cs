@@ -44,8 +44,8 @@ public sealed class CheckerTests
             "vitamin" => Checkers.CheckedMedicine(new MedicineRef(MedicineType.Vitamins, 0), ""),
             "fallow" => Checkers.CheckedPatchState(Patch.fallow, null),
             "producing" => Checkers.CheckedPatchState(Patch.producing, null),
-            "bed" => Bed(isDummy: false),
-            "dummy bed" => Bed(isDummy: true),
+            "bed" => CheckBed(isDummy: false),
+            "dummy bed" => CheckBed(isDummy: true),
             "beds" => Checkers.CheckedBedsToUnlock([0, 3, -1]),
             "land" => Checkers.CheckedBoughtAreas([0, 4], 4, "Clinic"),
             "nobody's biography" => Checkers.CheckedPatientBIO("0*1*0*False*0*30*A*B*0*0*0", ""),
@@ -56,7 +56,7 @@ public sealed class CheckerTests
         });
         Assert.Equal(refusal, failure?.Message);
 
-        static object Bed(bool isDummy)
+        static object CheckBed(bool isDummy)
         {
             Checkers.CheckedBedSave("", "", Wendmoor.Map.RotatableObject.State.working, isDummy);
             return "";

@@ -15,7 +15,7 @@ using Wendmoor.TownEvents;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
 using Wendmoor.Wards;
-using static Wendmoor.Tests.Answers;
+using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests.Saving;
 
@@ -26,25 +26,25 @@ namespace Wendmoor.Tests.Saving;
 /// </summary>
 public sealed class PaidOnceTests
 {
-    /// <param name="Owe">Creates whatever the player will be paid for. Called in every run, because only the save is kept from the first one.</param>
+    /// <param name="Prepare">Creates whatever the player will be paid for. Called in every run, because only the save is kept from the first one.</param>
     /// <param name="Claim">Tries to get the payment.</param>
-    sealed record Payer(Action Owe, Action Claim)
+    sealed record PaymentCase(Action Prepare, Action Claim)
     {
         /// <summary>Changes the save with which the first run starts. If null, the first run starts as a new game.</summary>
-        public Action<Save>? Begins { get; init; }
+        public Action<Save>? ChangeSave { get; init; }
 
         /// <summary>Whether the tutorial is running.</summary>
-        public bool Teaches { get; init; }
+        public bool HasTutorial { get; init; }
 
         /// <summary>Returns how much the player has of whatever is paid. By default, it counts diamonds.</summary>
-        public Func<int> Count { get; init; } = static () => BaseGameState.Running!.Diamonds;
+        public Func<int> Count { get; init; } = static () => BaseGameState.Current!.Diamonds;
     }
 
     /// <summary>A store that reports the same payments again and again, as if they had never been confirmed: a large pack, diamonds and a box.</summary>
-    sealed class Paid : IStore
+    sealed class RepeatingStore : IStore
     {
         public Task<IReadOnlyList<StoreProduct>> GetProducts(IReadOnlyCollection<string> ids) => Task.FromResult<IReadOnlyList<StoreProduct>>([]);
-        public Task<StoreQuestion?> Ask(string id) => Task.FromResult<StoreQuestion?>(null);
+        public Task<PurchasePrompt?> GetPrompt(string id) => Task.FromResult<PurchasePrompt?>(null);
         public Task<StorePayment> Buy(string id, string buyer) => throw new ServiceException("");
         public Task<IReadOnlyList<StorePayment>> GetPayments(string buyer) =>
             Task.FromResult<IReadOnlyList<StorePayment>>([new("4711", "bundlepack_4"), new("4712", "diamonds1"), new("4713", "box_1")]);
@@ -53,38 +53,38 @@ public sealed class PaidOnceTests
 
     const long Patient = 1772478024066;
 
-    static readonly Calendar calendar = new();
+    static readonly TestClock clock = new();
     static readonly MedicineRef Blue = new(MedicineType.Syrop, 1), Shovel = new(MedicineType.Special, 3);
 
-    static readonly Dictionary<string, Payer> Payers = new()
+    static readonly Dictionary<string, PaymentCase> Cases = new()
     {
         ["presents of friends"] = new(
             static () =>
             {
                 BundleManager.Instance.config!.GiftRewardGeneratorData = "Diamond^100?AdvancedElixir(0)^100?0^0?a^15;b^1;c^1;d^1;e^1";
-                Answer(GiftConnector.SaveAsync(
-                    [.. new[] { 1, 2 }.Select(static i => GiftModel.Of($"friend {i}", CognitoEntry.SaveID!, i, isThankYouGift: false))], []));
+                WaitFor(GiftConnector.SaveAsync(
+                    [.. new[] { 1, 2 }.Select(static i => GiftModel.Create($"friend {i}", CognitoEntry.SaveID!, i, isThankYouGift: false))], []));
             },
             static () =>
             {
-                Answer(AllFeatures.Of<FriendsAndGifts>().Receiver.FetchGifts());
-                if (AllFeatures.Of<FriendsAndGifts>().Gifts.GetGifts().Count > 0) Answer(AllFeatures.Of<FriendsAndGifts>().Receiver.CollectAll());
+                WaitFor(AllFeatures.Get<FriendsAndGifts>().Receiver.FetchGifts());
+                if (AllFeatures.Get<FriendsAndGifts>().Gifts.GetGifts().Count > 0) WaitFor(AllFeatures.Get<FriendsAndGifts>().Receiver.CollectAll());
             }),
         ["presents of support"] = new(
-            static () => Answer(CloudTables.SaveAll<RecompensationGiftModel>(
+            static () => WaitFor(CloudTables.SaveAll<RecompensationGiftModel>(
                 [new() { UserID = CognitoEntry.SaveID!, TransactionID = "7", RewardType = "support",
                     Reward = "diamond;||15#dynamic!coin;||20#dynamic!diamond;||5#dynamic" }], [])),
             static () =>
             {
-                Answer(AllFeatures.Of<Compensations>().Fetch());
-                AllFeatures.Of<Compensations>().ClaimGifts();
+                WaitFor(AllFeatures.Get<Compensations>().Fetch());
+                AllFeatures.Get<Compensations>().ClaimGifts();
             }),
-        ["a pack for money"] = new(static () => OutsideServices.Current.Store.Behind = new Paid(), static () => Answer(IAPController.instance.Initialize())),
+        ["a pack for money"] = new(static () => OutsideServices.Current.Store.Implementation = new RepeatingStore(), static () => WaitFor(IAPController.instance.Initialize())),
         ["a box at the depot"] = new(
             static () =>
             {
                 // The saved text begins with the number of deliveries, which is only 0 in the first run.
-                if (Boxes.Cases.SaveToString().StartsWith("0?", StringComparison.Ordinal)) Boxes.Cases.LoadFromString($"9?{calendar.Seconds}?0!0!0?2");
+                if (Boxes.Cases.SaveToString().StartsWith("0?", StringComparison.Ordinal)) Boxes.Cases.LoadFromString($"9?{clock.Seconds}?0!0!0?2");
             },
             static () => Boxes.Cases.Open()),
         ["a treasure chest"] = new(
@@ -97,7 +97,7 @@ public sealed class PaidOnceTests
         ["a season's chest"] = new(
             static () =>
             {
-                calendar.Now = new(2026, 2, 10, 9, 0, 0, TimeSpan.Zero);
+                clock.Now = new(2026, 2, 10, 9, 0, 0, TimeSpan.Zero);
                 Chests.Initialize(HospitalAreasMapController.HospitalMap!, BaseGameEventInfo.All.First(static season => season.IsActive()));
             },
             static () =>
@@ -122,13 +122,13 @@ public sealed class PaidOnceTests
                 // In later runs, the save already contains this game.
                 if (BubbleBoyDataSynchronizer.Instance.data.totalEntries == 0) BubbleBoyDataSynchronizer.Instance.LoadFromString("0;1;0;1;True;1;9");
             },
-            static () => new BubbleHouse().TakeRefund()),
+            static () => new BubbleBoyFeature().TakeRefund()),
         ["the box of a famous guest"] = new(
             static () =>
             {
                 // Normally, the box contains one or two diamonds. For this test, the number must always be the same.
                 CasePrizeGenerator.Current.casePrizesParams.diamondRanges[(int)CaseTier.Guest] = [2, 2.9f];
-                var house = HospitalAreasMapController.HospitalMap!.Building<VipRoom>()!;
+                var house = HospitalAreasMapController.HospitalMap!.GetBuilding<VipRoom>()!;
                 if (!house.IsOpened)
                 {
                     house.LoadFromString("enabled$0$0", new NullableTimePassedObject());
@@ -155,12 +155,12 @@ public sealed class PaidOnceTests
                 VisitingController.Instance.RedirectToMaternityMap(sourceFromButton: false);
                 while (ReferenceHolder.GetMaternity() is null || !AreaMapController.HomeMapLoaded) Step(1);
                 if (MaternityGameState.Get().SampleVariable == "She is here") return;
-                new MotherHospital(note: "She is here").Put(0, "WFCR!WaitingRoomBlueOrchid");
+                new MothersWard(note: "She is here").PutMother(0, "WFCR!WaitingRoomBlueOrchid");
             },
             static () =>
             {
-                foreach (var mother in Mothers.Here.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFCR).ToArray())
-                    mother.Care.Do?.Invoke(null);
+                foreach (var mother in Mothers.Current.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFCR).ToArray())
+                    mother.CareStep.ButtonAction?.Invoke(null);
             }),
         ["a goal of the level"] = new(ReachGoal, static () =>
         {
@@ -174,7 +174,7 @@ public sealed class PaidOnceTests
             static () =>
             {
                 if (Calendar.Week?.Days[0].rewardType == BaseGiftableResourceFactory.BaseResroucesType.diamond) return;
-                var today = DateOnly.FromDateTime(calendar.Now.Date).ToString("o");
+                var today = DateOnly.FromDateTime(clock.Now.Date).ToString("o");
                 Calendar.LoadFromString([today, "week1", "", string.Join('!', Enumerable.Repeat("diamond;||7#dynamic", 7)), "diamond;||7#dynamic", today]);
             },
             static () => Calendar.CollectRewardForDay(0, fromAdd: false)),
@@ -188,7 +188,7 @@ public sealed class PaidOnceTests
             },
             static () => Bed?.Cure())
         {
-            Begins = static record => record.ClinicObjectsData =
+            ChangeSave = static record => record.ClinicObjectsData =
                 ["2xBedsRoom$(35,29)/South/working/null;2?0.00%9000.00?OccupiedBed%WaitForPatientSpawn?(38,30)!0!None!False!-1!False*0.00*414*234*"
                     + $"False*False*False*False*{Blue}#1@False*0@1.05*0.3@{Patient}@False!IB^1*0*1*False*0*24*NAME_MALE_1_5*SURNAME_1_18*2*4*2*5*14*2"],
             Count = static () => GameState.Get().Coins,
@@ -212,7 +212,7 @@ public sealed class PaidOnceTests
                     foreach (var task in Quests.GetCurrentDailyQuest.taskCollection)
                         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal, task.taskType,
                             task.doctorRoomTag ?? ""));
-                    calendar.Now = calendar.Now.AddDays(1);
+                    clock.Now = clock.Now.AddDays(1);
                     Step(40);
                 }
             },
@@ -224,13 +224,13 @@ public sealed class PaidOnceTests
             static () =>
             {
                 // In this week, the town's event asks players for a medicine.
-                calendar.Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
-                AllFeatures.Of<Town>().Events.Update();
+                clock.Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
+                AllFeatures.Get<TownEventsFeature>().Events.Update();
                 if (GlobalEventController.currentGlobalEvent!.personalProgress == 0 && GlobalEventController.GetAmountOfAvailableContributeResources() == 0)
                     GameState.Get().AddResource(MedicineRef.Get(GlobalEventParser.Instance.CurrentGlobalEventConfig!.OtherParameters!.Medicine!), 60,
                         canExceedLimit: true, EconomySource.Tutorial);
             },
-            static () => AllFeatures.Of<Town>().Events.Contribute(60)),
+            static () => AllFeatures.Get<TownEventsFeature>().Events.Contribute(60)),
         ["a place in the town's event"] = new(
             static () =>
             {
@@ -241,7 +241,7 @@ public sealed class PaidOnceTests
                 var parts = town.SaveToString().Split('!');
                 (parts[1], parts[3]) = ("GE_1_0_X^diamond;||15#dynamic=False%GE_2_0_X^diamond;||5#dynamic=False", "7");
                 town.LoadFromString(string.Join('!', parts));
-                AllFeatures.Of<Town>().Events.Install();
+                AllFeatures.Get<TownEventsFeature>().Events.SetCurrentEvent();
             },
             static () =>
             {
@@ -264,7 +264,7 @@ public sealed class PaidOnceTests
                 Partners.CheckCompletion();
             }),
         ["a linked account"] = new(
-            static () => OutsideServices.Current.Social.Behind = new TwoHospitalsTests.Anna(),
+            static () => OutsideServices.Current.Social.Implementation = new AccountLinkTests.FakeSocialService(),
             static () =>
             {
                 // If the account is already linked, its outstanding reward is paid automatically.
@@ -294,18 +294,18 @@ public sealed class PaidOnceTests
                 }
             })
         {
-            Teaches = true,
-            Begins = static record => (record.Level, record.TutorialStepTag, record.NonLinearCompletion) =
+            HasTutorial = true,
+            ChangeSave = static record => (record.Level, record.TutorialStepTag, record.NonLinearCompletion) =
                 (12, "level_14", "NL_newspaper_lvl_10*True*NL_lvl_10_wise_2*True*NL_newspaper_lvl_11*Unread*"),
         },
         ["the deal of the day"] = new(
             static () =>
             {
                 // In later runs, the save already contains this deal.
-                var began = calendar.Seconds - 60;
+                var began = clock.Seconds - 60;
                 if (Deals.DailyDealStartTime != began) Deals.Load($"{Shovel}%3%0.5^{began}^7");
             },
-            static () => Deals.Offer(static _ => { })?.Take())
+            static () => Deals.CreateOffer(static _ => { })?.Buy())
         {
             // Count the shovels and the diamonds, because the price must also be paid exactly once.
             Count = static () => GameState.Get().Diamonds + 1000 * GameState.Get().GetCureCount(Shovel),
@@ -322,26 +322,26 @@ public sealed class PaidOnceTests
                 Step(1);
             })
         {
-            Begins = static record => record.ClinicObjectsData = ["BlueDoc$(31,38)/East/working/null/0!null;3/0/-1.00/None/1;0/1"],
+            ChangeSave = static record => record.ClinicObjectsData = ["BlueDoc$(31,38)/East/working/null/0!null;3/0/-1.00/None/1;0/1"],
             Count = static () => GameState.Get().Coins,
         },
     };
 
     static HospitalBed? Bed => HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.FirstOrDefault(static bed => bed.Info?.ID == Patient);
 
-    static IReadOnlyList<Achievement> Achievements => AllFeatures.Of<AchievementWall>().Achievements.AchievementList;
+    static IReadOnlyList<Achievement> Achievements => AllFeatures.Get<AchievementFeature>().Achievements.AchievementList;
 
-    public static TheoryData<string> Names => [.. Payers.Keys];
+    public static TheoryData<string> CaseNames => [.. Cases.Keys];
 
-    static Wendmoor.Epidemic.EpidemyObjectController Centre => AllFeatures.Of<Wendmoor.Epidemic.EpidemicCentre>().House!;
-    static Wendmoor.Boxes.TreasureBoxes Boxes => AllFeatures.Of<Wendmoor.Boxes.TreasureBoxes>();
+    static Wendmoor.Epidemic.EpidemyObjectController Centre => AllFeatures.Get<Wendmoor.Epidemic.EpidemicCentre>().House!;
+    static Wendmoor.Boxes.BoxesAndChests Boxes => AllFeatures.Get<Wendmoor.Boxes.BoxesAndChests>();
     static CrossPromotionController Partners => CrossPromotionController.instance;
-    static DailyDealController Deals => AllFeatures.Of<PharmacyMarket>().Deal;
+    static DailyDealController Deals => AllFeatures.Get<PharmacyMarket>().Deal;
     static DoctorRoom Doctor => (DoctorRoom)HospitalAreasMapController.HospitalMap!.FindRotatableObject("BlueDoc")!;
-    static GameEventsChestsManager Chests => AllFeatures.Of<FestiveDays>().Chests;
-    static DailyQuestController Quests => AllFeatures.Of<EveryDay>().Quests;
-    static DailyRewardController Calendar => AllFeatures.Of<EveryDay>().Calendar;
-    static ObjectiveController Goals => AllFeatures.Of<LevelGoals>().Goals;
+    static GameEventsChestsManager Chests => AllFeatures.Get<EventsAndSeasons>().Chests;
+    static DailyQuestController Quests => AllFeatures.Get<DailyFeature>().Quests;
+    static DailyRewardController Calendar => AllFeatures.Get<DailyFeature>().Calendar;
+    static ObjectiveController Goals => AllFeatures.Get<LevelGoals>().Goals;
 
     static HospitalBed? GuestBed =>
         HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.FirstOrDefault(static bed => bed.Patient is VIPPersonController);
@@ -359,48 +359,48 @@ public sealed class PaidOnceTests
     }
 
     [Theory]
-    [MemberData(nameof(Names))]
+    [MemberData(nameof(CaseNames))]
     public void The_player_is_paid_once_even_if_the_game_is_killed_between_any_two_saves(string name)
     {
-        var payer = Payers[name];
+        var payment = Cases[name];
         List<string> records = [];
-        var paid = Run(null, payer, () =>
+        var paid = Run(null, payment, () =>
         {
             GameState.Get().hospitalLevel = 12;
-            payer.Owe();
-            var before = payer.Count();
-            Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+            payment.Prepare();
+            var before = payment.Count();
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
             SaveSynchronizer.Instance.Stored += record => records.Add(SaveLoadController.ToJson(record));
-            payer.Claim();
+            payment.Claim();
             SaveSynchronizer.Instance.SaveGameState();
             Step(60);
-            Assert.True(payer.Count() > before, "Nothing was paid.");
-            return payer.Count();
+            Assert.True(payment.Count() > before, "Nothing was paid.");
+            return payment.Count();
         });
         Assert.NotEmpty(records);
         foreach (var record in records.Distinct())
-            Assert.Equal(paid, Run(record, payer, () =>
+            Assert.Equal(paid, Run(record, payment, () =>
             {
-                payer.Owe();
-                payer.Claim();
-                return payer.Count();
+                payment.Prepare();
+                payment.Claim();
+                return payment.Count();
             }));
     }
 
     /// <summary>Runs the program once and ends it as if it had been killed.</summary>
-    static T Run<T>(string? record, Payer payer, Func<T> play)
+    static T Run<T>(string? record, PaymentCase payment, Func<T> play)
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         try
         {
-            using var engine = new Engine(calendar);
-            if (record is null && payer.Begins is { } begin)
+            using var engine = new Engine(clock);
+            if (record is null && payment.ChangeSave is { } begin)
             {
                 var first = SaveLoadController.GenerateDefaultSave();
                 begin(first);
                 record = SaveLoadController.ToJson(first);
             }
-            GameStart.Begin(engine, new StartOptions { DataFolder = folder, Record = record, Teaches = payer.Teaches });
+            GameStart.Begin(engine, new StartOptions { DataFolder = folder, Record = record, HasTutorial = payment.HasTutorial });
             for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Step(1);
             Step(30);
             return play();

@@ -4,15 +4,15 @@ namespace Wendmoor.Tests;
 public sealed class RecordChoiceTests
 {
     /// <summary>Returns a save that is signed by the given run of the program.</summary>
-    static Save By(string run, long number, Save? builtOn = null, long at = 500, long maternityAt = 500)
+    static Save CreateSave(string run, long number, Save? builtOn = null, long at = 500, long maternityAt = 500)
     {
         var record = new Save { ID = "hospital", saveDateTime = at, MaternitySaveDateTime = maternityAt };
-        RowStamp.Sign(record, run, number, builtOn is null ? "" : RowStamp.PastOf(builtOn));
+        RowStamp.Sign(record, run, number, builtOn is null ? "" : RowStamp.FormatHistory(builtOn));
         return record;
     }
 
     /// <summary>Returns a save by an old version of the game, which didn't number its saves.</summary>
-    static Save Old(long at, long maternityAt = 500) => new() { ID = "hospital", saveDateTime = at, MaternitySaveDateTime = maternityAt };
+    static Save CreateOldSave(long at, long maternityAt = 500) => new() { ID = "hospital", saveDateTime = at, MaternitySaveDateTime = maternityAt };
 
     /// <summary>
     /// Returns a save that was changed by an older version of the program, which leaves the save numbers unchanged because it doesn't know them.
@@ -20,12 +20,12 @@ public sealed class RecordChoiceTests
     static Save ChangedByOlderProgram(Save row) =>
         new() { ID = "hospital", SaveNumber = row.SaveNumber, SavedBy = row.SavedBy, BuiltOn = row.BuiltOn, saveDateTime = 900, MaternitySaveDateTime = 500 };
 
-    static readonly Save Fourth = By("here", 4), Fifth = By("here", 5), Desk = By("desk", 7, Fourth, at: 900);
+    static readonly Save Fourth = CreateSave("here", 4), Fifth = CreateSave("here", 5), Desk = CreateSave("desk", 7, Fourth, at: 900);
 
     /// <summary>Returns a save that follows the given one after many more runs of the program.</summary>
-    static Save After(Save first, int runs, long number = 20)
+    static Save PlayOn(Save first, int runs, long number = 20)
     {
-        for (var i = 0; i < runs; i++) first = By($"run{i}", number + i, first);
+        for (var i = 0; i < runs; i++) first = CreateSave($"run{i}", number + i, first);
         return first;
     }
 
@@ -40,43 +40,43 @@ public sealed class RecordChoiceTests
         ("all was sent", Fifth, Fifth, Fifth, "own"),
         ("the last save wasn't", Fifth, Fourth, Fourth, "own, to send"),
         ("the device refused the last save, the tables took it", Fourth, Fifth, Fifth, "there"),
-        ("a clock that was put back changes nothing", By("here", 5, at: 100), By("here", 4, at: 900), null, "own, to send"),
-        ("this device's next run, whose record it refused", Fifth, By("next", 6, Fifth), Fourth, "there"),
+        ("a clock that was put back changes nothing", CreateSave("here", 5, at: 100), CreateSave("here", 4, at: 900), null, "own, to send"),
+        ("this device's next run, whose record it refused", Fifth, CreateSave("next", 6, Fifth), Fourth, "there"),
 
         ("played elsewhere since", Fourth, Desk, Fourth, "there"),
         ("elsewhere from a save whose answer was lost", Fourth, Desk, null, "there"),
-        ("elsewhere on many days since", Fourth, After(Desk, 30), Fourth, "there"),
+        ("elsewhere on many days since", Fourth, PlayOn(Desk, 30), Fourth, "there"),
         ("played on both, this one without connection", Fifth, Desk, Fourth, "there, own set aside"),
-        ("without connection, and elsewhere on many days", Fifth, After(Desk, 30), Fourth, "there, own set aside"),
-        ("elsewhere first, then here", By("here", 8, Desk, at: 100), Desk, null, "own, to send"),
-        ("from an earlier row of the other device", By("here", 8, By("desk", 6), at: 1000), Desk, null, "there, own set aside"),
+        ("without connection, and elsewhere on many days", Fifth, PlayOn(Desk, 30), Fourth, "there, own set aside"),
+        ("elsewhere first, then here", CreateSave("here", 8, Desk, at: 100), Desk, null, "own, to send"),
+        ("from an earlier row of the other device", CreateSave("here", 8, CreateSave("desk", 6), at: 1000), Desk, null, "there, own set aside"),
 
-        ("somebody has restored a copy of the tables", By("here", 9, Desk), Desk, By("here", 9, Desk), "own, to send"),
-        ("one from before this device played", By("here", 9, Desk), Fourth, By("here", 9, Desk), "own, to send"),
-        ("one from so long ago that nobody knows", After(Desk, 30), Fourth, After(Desk, 30), "own, to send, row set aside"),
-        ("a copy, and played elsewhere since, but less", By("here", 9, Desk), By("sofa", 8, Desk), By("here", 9, Desk), "own, to send, row set aside"),
-        ("and more", By("here", 9, Desk), By("sofa", 12, Desk), By("here", 9, Desk), "there, own set aside"),
+        ("somebody has restored a copy of the tables", CreateSave("here", 9, Desk), Desk, CreateSave("here", 9, Desk), "own, to send"),
+        ("one from before this device played", CreateSave("here", 9, Desk), Fourth, CreateSave("here", 9, Desk), "own, to send"),
+        ("one from so long ago that nobody knows", PlayOn(Desk, 30), Fourth, PlayOn(Desk, 30), "own, to send, row set aside"),
+        ("a copy, and played elsewhere since, but less", CreateSave("here", 9, Desk), CreateSave("sofa", 8, Desk), CreateSave("here", 9, Desk), "own, to send, row set aside"),
+        ("and more", CreateSave("here", 9, Desk), CreateSave("sofa", 12, Desk), CreateSave("here", 9, Desk), "there, own set aside"),
         ("this device had been played less than the copy", Fourth, Desk, Fourth, "there"),
-        ("alone for a while, and back in the town that went on", By("here", 30, Desk), By("sofa", 40, Desk), By("here", 30, Desk), "there, own set aside"),
+        ("alone for a while, and back in the town that went on", CreateSave("here", 30, Desk), CreateSave("sofa", 40, Desk), CreateSave("here", 30, Desk), "there, own set aside"),
 
-        ("without numbers the later one", Old(600), Old(500), null, "own, to send, row set aside"),
-        ("or that of the later ward", Old(500, 400), Old(500, 500), null, "there, own set aside"),
-        ("or, where both are as late, this device's", Old(500), Old(500), null, "own, to send"),
+        ("without numbers the later one", CreateOldSave(600), CreateOldSave(500), null, "own, to send, row set aside"),
+        ("or that of the later ward", CreateOldSave(500, 400), CreateOldSave(500, 500), null, "there, own set aside"),
+        ("or, where both are as late, this device's", CreateOldSave(500), CreateOldSave(500), null, "own, to send"),
         ("an older program has saved elsewhere", Fifth, ChangedByOlderProgram(Fifth), Fifth, "there"),
-        ("and here a newer one without connection", By("here", 6), ChangedByOlderProgram(Fifth), Fifth, "there, own set aside"),
-        ("a damaged row with a number that nobody can follow", Fifth, By("desk", long.MaxValue, at: 400), Fifth, "own, to send, row set aside"),
-        ("a row from before there were numbers", Fifth, Old(400), Fifth, "own, to send, row set aside"),
+        ("and here a newer one without connection", CreateSave("here", 6), ChangedByOlderProgram(Fifth), Fifth, "there, own set aside"),
+        ("a damaged row with a number that nobody can follow", Fifth, CreateSave("desk", long.MaxValue, at: 400), Fifth, "own, to send, row set aside"),
+        ("a row from before there were numbers", Fifth, CreateOldSave(400), Fifth, "own, to send, row set aside"),
     ];
 
     [Fact]
     public void Each_hospital_continues_from_its_latest_save() =>
-        Assert.Equal(Cases.Select(static each => $"{each.Case}: {each.Expected}"), Cases.Select(static each => $"{each.Case}: {Seen(each)}"));
+        Assert.Equal(Cases.Select(static each => $"{each.Case}: {each.Expected}"), Cases.Select(static each => $"{each.Case}: {DescribeChoice(each)}"));
 
-    static string Seen((string Case, Save? Own, Save? There, Save? Sent, string Expected) given)
+    static string DescribeChoice((string Case, Save? Own, Save? There, Save? Sent, string Expected) given)
     {
-        var sent = SentRecord.Read(given.Sent is { } row ? new SentRecord(row.SavedBy!, RowStamp.Of(row)).ToString() : "");
-        var choice = RecordChoice.Between(given.Own, given.There, sent);
-        return (choice.PlaysOwn ? "own" : "there") + (choice.IsToSend ? ", to send" : "")
-            + (choice.GivesUpOwn ? ", own set aside" : "") + (choice.GivesUpRow ? ", row set aside" : "");
+        var sent = SentSave.Parse(given.Sent is { } row ? new SentSave(row.SavedBy!, RowStamp.Of(row)).ToString() : "");
+        var choice = RecordChoice.Decide(given.Own, given.There, sent);
+        return (choice.UsesLocal ? "own" : "there") + (choice.MustSendLocal ? ", to send" : "")
+            + (choice.AbandonsLocal ? ", own set aside" : "") + (choice.AbandonsRemote ? ", row set aside" : "");
     }
 }

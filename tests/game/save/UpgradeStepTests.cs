@@ -6,17 +6,17 @@ namespace Wendmoor.Tests.Saving;
 /// <summary>Tests individual steps of the conversion from one version of the save format to the next.</summary>
 public sealed class UpgradeStepTests : IDisposable
 {
-    readonly PlayedEngine engine = new();
+    readonly TestEngine engine = new();
 
-    public UpgradeStepTests() => Guides.Lessons = Array.ConvertAll(TutorialScript.Read().steps, static step => step.tag);
+    public UpgradeStepTests() => TutorialStatus.StepOrder = Array.ConvertAll(TutorialScript.Read().steps, static step => step.tag);
 
     public void Dispose() => engine.Dispose();
 
-    static Record Step(int version, Record record) => VersionManager.GetUpgradeUseCaseToVersion(version)!.Upgrade(record, visitingPurpose: false);
+    static Record Upgrade(int version, Record record) => VersionManager.GetUpgradeUseCaseToVersion(version)!.Upgrade(record, visitingPurpose: false);
 
     const string Ward = "2xBedsRoom$(35,29)/South/working/null;2?0%0?OccupiedBed%OccupiedBed";
 
-    static string InBed(string needs) => $"(38,30)!0!None!False!-1!{needs}!IB^who";
+    static string CreatePatient(string needs) => $"(38,30)!0!None!False!-1!{needs}!IB^who";
 
     [Theory]
     [InlineData(70, "*Syrop(0)#1*Syrop(1)#1*Pill(0)#1*Capsule(0)#1", "*Syrop(0)#1*Syrop(1)#1*Pill(0)#1*Capsule(0)#1@False*-1")]
@@ -28,9 +28,9 @@ public sealed class UpgradeStepTests : IDisposable
     public void The_needs_of_patients_are_converted_to_each_version(int version, string needs, string expected)
     {
         const string Who = "False*0*31*17*True*False*False*False";
-        var line = Step(version, new Record
-        { Elixirs = ["100+1", "101+1", "500+1", "400+1"], ClinicObjectsData = [$"{Ward}?{InBed(Who + needs)}?"] }).ClinicObjectsData![0];
-        Assert.Equal($"{Ward}?{InBed(Who + expected)}?", line);
+        var line = Upgrade(version, new Record
+        { Elixirs = ["100+1", "101+1", "500+1", "400+1"], ClinicObjectsData = [$"{Ward}?{CreatePatient(Who + needs)}?"] }).ClinicObjectsData![0];
+        Assert.Equal($"{Ward}?{CreatePatient(Who + expected)}?", line);
     }
 
     [Theory]
@@ -42,7 +42,7 @@ public sealed class UpgradeStepTests : IDisposable
         var worth = new MedicineRef(MedicineType.Syrop, 0).Entry.maxPrice;
         var (inCoins, inExperience) = ((int)(coins * worth), (int)(experience * worth));
         var needs = $"False*0*{inExperience}*{inCoins}*True*False*False*False*Syrop(0)#1@False*-1";
-        var line = Step(105, new Record { ClinicObjectsData = [$"{Ward}?{InBed(needs)}"] }).ClinicObjectsData![0];
+        var line = Upgrade(105, new Record { ClinicObjectsData = [$"{Ward}?{CreatePatient(needs)}"] }).ClinicObjectsData![0];
         var patient = new SceneObject("patient").Add(new HospitalCharacterInfo());
         Assert.True(patient.FromString(line.Split('!')[5]));
         patient.UpdateReward();
@@ -53,12 +53,12 @@ public sealed class UpgradeStepTests : IDisposable
     [Fact]
     public void Two_patients_with_the_same_needs_stay_separate()
     {
-        var patient = InBed("False*0*0*0*True*False*False*False*Syrop(0)#1");
+        var patient = CreatePatient("False*0*0*0*True*False*False*False*Syrop(0)#1");
         var save = new Record { ClinicObjectsData = [$"{Ward}?{patient}?{patient}", $"{Ward}?{patient}"] };
-        foreach (var version in (int[])[70, 105, 110]) Step(version, save);
+        foreach (var version in (int[])[70, 105, 110]) Upgrade(version, save);
         Assert.Equal([$"{Ward}?{Now(0)}?{Now(1)}", $"{Ward}?{Now(2)}"], save.ClinicObjectsData);
 
-        static string Now(int number) => InBed($"False*0*0*0*True*False*False*False*Syrop(0)#1@False*-1@0*0@{number}@False");
+        static string Now(int number) => CreatePatient($"False*0*0*0*True*False*False*False*Syrop(0)#1@False*-1@0*0@{number}@False");
     }
 
     [Theory]
@@ -73,7 +73,7 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(220, 8, "treasure_arrow", "vip_flyby_emma_1")]
     [InlineData(260, 2, "keep_curing_patients_l2", "level_3")]
     public void Removed_tutorial_steps_are_replaced_by_existing_ones(int version, int level, string? lesson, string? expected) =>
-        Assert.Equal(expected, Step(version, new Record { Level = level, TutorialStepTag = lesson }).TutorialStepTag);
+        Assert.Equal(expected, Upgrade(version, new Record { Level = level, TutorialStepTag = lesson }).TutorialStepTag);
 
     [Fact]
     public void Every_replacement_of_a_tutorial_step_exists()
@@ -81,7 +81,7 @@ public sealed class UpgradeStepTests : IDisposable
         foreach (var lesson in Enum.GetNames<StepTag>())
         {
             var now = VersionManager.UpgradeSave(new Record { version = "209", TutorialStepTag = lesson }, visitingPurpose: false).TutorialStepTag;
-            Assert.True(now == lesson || Guides.Lessons.Contains(Enum.Parse<StepTag>(now!)), $"{lesson} is replaced by {now}, which does not exist");
+            Assert.True(now == lesson || TutorialStatus.StepOrder.Contains(Enum.Parse<StepTag>(now!)), $"{lesson} is replaced by {now}, which does not exist");
         }
     }
 
@@ -91,14 +91,14 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(10, "bacteria_george_1", "3;4;5;x", "3;4;5;x")]
     [InlineData(8, "zero", "0;4;5;x", "0;4;5;x")]
     public void Quests_start_again_for_players_who_havent_been_shown_them(int level, string lesson, string quests, string expected) =>
-        Assert.Equal(expected, Step(150, new Record { Level = level, TutorialStepTag = lesson, DailyQuest = quests }).DailyQuest);
+        Assert.Equal(expected, Upgrade(150, new Record { Level = level, TutorialStepTag = lesson, DailyQuest = quests }).DailyQuest);
 
     [Theory]
     [InlineData("", "Objectives?ObjectivesHint")]
     [InlineData("Gifts?Two", "Gifts?Two!Objectives?ObjectivesDynamic")]
     [InlineData("Gifts?Two!LevelGoals?Old!", "Gifts?Two!Objectives?ObjectivesDynamic!")]
     public void The_campaign_of_goals_is_added_to_the_others(string campaigns, string expected) =>
-        Assert.Equal(expected, Step(95, new Record { CampaignConfigs = campaigns }).CampaignConfigs);
+        Assert.Equal(expected, Upgrade(95, new Record { CampaignConfigs = campaigns }).CampaignConfigs);
 
     [Theory]
     [InlineData(120, "CollectPumpkinsActivityGlobalEvent;1;2;a;b;CollectPumpkins;4;10#x",
@@ -107,7 +107,7 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(205, "Event;1;2;Coin?100?False%LootBox?1?False;Diamond?2?True;x#y", "Event;1;2;{coin;||100#coin1=False%};[diamond;||2#diamond1=True];x!y")]
     [InlineData(205, "Event;1;2;Decoration?1?False?sold_long_ago;Diamond?2?True", "")]
     public void The_towns_event_is_converted_or_dropped(int version, string saved, string expected) =>
-        Assert.Equal(expected, Step(version, new Record { GlobalEvent = saved }).GlobalEvent);
+        Assert.Equal(expected, Upgrade(version, new Record { GlobalEvent = saved }).GlobalEvent);
 
     [Theory]
     [InlineData(70, nameof(Record.Cases), "100?2!1", "78500?2!1")] // saved at time 100000, with six hours between two deliveries
@@ -124,13 +124,13 @@ public sealed class UpgradeStepTests : IDisposable
         var record = new Record { Level = level, saveDateTime = 100000 };
         var text = typeof(Record).GetField(field)!;
         text.SetValue(record, before);
-        Assert.Equal(after, text.GetValue(Step(version, record)));
+        Assert.Equal(after, text.GetValue(Upgrade(version, record)));
     }
 
     [Fact]
     public void The_epidemic_centre_still_asks_for_the_same_medicines()
     {
-        List<string>? Upgraded(string isOpen) => Step(70, new Record { EpidemyData = Centre(isOpen) }).EpidemyData;
+        List<string>? Upgraded(string isOpen) => Upgrade(70, new Record { EpidemyData = Centre(isOpen) }).EpidemyData;
         List<string> Centre(string isOpen) => ["Enabled", "1", isOpen, "True", "1", "10!12!50!7", "12", "11!0", "47!0!3"];
         Assert.Equal(["Enabled", "1", "True", "True", "1", "10!13!52!7", "12", "11!0!", "49!0!3!"], Upgraded("True"));
         Assert.Equal(Centre("False"), Upgraded("False"));
@@ -142,14 +142,14 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(9, true, true)]
     public void Signs_and_paint_are_pointed_out_to_players_who_have_them(int level, bool sign, bool paint)
     {
-        var save = Step(85, new Record { Level = level });
+        var save = Upgrade(85, new Record { Level = level });
         Assert.Equal((sign, paint, paint), (save.ShowSignIndicator, save.ShowPaintBadgeClinic, save.ShowPaintBadgeLab));
     }
 
     [Fact]
     public void A_new_panacea_collector_waits_for_its_lesson()
     {
-        var save = Step(220, new Record { TutorialStepTag = "first_patient_follow", LaboratoryObjectsData = ["PanCollector$(50,50)/West/working/null;3/7"] });
+        var save = Upgrade(220, new Record { TutorialStepTag = "first_patient_follow", LaboratoryObjectsData = ["PanCollector$(50,50)/West/working/null;3/7"] });
         Assert.Equal(["PanCollector$(56,54)/West/working;0/0"], save.LaboratoryObjectsData);
     }
 }

@@ -1,4 +1,4 @@
-using static Wendmoor.Tests.Answers;
+using static Wendmoor.Tests.TaskRunner;
 
 namespace Wendmoor.Tests;
 
@@ -8,15 +8,15 @@ public sealed class WrongClockTests
     [Fact]
     public void A_hospital_is_played_and_stored_whatever_the_clock_says()
     {
-        var (calendar, log, stored) = (new Calendar(), new List<LogLine>(), "");
-        var (folder, today) = (Directory.CreateTempSubdirectory("wendmoor-").FullName, calendar.Now);
-        Log.ListenHere(log.Add);
+        var (clock, log, stored) = (new TestClock(), new List<LogLine>(), "");
+        var (folder, today) = (Directory.CreateTempSubdirectory("wendmoor-").FullName, clock.Now);
+        Log.ListenInContext(log.Add);
         try
         {
             foreach (var days in (int[])[0, 400, 1, 29_000, 2, -9_000, 3])
             {
-                calendar.Now = today.AddDays(days);
-                using var engine = new Engine(calendar);
+                clock.Now = today.AddDays(days);
+                using var engine = new Engine(clock);
                 GameStart.Begin(engine, new StartOptions { DataFolder = folder });
                 for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) engine.Step();
                 // The last save is loaded, whatever its date.
@@ -25,15 +25,15 @@ public sealed class WrongClockTests
                 (player.hospitalLevel, player.PersonalFriendCode) = (32, stored = $"{days} days");
                 foreach (var shift in (int[])[0, 500, -500, 0])
                 {
-                    calendar.Now = today.AddDays(days + shift);
+                    clock.Now = today.AddDays(days + shift);
                     for (var i = 0; i < 90; i++) engine.Step();
                 }
-                Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+                Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
             }
         }
         finally
         {
-            Log.ListenHere(null);
+            Log.ListenInContext(null);
             Directory.Delete(folder, recursive: true);
         }
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);

@@ -6,31 +6,31 @@ namespace Wendmoor.Tests.Seasons;
 /// <summary>Tests of the seasons: Valentine's Day, Easter, Labour Day and the charity day.</summary>
 public sealed class SeasonTests : IDisposable
 {
-    readonly Calendar calendar = new();
+    readonly TestClock clock = new();
     readonly List<LogLine> log = [];
     readonly Engine engine;
 
     public SeasonTests()
     {
-        Log.ListenHere(log.Add);
-        engine = new Engine(calendar);
+        Log.ListenInContext(log.Add);
+        engine = new Engine(clock);
         new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
     }
 
     public void Dispose()
     {
         engine.Dispose();
-        Log.ListenHere(null);
+        Log.ListenInContext(null);
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }
 
-    void GoTo(string time)
+    void SetTime(string time)
     {
-        calendar.Now = DateTimeOffset.Parse(time + "Z", null);
+        clock.Now = DateTimeOffset.Parse(time + "Z", null);
         engine.Step();
     }
 
-    static string? Running => BaseGameEventInfo.All.SingleOrDefault(static season => season.IsActive())?.type.ToString();
+    static string? ActiveSeason => BaseGameEventInfo.All.SingleOrDefault(static season => season.IsActive())?.type.ToString();
 
     [Theory]
     [InlineData("2026-02-09 00:00:00", null)]
@@ -46,8 +46,8 @@ public sealed class SeasonTests : IDisposable
     [InlineData("2025-02-14 12:00:00", "Valentine")]
     public void Seasons_return_each_year(string time, string? season)
     {
-        GoTo(time);
-        Assert.Equal(season, Running);
+        SetTime(time);
+        Assert.Equal(season, ActiveSeason);
     }
 
     [Fact]
@@ -63,27 +63,27 @@ public sealed class SeasonTests : IDisposable
         foreach (var (time, season) in new[] { ("2026-07-02 00:00:00", "Easter"), ("2026-04-06 12:00:00", null), ("2027-07-02 00:00:00", null),
             ("2026-02-14 12:00:00", "Valentine"), ("2026-05-01 12:00:00", "LabourDay") })
         {
-            GoTo(time);
-            Assert.Equal((time, season), (time, Running));
+            SetTime(time);
+            Assert.Equal((time, season), (time, ActiveSeason));
         }
     }
 
     [Fact]
     public void A_season_that_was_active_at_loading_ends_exactly_on_time()
     {
-        var (seasons, told) = (new GameEventsController(), new List<string>());
-        seasons.OnEventStarted += () => told.Add("started");
-        seasons.OnEventEnded += () => told.Add("ended");
-        GoTo("2026-02-08 23:59:00");
+        var (seasons, events) = (new GameEventsController(), new List<string>());
+        seasons.OnEventStarted += () => events.Add("started");
+        seasons.OnEventEnded += () => events.Add("ended");
+        SetTime("2026-02-08 23:59:00");
         seasons.Initialize();
-        GoTo("2026-02-09 12:00:00");
+        SetTime("2026-02-09 12:00:00");
         Assert.False(seasons.IsAnyEventActive());
         seasons.Initialize();
         seasons.Initialize();
-        GoTo("2026-02-16 00:00:00");
+        SetTime("2026-02-16 00:00:00");
         Assert.False(seasons.IsEventOfTypeActive(GameEventType.Valentine));
         for (var i = 0; i < 60; i++) engine.Step();
-        Assert.Equal(["started", "started", "ended"], told);
+        Assert.Equal(["started", "started", "ended"], events);
     }
 
     [Fact]
@@ -93,24 +93,24 @@ public sealed class SeasonTests : IDisposable
         var place = UIController.MakeHospital().MainScreen.AddButton(HudPlace.Right, "Season", Theme.Violet, Art.Icons.Gift, "EVENTS/SEASON", static () => { });
         var button = new EventButton(place, seasons);
         var seen = new List<bool> { place.Active };
-        void Look()
+        void UpdateButton()
         {
             button.Setup();
             seen.Add(place.Active);
         }
 
-        GoTo("2026-05-01 12:00:00");
+        SetTime("2026-05-01 12:00:00");
         seasons.Initialize();
         player.hospitalLevel = 7;
-        Look();
+        UpdateButton();
         player.hospitalLevel = 8;
-        Look();
+        UpdateButton();
         player.IAPLabourDayCount = 3;
-        Look();
+        UpdateButton();
         player.IAPLabourDayCount = 2;
-        Look();
-        GoTo("2026-05-05 00:00:00");
-        Look();
+        UpdateButton();
+        SetTime("2026-05-05 00:00:00");
+        UpdateButton();
         Assert.Equal([false, false, true, false, true, false], seen);
     }
 
@@ -127,7 +127,7 @@ public sealed class SeasonTests : IDisposable
 /// <summary>Tests of the chests that a season places on the player's land.</summary>
 public sealed class SeasonChestTests : IDisposable
 {
-    const int Most = 4, Interval = 14400;
+    const int MaxChests = 4, Interval = 14400;
 
     readonly TestHospital hospital = new();
     readonly GameEventsChestsManager chests = new();
@@ -141,7 +141,7 @@ public sealed class SeasonChestTests : IDisposable
     {
         startTimeString = "2026-02-23 00:00:00",
         endTimeString = "2026-03-09 00:00:00",
-        MaxNumberOfChests = Most,
+        MaxNumberOfChests = MaxChests,
         ChestInterval = Interval,
     };
 
@@ -149,8 +149,8 @@ public sealed class SeasonChestTests : IDisposable
     [InlineData(-1, 0, 1)]                  // the first chest of the season
     [InlineData(Interval / 2, 2, 2)]
     [InlineData(Interval * 2 + 60, 1, 3)]
-    [InlineData(Interval * 40, 1, Most)]
-    [InlineData(60, 5000, Most)]            // an impossible number
+    [InlineData(Interval * 40, 1, MaxChests)]
+    [InlineData(60, 5000, MaxChests)]            // an impossible number
     [InlineData(60, -3, 0)]
     [InlineData(86400 * 20, 3, 1)]          // these chests belonged to another season
     [InlineData(-86400 * 900, 2, 2)]        // the clock was ahead

@@ -12,15 +12,15 @@ public sealed class SpecialDayTests : IDisposable
     static readonly StandardEventsConfigModel Shipped =
         Content.Read<Dictionary<string, StandardEventsConfigModel>>("services/special-days.json")["specialDays"];
 
-    readonly Calendar calendar = new();
+    readonly TestClock clock = new();
     readonly List<LogLine> log = [];
     readonly Engine engine;
     readonly GameState player;
 
     public SpecialDayTests()
     {
-        Log.ListenHere(log.Add);
-        engine = new Engine(calendar);
+        Log.ListenInContext(log.Add);
+        engine = new Engine(clock);
         player = new SceneObject("Player").Add<GameState>();
         player.hospitalLevel = 30;
     }
@@ -28,26 +28,26 @@ public sealed class SpecialDayTests : IDisposable
     public void Dispose()
     {
         engine.Dispose();
-        Log.ListenHere(null);
+        Log.ListenInContext(null);
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }
 
     int TakeErrors() => log.RemoveAll(static line => line.Level == LogLevel.Error);
 
-    void GoTo(string time)
+    void SetTime(string time)
     {
-        calendar.Now = DateTimeOffset.Parse(time + "Z", null);
+        clock.Now = DateTimeOffset.Parse(time + "Z", null);
         engine.Step();
     }
 
     /// <summary>Returns a calendar with one event, which starts at noon on the Wednesday of every second week and lasts for a day.</summary>
-    static StandardEventsConfigModel Row(params EventEffectModel[] effects) => new()
+    static StandardEventsConfigModel CreateCalendar(params EventEffectModel[] effects) => new()
     {
         StartTime = "0 0 1 1 * 2024", LenghtInWeeks = 2, MinVersion = "-", MaxVersion = "-",
         Events = [new() { EventUniqueID = "day", WeekNumber = 1, StartTimeCron = "0 12 * * 3", EventDuration = 86400, Effects = [.. effects] }],
     };
 
-    static EventEffectModel Effect(string type, string parameter, int level = 1) => new() { Type = type, Parameter = parameter, MinLevel = level };
+    static EventEffectModel CreateEffect(string type, string parameter, int level = 1) => new() { Type = type, Parameter = parameter, MinLevel = level };
 
     [Theory]
     [InlineData("2024-01-03 13:00:00", false)]
@@ -60,8 +60,8 @@ public sealed class SpecialDayTests : IDisposable
     [InlineData("2023-12-27 13:00:00", false)]
     public void An_event_returns_with_its_week(string time, bool runs)
     {
-        GoTo(time);
-        StandardEventConfig.InitializeEvent(Row(Effect("coinsForAds_FACTOR", "2")));
+        SetTime(time);
+        StandardEventConfig.InitializeEvent(CreateCalendar(CreateEffect("coinsForAds_FACTOR", "2")));
         Assert.Equal(runs, StandardEventConfig.CanPlayerParticipateInAnyEvent());
     }
 
@@ -70,7 +70,7 @@ public sealed class SpecialDayTests : IDisposable
     public void Effects_begin_and_end_exactly_on_time_even_after_an_absence()
     {
         var coins = CreateGoldForDoctorRoomsBalanceable(10, null);
-        GoTo("2026-01-13 09:00:00");
+        SetTime("2026-01-13 09:00:00");
         StandardEventConfig.InitializeEvent(Shipped);
         foreach (var (time, expected) in new[]
         {
@@ -79,7 +79,7 @@ public sealed class SpecialDayTests : IDisposable
             ("2026-02-13 13:00:00", 20), ("2026-01-14 13:00:00", 20), ("2026-01-14 11:00:00", 10), ("2026-03-11 12:00:01", 20),
         })
         {
-            GoTo(time);
+            SetTime(time);
             Assert.Equal((time, expected), (time, coins.GetBalancedValue()));
         }
     }
@@ -87,9 +87,9 @@ public sealed class SpecialDayTests : IDisposable
     [Fact]
     public void New_players_are_told_from_which_level_an_event_is_open_to_them()
     {
-        GoTo("2024-01-10 13:00:00");
-        StandardEventConfig.InitializeEvent(Row(Effect("coinsForAds_FACTOR", "2", 15), Effect("diamondsForAds_FACTOR", "2", 20),
-            Effect("coinsForAds_FACTOR", "3", 16)));
+        SetTime("2024-01-10 13:00:00");
+        StandardEventConfig.InitializeEvent(CreateCalendar(CreateEffect("coinsForAds_FACTOR", "2", 15), CreateEffect("diamondsForAds_FACTOR", "2", 20),
+            CreateEffect("coinsForAds_FACTOR", "3", 16)));
         player.hospitalLevel = 15;
         Assert.Equal((false, true, 16), (StandardEventConfig.CanPlayerParticipateInAnyEvent(),
             StandardEventConfig.IsThereAnyEventButPlayerCannotParticipateInAny(), StandardEventConfig.GetMinimumLevelFromPartialEventData()));
@@ -109,8 +109,8 @@ public sealed class SpecialDayTests : IDisposable
     [InlineData("freeDiamonds", "2")]
     public void An_unreadable_effect_ends_the_list_of_effects(string type, string parameter)
     {
-        GoTo("2024-01-10 13:00:00");
-        StandardEventConfig.InitializeEvent(Row(Effect("expForDoctors_FACTOR", "2"), Effect(type, parameter), Effect("diamondsForAds_FACTOR", "9")));
+        SetTime("2024-01-10 13:00:00");
+        StandardEventConfig.InitializeEvent(CreateCalendar(CreateEffect("expForDoctors_FACTOR", "2"), CreateEffect(type, parameter), CreateEffect("diamondsForAds_FACTOR", "9")));
         Assert.Equal(1, TakeErrors());
         Assert.Equal((2, 1, 1), (StandardEventConfig.GetValueFromPartialEvent(expForDoctors_FACTOR, 1),
             StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, 1), StandardEventConfig.GetValueFromPartialEvent(diamondsForAds_FACTOR, 1)));
@@ -119,8 +119,8 @@ public sealed class SpecialDayTests : IDisposable
     [Fact]
     public void An_invalid_row_leaves_all_days_as_usual()
     {
-        GoTo("2024-01-10 13:00:00");
-        foreach (var spoil in new Action<StandardEventsConfigModel>[]
+        SetTime("2024-01-10 13:00:00");
+        foreach (var damage in new Action<StandardEventsConfigModel>[]
         {
             static row => row.StartTime = "soon", static row => row.Events[0].StartTimeCron = "now and then", static row => row.StartTime = "0 0 1 1 * 9000",
             static row => row.LenghtInWeeks = int.MaxValue,
@@ -128,9 +128,9 @@ public sealed class SpecialDayTests : IDisposable
             static row => row.MaxVersion = "new", static row => row.Events.Clear(),
         })
         {
-            var row = Row(Effect("coinsForAds_FACTOR", "2"));
-            spoil(row);
-            StandardEventConfig.Install(null);
+            var row = CreateCalendar(CreateEffect("coinsForAds_FACTOR", "2"));
+            damage(row);
+            StandardEventConfig.SetCurrentEvent(null);
             try { StandardEventConfig.InitializeEvent(row); }
             catch (Exception problem) when (problem is ArgumentException or FormatException) { }
             Assert.InRange(StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, 1), 1, 2);
@@ -182,9 +182,9 @@ public sealed class SpecialDayTests : IDisposable
             Enum.GetValues<StandardEventKeys>().Except(numbers.Keys));
         foreach (var (key, read) in numbers)
         {
-            StandardEventConfig.Install(null);
+            StandardEventConfig.SetCurrentEvent(null);
             var usual = read();
-            StandardEventConfig.Install(new("day", engine.Clock.Now.AddDays(-1), engine.Clock.Now.AddDays(1)), new StandardEventPartialData(key, 2, 1));
+            StandardEventConfig.SetCurrentEvent(new("day", engine.Clock.Now.AddDays(-1), engine.Clock.Now.AddDays(1)), new StandardEventPartialData(key, 2, 1));
             Assert.Equal((key, usual * 2), (key, read()));
         }
     }
@@ -192,13 +192,13 @@ public sealed class SpecialDayTests : IDisposable
     [Fact]
     public void Every_shipped_day_has_its_name_its_picture_and_up_to_six_lines_that_are_true()
     {
-        var pictures = new PictureBook();
-        GamePictures.Fill(pictures);
+        var pictures = new PictureRegistry();
+        GamePictures.Register(pictures);
         var days = 0;
-        GoTo("2026-01-05 00:30:00");
+        SetTime("2026-01-05 00:30:00");
         StandardEventConfig.InitializeEvent(Shipped);
-        for (var seen = ""; calendar.Now < new DateTimeOffset(2026, 3, 2, 0, 0, 0, TimeSpan.Zero);
-            GoTo(calendar.Now.AddHours(1).UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss")))
+        for (var seen = ""; clock.Now < new DateTimeOffset(2026, 3, 2, 0, 0, 0, TimeSpan.Zero);
+            SetTime(clock.Now.AddHours(1).UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss")))
         {
             if (!StandardEventConfig.CanPlayerParticipateInAnyEvent() || StandardEventConfig.GetGeneralEventData() is not { } day || day.EventID == seen)
                 continue;

@@ -13,8 +13,8 @@ public sealed class DiamondCostTests
     [InlineData(7200, 5)]
     [InlineData(14400, 7)]
     [InlineData(86400, 23)]
-    public void Finishing_an_action(float whole, int price) =>
-        Assert.Equal((price, price), (GetCostForAction(whole, whole), GetCostForCase(whole, whole)));
+    public void Finishing_a_longer_action_costs_more(float duration, int price) =>
+        Assert.Equal((price, price), (GetCostForAction(duration, duration), GetCostForCase(duration, duration)));
 
     [Theory]
     [InlineData(60, 1)]
@@ -24,16 +24,16 @@ public sealed class DiamondCostTests
     [InlineData(7200, 16)]
     [InlineData(14400, 20)]
     [InlineData(86400, 64)]
-    public void Finishing_a_building(float whole, int price)
+    public void Finishing_a_longer_construction_costs_more(float duration, int price)
     {
-        using var game = new PlayedEngine();
-        Assert.Equal(price, GetCostForBuilding(whole, whole, "PurpleDoc"));
+        using var game = new TestEngine();
+        Assert.Equal(price, GetCostForBuilding(duration, duration, "PurpleDoc"));
     }
 
     [Fact]
     public void The_price_depends_on_the_remaining_time_and_is_never_zero()
     {
-        using var game = new PlayedEngine();
+        using var game = new TestEngine();
         Assert.Equal((12, 58), (GetCostForAction(43200, 86400), GetCostForBuilding(86400, 172800)));
         Assert.Equal((1, 1, 1, 1), (GetCostForAction(0, 600), GetCostForBuilding(0, 600), GetCostForCase(0, 600), GetCostForAction(0, 0)));
         Assert.Equal((0, 2), (GetCostForAction(600, 600, "BlueDoc", isTutorial: true), GetCostForAction(600, 600, "BlueDoc")));
@@ -48,14 +48,14 @@ public sealed class DiamondCostTests
     [InlineData(50, 2249, 2)]
     public void Coins_are_cheaper_at_later_levels(int level, int measure, int hundredCoins)
     {
-        using var game = new PlayedEngine(level);
+        using var game = new TestEngine(level);
         Assert.Equal((measure, hundredCoins), (GetBaseIAPCoinAmount(), GetMissingCoinsCost(100)));
     }
 
     [Fact]
-    public void Ground_slots_and_energy()
+    public void Land_queue_slots_and_energy_have_the_expected_prices()
     {
-        using var game = new PlayedEngine();
+        using var game = new TestEngine();
         Assert.Equal([23, 63, 105, 149, 586, 1180], new[] { 0, 1, 2, 3, 10, 15 }.Select(bought => (int)MathF.Round(ExpansionValue(bought))));
         Assert.Equal((0, 23, 105, 1180), (GetExpansionCost(ExpansionType.Clinic, true), GetExpansionCost(ExpansionType.Clinic, false),
             GetExpansionCost(ExpansionType.Lab, true), GetExpansionCost(ExpansionType.MaternityClinic, true)));

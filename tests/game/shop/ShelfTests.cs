@@ -6,18 +6,18 @@ namespace Wendmoor.Tests.Shop;
 /// <summary>Tests of the shop's shelves and limited offers, which are set remotely.</summary>
 public sealed class ShelfTests : IDisposable
 {
-    readonly Calendar calendar = new();
+    readonly TestClock clock = new();
     readonly Engine engine;
 
     public ShelfTests()
     {
-        engine = new(calendar);
+        engine = new(clock);
         new SceneObject("Player").Add<GameState>().hospitalLevel = 14;
     }
 
     public void Dispose() => engine.Dispose();
 
-    static EventParameters Of(params (string, object)[] entries)
+    static EventParameters CreateParameters(params (string, object)[] entries)
     {
         var parameters = new EventParameters();
         foreach (var (key, value) in entries) parameters[key] = value;
@@ -34,13 +34,13 @@ public sealed class ShelfTests : IDisposable
             return new IAPShopData().CoinCards[i].GetRewardAmount();
         }));
 
-        IAPShopConfig.InitializeSections(Of(("sectionCoins", 2), ("sectionDiamonds", "1"), ("sectionMoon", 9), ("sectionFeatures", -1),
+        IAPShopConfig.InitializeSections(CreateParameters(("sectionCoins", 2), ("sectionDiamonds", "1"), ("sectionMoon", 9), ("sectionFeatures", -1),
             ("sectionSpecialOffers", "x"), ("Default", 4)));
         var data = new IAPShopData();
         Assert.Equal([IAPShopSection.sectionDiamonds, IAPShopSection.sectionCoins], data.Orderedsection);
         Assert.Equal(-1, data.GetSectionOrder(IAPShopSection.sectionFeatures));
 
-        IAPShopConfig.InitializeBundles(Of(("bundleSpecialPack", "2;-1;45;purple"), ("bundleCreative1", "1;3;0;none;specialpack_2;picture"),
+        IAPShopConfig.InitializeBundles(CreateParameters(("bundleSpecialPack", "2;-1;45;purple"), ("bundleCreative1", "1;3;0;none;specialpack_2;picture"),
             ("bundleTapjoy", "one;1;1"), ("bundleSuperBundle4", "1;1"), ("bundleShovels9", "1;1;1")));
         data = new IAPShopData();
         Assert.Equal([true, false], data.FeatureCards.Select(static card => card.IsCreative()));
@@ -54,8 +54,8 @@ public sealed class ShelfTests : IDisposable
         var decisions = new LocalDecisions();
         foreach (var (day, offers) in new[] { (1, "offer_basket"), (10, "offer_basket offer_tea"), (20, "offer_tea offer_month_end"), (28, "offer_month_end") })
         {
-            calendar.Now = new(2026, 2, day, 23, 59, 59, TimeSpan.Zero);
-            var answer = await decisions.Ask("timed_config", Of());
+            clock.Now = new(2026, 2, day, 23, 59, 59, TimeSpan.Zero);
+            var answer = await decisions.Fetch("timed_config", CreateParameters());
             Assert.Equal(offers, string.Join(' ', answer.Keys.Where(static key => key.StartsWith("offer_"))));
             if (day == 28)
                 Assert.Equal($"timed_month_end;3;{new DateTimeOffset(2026, 3, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds()};2", answer["offer_month_end"]);
@@ -65,16 +65,16 @@ public sealed class ShelfTests : IDisposable
     [Fact]
     public void Offers_take_turns_and_make_room_for_the_next_ones()
     {
-        int In(int seconds) => (int)calendar.Seconds + seconds;
-        void Set(string campaign) => TimedOffersDeltaConfig.Initialize(Of(
-            ("eventParams", Of(("responseEngagementID", campaign))), ("interval_for_offers", 100), ("offer_a", $"timed_basket;2;{In(1000)};5"),
-            ("offer_broken", "x"), ("offer_b", $"timed_tea;1;{In(500)}"),
-            ("offer_twice", $"timed_tea;1;{In(900)};1"), ("offer_over", $"timed_month_end;1;{In(-1)};1"), ("offer_c", $"starter_pack;3;{In(1000)};2")));
+        int GetTimeIn(int seconds) => (int)clock.Seconds + seconds;
+        void SetOffers(string campaign) => TimedOffersDeltaConfig.Initialize(CreateParameters(
+            ("eventParams", CreateParameters(("responseEngagementID", campaign))), ("interval_for_offers", 100), ("offer_a", $"timed_basket;2;{GetTimeIn(1000)};5"),
+            ("offer_broken", "x"), ("offer_b", $"timed_tea;1;{GetTimeIn(500)}"),
+            ("offer_twice", $"timed_tea;1;{GetTimeIn(900)};1"), ("offer_over", $"timed_month_end;1;{GetTimeIn(-1)};1"), ("offer_c", $"starter_pack;3;{GetTimeIn(1000)};2")));
         var offers = new TimedOffersController();
         void Step() { for (var i = 0; i < 200; i++) { engine.Step(); Thread.Sleep(i % 20 == 0 ? 1 : 0); } }
 
-        Log.ListenHere(null);
-        Set("March");
+        Log.ListenInContext(null);
+        SetOffers("March");
         _ = IAPController.instance.Initialize();
         offers.FetchTimedOffers();
         Step();
@@ -82,17 +82,17 @@ public sealed class ShelfTests : IDisposable
         var turns = new List<string?>();
         for (var i = 0; i < 5; i++)
         {
-            turns.Add(offers.TakeTurn()?.decisionPoint);
-            turns.Add(offers.TakeTurn()?.decisionPoint);
-            calendar.Now += TimeSpan.FromSeconds(i == 3 ? 99 : 100);
+            turns.Add(offers.TakeNextDue()?.decisionPoint);
+            turns.Add(offers.TakeNextDue()?.decisionPoint);
+            clock.Now += TimeSpan.FromSeconds(i == 3 ? 99 : 100);
         }
         Assert.Equal(["starter_pack", null, "timed_basket", null, "timed_tea", null, "starter_pack", null, null, null], turns);
 
-        calendar.Now += TimeSpan.FromSeconds(2);
-        offers.EndWhatIsOver();
+        clock.Now += TimeSpan.FromSeconds(2);
+        offers.RemoveExpired();
         Assert.Equal(2, offers.timedOffers.Count);
-        Set("April");
-        Assert.Equal("starter_pack", offers.TakeTurn()?.decisionPoint);
+        SetOffers("April");
+        Assert.Equal("starter_pack", offers.TakeNextDue()?.decisionPoint);
         offers.FetchTimedOffers();
         Step();
         Assert.Equal(3, offers.timedOffers.Count);

@@ -13,7 +13,7 @@ public sealed class SpendingTests
     [Fact]
     public void Spending_diamonds_needs_a_second_tap_on_the_same_screen_in_time()
     {
-        using var game = new PlayedEngine();
+        using var game = new TestEngine();
         var (spends, one, other) = (new List<string>(), new Screen(), new Screen());
         var controller = DiamondTransactionController.Instance;
         void Tap(Screen screen, string what, int diamonds = 5) => controller.AddDiamondTransaction(diamonds, () => spends.Add(what), screen);
@@ -49,12 +49,12 @@ public sealed class SpendingTests
     [InlineData("the shop opens", 5, "asked twice, spent elsewhere meanwhile")]
     public void Nothing_is_paid_for_without_being_delivered(string expected, int diamonds, string how)
     {
-        using var game = new PlayedEngine(10);
+        using var game = new TestEngine(10);
         var (log, isThere, screen) = (new List<string>(), true, new Screen());
         UIController.MakeHospital().ButtonBuyDiamonds = () => log.Add("the shop opens");
         game.Player.SetDiamondAmount(diamonds);
         DiamondTransactionController.Instance.ToggleSystem(how.StartsWith("asked twice"));
-        void Tap() => new DiamondOffer(5, EconomySource.SpeedUpDoctor) { Stands = () => isThere, Deliver = () => log.Add("sold") }.Take(screen);
+        void Tap() => new DiamondOffer(5, EconomySource.SpeedUpDoctor) { IsValid = () => isThere, Deliver = () => log.Add("sold") }.Buy(screen);
 
         Tap();
         if (how.StartsWith("asked twice")) Assert.Empty(log);
@@ -71,13 +71,13 @@ public sealed class SpendingTests
     [InlineData("resigned", 40, "closes")]
     public void Players_with_too_few_coins_can_buy_the_missing_ones_and_then_get_the_goods(string expected, int coins, string answer)
     {
-        using var game = new PlayedEngine(10);
+        using var game = new TestEngine(10);
         UIController.MakeHospital();
         var (log, isThere) = (new List<string>(), true);
         game.Player.SetCoinAmount(coins);
         game.Player.SetDiamondAmount(20);
         var isPaid = new CoinOffer(50, EconomySource.RenewBuilding)
-        { Stands = () => isThere, Deliver = () => log.Add("sold"), Resigned = () => log.Add("resigned") }.Take();
+        { IsValid = () => isThere, Deliver = () => log.Add("sold"), Declined = () => log.Add("resigned") }.Buy();
         Assert.Equal(coins >= 50, isPaid);
         game.Step(30);
         isThere = !answer.Contains("overtaken");
@@ -89,10 +89,10 @@ public sealed class SpendingTests
     [Fact]
     public void A_double_click_pays_only_once()
     {
-        using var game = new PlayedEngine(10);
+        using var game = new TestEngine(10);
         game.Player.SetCoinAmount(100);
-        var buy = new Button("Buy", Engine.Current.Ui.Hud) { Clicked = static () => new CoinOffer(50, EconomySource.RenewBuilding) { Deliver = static () => { } }.Take() }
-            .Centre(At.Middle, 200, 80);
+        var buy = new Button("Buy", Engine.Current.Ui.Hud) { Clicked = static () => new CoinOffer(50, EconomySource.RenewBuilding) { Deliver = static () => { } }.Buy() }
+            .Centre(Anchor.Middle, 200, 80);
         game.Step(1);
         var input = Engine.Current.Input;
         input.MovePointer(Engine.Current.Ui.ToPixels(buy.Area.Centre));
@@ -109,11 +109,11 @@ public sealed class SpendingTests
     [Fact]
     public void Only_resources_that_are_still_missing_are_sold()
     {
-        using var game = new PlayedEngine(10);
+        using var game = new TestEngine(10);
         UIController.MakeHospital();
         var popup = UIController.get.Popup<BuyResourcesPopUp>();
         var (log, blue) = (new List<string>(), new MedicineRef(MedicineType.BaseElixir, 1));
-        void Come(int amount) => game.Player.AddResource(blue, amount, canExceedLimit: true, EconomySource.DailyRewards);
+        void AddElixirs(int amount) => game.Player.AddResource(blue, amount, canExceedLimit: true, EconomySource.DailyRewards);
         void Open() => popup.Open(new MissingResources(medicines: [(3, blue.Entry)]), () => log.Add("bought"), () => log.Add("resigned"));
 
         game.Player.SetDiamondAmount(20);
@@ -121,7 +121,7 @@ public sealed class SpendingTests
         Open();
         game.Step(30);
         popup.BuyResources();
-        Come(2);
+        AddElixirs(2);
         // The price has changed since the first tap, so this tap doesn't confirm the purchase.
         popup.BuyResources();
         Assert.Equal(20, game.Player.Diamonds);
@@ -129,7 +129,7 @@ public sealed class SpendingTests
         Assert.Equal((20 - blue.Entry.diamondPrice, 3), (game.Player.Diamonds, game.Player.GetCureCount(blue)));
         Open();
         game.Step(30);
-        Come(3);
+        AddElixirs(3);
         game.Step(15);
         Assert.False(popup.IsVisible);
         Assert.Equal(["bought", "resigned"], log);
@@ -138,7 +138,7 @@ public sealed class SpendingTests
     [Fact]
     public void All_missing_resources_are_sold_for_one_price()
     {
-        using var game = new PlayedEngine(10);
+        using var game = new TestEngine(10);
         var syrup = new MedicineRef(MedicineType.Syrop, 1).Entry;
         Assert.Equal((13, 14), (new MissingResources(coins: 100).Price, new MissingResources(positiveEnergy: 7).Price));
         var cures = new MissingResources(medicines: [(7, syrup)]);
@@ -146,7 +146,7 @@ public sealed class SpendingTests
         Assert.Equal((int)(7 * syrup.diamondPrice * 1.5f), new MissingResources(medicines: [(7, syrup)], modifier: 1.5f).Price);
 
         // The price of a diagnosis includes the machine's time, and also the energy if the player hasn't paid it yet.
-        var brain = GameData.Current.Medicines.KnownAt(52).First(medicine => medicine.Disease?.DiseaseType == DiseaseType.Brain);
+        var brain = GameData.Current.Medicines.GetUnlocked(52).First(medicine => medicine.Disease?.DiseaseType == DiseaseType.Brain);
         int Price(MissingResources.DiagnosisState state) => new MissingResources(medicines: [(1, brain)], diagnosis: state).Price;
         var (alone, running, waiting) = (Price(MissingResources.DiagnosisState.NotNeeded), Price(MissingResources.DiagnosisState.Running),
             Price(MissingResources.DiagnosisState.Waiting));
@@ -156,7 +156,7 @@ public sealed class SpendingTests
     [Fact]
     public void The_popup_sells_missing_resources_and_then_continues_the_action()
     {
-        using var game = new PlayedEngine(10);
+        using var game = new TestEngine(10);
         UIController.MakeHospital();
         var popup = UIController.get.Popup<BuyResourcesPopUp>();
         var (log, blue) = (new List<string>(), new MedicineRef(MedicineType.BaseElixir, 1));

@@ -11,25 +11,25 @@ public sealed class PatientLessonTests : IDisposable
 {
     readonly TestHospital game = new();
 
-    public PatientLessonTests() => BeGuided(game);
+    public PatientLessonTests() => AddTutorial(game);
 
     public void Dispose() => game.Dispose();
 
     /// <summary>Adds people, the user interface and the tutorial to a hospital.</summary>
-    internal static void BeGuided(TestHospital game)
+    internal static void AddTutorial(TestHospital game)
     {
         HospitalPeople.AddTo(game.Root.Object);
-        AllFeatures.Enter(game.Root.Object);
-        Guides.AreThere = true;
-        GamePictures.Fill(Engine.Current.Pictures);
+        AllFeatures.EnterScene(game.Root.Object);
+        TutorialStatus.IsAvailable = true;
+        GamePictures.Register(Engine.Current.Pictures);
         UIController.MakeHospital();
     }
 
-    static StepTag Step => Guides.Engine.CurrentStepTag;
+    static StepTag Step => TutorialStatus.Engine.CurrentStepTag;
 
-    HospitalRoom Ward => game.Map.Placed.OfType<HospitalRoom>().First();
+    HospitalRoom Ward => game.Map.AllObjects.OfType<HospitalRoom>().First();
 
-    void Begin(int level)
+    void LoadHospital(int level)
     {
         var own = SaveLoadController.GenerateDefaultSave();
         (own.Level, own.TutorialStepTag, own.maxGameVersion) = (level, nameof(StepTag.level_3), Device.GameVersion);
@@ -38,7 +38,7 @@ public sealed class PatientLessonTests : IDisposable
     }
 
     /// <summary>Shows a step as if its condition had been fulfilled.</summary>
-    internal static void Show(StepTag step)
+    internal static void ShowStep(StepTag step)
     {
         TutorialController.Instance!.SetStep(step);
         TutorialController.Instance.ConfirmConditionExecution();
@@ -50,30 +50,30 @@ public sealed class PatientLessonTests : IDisposable
     [InlineData(StepTag.Emma_on_Sick_Leo, 9, StepTag.Vip_Leo_sick_heli, StepTag.Vip_Leo_sick_heli)]
     [InlineData(StepTag.positive_energy_text, 14, StepTag.diagnose_spawn, StepTag.diagnose_open_patient_card)]
     [InlineData(StepTag.bacteria_george_4, 19, StepTag.bacteria_spawn, StepTag.bacteria_george_2)]
-    public void A_lesson_waits_for_a_missing_patient_and_then_goes_on(StepTag step, int level, StepTag waits, StepTag goesOn)
+    public void A_lesson_waits_for_a_missing_patient_and_then_goes_on(StepTag step, int level, StepTag waitingStep, StepTag nextStep)
     {
-        Begin(level);
-        Show(step);
+        LoadHospital(level);
+        ShowStep(step);
         game.Play(2.5f);
-        Assert.Equal(waits, Step);
+        Assert.Equal(waitingStep, Step);
         Assert.NotNull(Ward.SpawnPersonInBedOnID(0));
         game.Play(2.5f);
-        Assert.Equal(goesOn, Step);
+        Assert.Equal(nextStep, Step);
     }
 
     [Fact]
     public void The_first_patients_lesson_doesnt_apply_to_other_patients()
     {
-        Begin(3);
-        Show(StepTag.patient_card_open);
+        LoadHospital(3);
+        ShowStep(StepTag.patient_card_open);
         Ward.SpawnPersonInBedOnID(0);
         Assert.Equal((0, false), OpenSecond());
-        Show(StepTag.emma_on_george);
+        ShowStep(StepTag.emma_on_george);
         Assert.Equal((1, true), OpenSecond());
 
         (int Bed, bool HasOthers) OpenSecond()
         {
-            var bed = game.Map.hospitalBedController.GetClosestBed(Ward, Ward.Beds[1].Point)!;
+            var bed = game.Map.hospitalBedController.GetClosestBed(Ward, Ward.Beds[1].Position)!;
             bed.Tap();
             game.Play(0.5f);
             return (bed.LocalBedId, Engine.Current.Ui.Find("PatientCardController/Beds") is not null);
@@ -83,8 +83,8 @@ public sealed class PatientLessonTests : IDisposable
     [Fact]
     public void The_first_patient_waits_at_the_reception_for_a_doctor()
     {
-        Begin(1);
-        Show(StepTag.first_patient_spawn);
+        LoadHospital(1);
+        ShowStep(StepTag.first_patient_spawn);
         game.Play(40);
         Assert.Equal(PeoplePlaces.Read().beforeReceptionWithoutDoctor, Assert.Single(ClinicPatientAI.Patients).position);
     }
@@ -92,11 +92,11 @@ public sealed class PatientLessonTests : IDisposable
     [Fact]
     public void Ingredients_of_the_first_syrup_are_replaced_if_a_doctor_has_used_them()
     {
-        Begin(3);
+        LoadHospital(3);
         var (player, elixir) = (GameState.Get(), new MedicineRef(MedicineType.BaseElixir, 1));
         var kettle = RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
         Ward.SpawnPersonInBedOnID(0);
-        Show(StepTag.syrup_production_start);
+        ShowStep(StepTag.syrup_production_start);
         game.Play(0.5f);
         Assert.True(player.GetCure(elixir, 2, EconomySource.DebugCheats));
         kettle.OnClickWorking();
@@ -107,11 +107,11 @@ public sealed class PatientLessonTests : IDisposable
     [Fact]
     public void The_first_patients_medicine_is_replaced_if_another_patient_has_got_it()
     {
-        Begin(3);
+        LoadHospital(3);
         Ward.SpawnPersonInBedOnID(0);
-        Show(StepTag.cure_bed_patient);
+        ShowStep(StepTag.cure_bed_patient);
         game.Play(0.5f);
-        var (player, bed) = (GameState.Get(), game.Map.hospitalBedController.GetClosestBed(Ward, Ward.Beds[0].Point)!);
+        var (player, bed) = (GameState.Get(), game.Map.hospitalBedController.GetClosestBed(Ward, Ward.Beds[0].Position)!);
         var (medicine, amount) = bed.Info!.requiredMedicines[0];
         Assert.True(player.GetCure(medicine.reference, amount, EconomySource.DebugCheats));
         game.Play(1);
@@ -124,24 +124,24 @@ public sealed class PatientLessonTests : IDisposable
     [Fact]
     public void Players_whose_examination_queue_is_full_are_not_led_to_buy_another_place()
     {
-        Begin(14);
+        LoadHospital(14);
         GameState.Get().PositiveEnergyAmount = 9;
         RotatableObject.CreateRotatableObject("Xray", new Vector2i(39, 24), Rotation.East, RotatableObject.State.working);
         RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(28, 24), Rotation.South, RotatableObject.State.working);
-        var hidden = GameData.Current.Medicines.KnownAt(14).First(static medicine => medicine.DiagnosedInTag == "Xray");
-        var beds = game.Map.Placed.OfType<HospitalRoom>().SelectMany(static ward => ward.Beds.Select(bed => (ward, bed))).Take(3).ToList();
+        var hidden = GameData.Current.Medicines.GetUnlocked(14).First(static medicine => medicine.DiagnosedInTag == "Xray");
+        var beds = game.Map.AllObjects.OfType<HospitalRoom>().SelectMany(static ward => ward.Beds.Select(bed => (ward, bed))).Take(3).ToList();
         foreach (var (ward, bed) in beds)
         {
             ward.SpawnPersonInBedOnID(bed.LocalBedId);
             bed.Info!.SetRequiredMedicines([KeyValuePair.Create(hidden, 1)]);
         }
         Assert.True(beds[0].bed.SetPatientToDiagnose());
-        Show(StepTag.positive_energy_text);
+        ShowStep(StepTag.positive_energy_text);
         game.Play(0.5f);
         Assert.Equal(StepTag.positive_energy_text, Step);
         TutorialController.Instance!.SetStep(StepTag.diagnose_text);
         Assert.True(beds[1].bed.SetPatientToDiagnose());
-        Show(StepTag.positive_energy_text);
+        ShowStep(StepTag.positive_energy_text);
         game.Play(0.5f);
         Assert.NotEqual(StepTag.positive_energy_text, Step);
     }
@@ -149,14 +149,14 @@ public sealed class PatientLessonTests : IDisposable
     [Fact]
     public void The_patient_of_a_lesson_cannot_be_sent_home()
     {
-        Begin(14);
+        LoadHospital(14);
         TutorialController.Instance!.SetStep(StepTag.diagnose_spawn);
         foreach (var bed in Ward.Beds) Ward.SpawnPersonInBedOnID(bed.LocalBedId);
         game.Play(2.5f);
-        var riddle = Ward.Beds.Single(static bed => bed.Info!.RequiresDiagnosis);
-        Assert.Equal((false, true), (CanLeave(riddle), CanLeave(Ward.Beds.Single(bed => bed != riddle))));
-        Show(StepTag.level_15);
-        Assert.True(CanLeave(riddle));
+        var undiagnosed = Ward.Beds.Single(static bed => bed.Info!.RequiresDiagnosis);
+        Assert.Equal((false, true), (CanLeave(undiagnosed), CanLeave(Ward.Beds.Single(bed => bed != undiagnosed))));
+        ShowStep(StepTag.level_15);
+        Assert.True(CanLeave(undiagnosed));
 
         bool CanLeave(HospitalBed bed)
         {

@@ -6,21 +6,21 @@ namespace Wendmoor.Tests.Tutorials;
 /// <summary>Checks the tutorial's script for mistakes.</summary>
 public sealed class TutorialContentTests : IDisposable
 {
-    readonly PlayedEngine played = new();
-    readonly TutorialScript script = TutorialScript.Read(), ward = TutorialScript.Read(TutorialScript.Ward);
+    readonly TestEngine engine = new();
+    readonly TutorialScript script = TutorialScript.Read(), ward = TutorialScript.Read(TutorialScript.MaternityFile);
 
-    IEnumerable<ScriptedStep> All => script.steps.Concat(script.anytime).Concat(ward.steps);
+    IEnumerable<ScriptedStep> AllSteps => script.steps.Concat(script.anytime).Concat(ward.steps);
 
-    public void Dispose() => played.Dispose();
+    public void Dispose() => engine.Dispose();
 
     [Fact]
     public void Every_method_and_event_named_in_the_script_exists()
     {
-        foreach (var step in All)
+        foreach (var step in AllSteps)
         {
-            step.Bind(static (_, _, _) => { });
-            Assert.True(NotificationListener.Knows(step.waitsFor)
-                && NotificationListener.Knows(step.until), $"{step.tag}: nothing listens for what it waits for, or ends with");
+            step.CreateStep(static (_, _, _) => { });
+            Assert.True(NotificationListener.HasListenerFor(step.waitsFor)
+                && NotificationListener.HasListenerFor(step.until), $"{step.tag}: nothing listens for what it waits for, or ends with");
             foreach (var text in step.does.Concat(step.after).Concat(step.page?.Answers ?? [])) ScriptedCall.Read(text);
         }
     }
@@ -29,7 +29,7 @@ public sealed class TutorialContentTests : IDisposable
     public void Repeatable_parts_of_a_step_give_nothing()
     {
         // The game runs these parts again whenever it starts, so they mustn't give the player anything.
-        Assert.DoesNotContain(All.SelectMany(static step => step.opens), static text => text.Contains("Give") || text.Contains("Bring"));
+        Assert.DoesNotContain(AllSteps.SelectMany(static step => step.opens), static text => text.Contains("Give") || text.Contains("Bring"));
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class TutorialContentTests : IDisposable
     {
         const int Longest = 150;
         var texts = Content.Read<Dictionary<string, string>>($"texts/tutorial.{language}.json");
-        var wrong = All.Where(static step => step.IsSpoken && step.page?.Character != TutorialCharacter.Newspaper)
+        var wrong = AllSteps.Where(static step => step.HasText && step.page?.Character != TutorialCharacter.Newspaper)
             .Select(static step => $"TUTORIAL/{step.tag.ToString().ToUpperInvariant()}")
             .Where(key => texts.GetValueOrDefault(key, "").Length is 0 or > Longest);
         Assert.Empty(wrong);

@@ -7,66 +7,66 @@ namespace Wendmoor.Tests.Tutorials;
 
 public sealed class TutorialEngineTests : IDisposable
 {
-    readonly PlayedEngine played = new(level: 5);
-    readonly List<string> done = [];
+    readonly TestEngine game = new(level: 5);
+    readonly List<string> log = [];
 
-    public void Dispose() => played.Dispose();
+    public void Dispose() => game.Dispose();
 
     static void LevelUp(int level) => NotificationCenter.Instance.LevelUp.Invoke(new LevelUpEventArgs(level));
 
     // Stages --------------------------------------------------------------------------------------------------------------
 
-    TutorialStep Step(LogicalOperator together, params Trigger[] triggers)
+    TutorialStep CreateStep(LogicalOperator logicalOperator, params Trigger[] triggers)
     {
         var stages = new[] { new TutorialStepStage(), new TutorialStepStage() };
         for (var i = 0; i < stages.Length; i++)
         {
             var name = i;
-            stages[i].onStartTriggerables.Add(new(() => done.Add($"start {name}"), false));
-            stages[i].onEndtriggerables.Add(new(() => done.Add($"end {name}"), false));
-            stages[i].onEndtriggerables.Add(new(() => done.Add($"open {name}"), true));
+            stages[i].onStartTriggerables.Add(new(() => log.Add($"start {name}"), false));
+            stages[i].onEndtriggerables.Add(new(() => log.Add($"end {name}"), false));
+            stages[i].onEndtriggerables.Add(new(() => log.Add($"open {name}"), true));
         }
-        stages[0].triggerLogicalOperator = together;
+        stages[0].triggerLogicalOperator = logicalOperator;
         stages[0].triggers.AddRange(triggers);
         return new TutorialStep { stages = stages };
     }
 
-    void Start(TutorialStep step, int stage = 0) => step.StartStep(_ => done.Add("over"), static (_, _) => { }, stage);
+    void StartStep(TutorialStep step, int stage = 0) => step.StartStep(_ => log.Add("over"), static (_, _) => { }, stage);
 
-    static Trigger On(string name, int times = 1, params SingletonArg[]? says) =>
-        new(NotificationCenter.Instance, name, times, says is { Length: 0 } ? null : says);
+    static Trigger CreateTrigger(string name, int times = 1, params SingletonArg[]? arguments) =>
+        new(NotificationCenter.Instance, name, times, arguments is { Length: 0 } ? null : arguments);
 
     [Theory]
     [InlineData(LogicalOperator.OR, "start 0, end 0, open 0, start 1")]
     [InlineData(LogicalOperator.AND, "start 0")]
-    public void One_of_two_events_is_only_enough_if_the_step_says_so(LogicalOperator together, string expected)
+    public void One_of_two_events_is_only_enough_if_the_step_says_so(LogicalOperator logicalOperator, string expected)
     {
-        Start(Step(together, On("LevelUp"), On("DrawerOpened")));
+        StartStep(CreateStep(logicalOperator, CreateTrigger("LevelUp"), CreateTrigger("DrawerOpened")));
         LevelUp(2);
-        Assert.Equal(expected, string.Join(", ", done));
+        Assert.Equal(expected, string.Join(", ", log));
         NotificationCenter.Instance.DrawerOpened.Invoke(new DrawerOpenedEventArgs());
-        Assert.Equal("start 0, end 0, open 0, start 1", string.Join(", ", done));
+        Assert.Equal("start 0, end 0, open 0, start 1", string.Join(", ", log));
     }
 
     [Fact]
     public void Resuming_at_a_later_stage_repeats_what_the_earlier_ones_have_unlocked()
     {
-        Start(Step(LogicalOperator.OR, On("LevelUp")), stage: 1);
+        StartStep(CreateStep(LogicalOperator.OR, CreateTrigger("LevelUp")), stage: 1);
         LevelUp(2);
-        Assert.Equal(["open 0", "start 1"], done);
+        Assert.Equal(["open 0", "start 1"], log);
     }
 
     [Fact]
     public void A_stage_whose_conditions_are_already_met_ends_at_once()
     {
-        var step = Step(LogicalOperator.OR, On("LevelUp"));
+        var step = CreateStep(LogicalOperator.OR, CreateTrigger("LevelUp"));
         foreach (var stage in step.stages)
         {
             stage.conditions.AddRange([static () => true, static () => false]);
             stage.conditionLogicalOperator = LogicalOperator.OR;
         }
-        Start(step);
-        Assert.Equal(["start 0", "open 0", "start 1", "open 1", "over"], done);
+        StartStep(step);
+        Assert.Equal(["start 0", "open 0", "start 1", "open 1", "over"], log);
         Assert.True(step.Completed);
     }
 
@@ -78,27 +78,27 @@ public sealed class TutorialEngineTests : IDisposable
     [InlineData("newLevl", Equal, "4", 4, false)]
     public void An_event_only_counts_if_its_values_match_the_step(string name, ConditionalOperation operation, string value, int level, bool counts)
     {
-        Start(Step(LogicalOperator.OR, On("LevelUp", 1, new SingletonArg(name, operation, value))));
+        StartStep(CreateStep(LogicalOperator.OR, CreateTrigger("LevelUp", 1, new SingletonArg(name, operation, value))));
         LevelUp(level);
-        Assert.Equal(counts, done.Contains("start 1"));
+        Assert.Equal(counts, log.Contains("start 1"));
     }
 
     [Fact]
     public void A_step_may_require_an_event_more_than_once()
     {
-        Start(Step(LogicalOperator.OR, On("LevelUp", 3)));
+        StartStep(CreateStep(LogicalOperator.OR, CreateTrigger("LevelUp", 3)));
         LevelUp(2);
         LevelUp(3);
-        Assert.DoesNotContain("start 1", done);
+        Assert.DoesNotContain("start 1", log);
         LevelUp(4);
-        Assert.Contains("start 1", done);
+        Assert.Contains("start 1", log);
     }
 
     // From step to step ---------------------------------------------------------------------------------------------------
 
     static readonly string[] opens = ["GameState.SetTreatmentRoomTutorialMode(true)"];
 
-    static TutorialController Engine(params ScriptedStep[] anytime)
+    static TutorialController CreateEngine(params ScriptedStep[] anytime)
     {
         ScriptedStep[] steps =
         [
@@ -123,24 +123,24 @@ public sealed class TutorialEngineTests : IDisposable
     [InlineData(StepTag.zero, StepTag.zero, false)]
     public void The_tutorial_continues_where_it_stopped_and_keeps_everything_unlocked(StepTag saved, StepTag expected, bool isOpen)
     {
-        var engine = Engine();
+        var engine = CreateEngine();
         engine.Init(saved);
-        played.Step(2);
-        Assert.Equal((expected, isOpen), (engine.CurrentStepTag, played.Player.IsTreatmentRoomInTutorialMode));
+        game.Step(2);
+        Assert.Equal((expected, isOpen), (engine.CurrentStepTag, game.Player.IsTreatmentRoomInTutorialMode));
     }
 
     [Fact]
     public void A_jump_unlocks_everything_in_between_and_never_leads_back()
     {
-        var engine = Engine();
+        var engine = CreateEngine();
         engine.Init(StepTag.zero);
         var ended = new List<StepTag>();
         engine.onStepEnd += step => ended.Add(step.StepTag);
         engine.SkipTo(StepTag.level_3);
         engine.SkipTo(StepTag.first_msg);
         engine.SkipTo(StepTag.wise_2);
-        played.Step(2);
-        Assert.Equal((StepTag.level_3, true), (engine.CurrentStepTag, played.Player.IsTreatmentRoomInTutorialMode));
+        game.Step(2);
+        Assert.Equal((StepTag.level_3, true), (engine.CurrentStepTag, game.Player.IsTreatmentRoomInTutorialMode));
         Assert.Equal([StepTag.zero], ended);
         Assert.Equal((true, false, false), (engine.IsTutorialStepCompleted(StepTag.first_msg), engine.IsTutorialStepCompleted(StepTag.level_3),
             engine.IsTutorialStepCompleted(StepTag.wise_2)));
@@ -154,7 +154,7 @@ public sealed class TutorialEngineTests : IDisposable
     [InlineData(null, "NL_boosters*False*NL_gifts*False*")]
     public void Completed_steps_outside_the_sequence_are_remembered(string? saved, string expected)
     {
-        var engine = Engine(new ScriptedStep { tag = StepTag.NL_boosters }, new ScriptedStep { tag = StepTag.NL_gifts });
+        var engine = CreateEngine(new ScriptedStep { tag = StepTag.NL_boosters }, new ScriptedStep { tag = StepTag.NL_gifts });
         engine.LoadNonLinearStepsCompletion(saved);
         Assert.Equal(expected, engine.GetParsedNonLinearCompletion());
     }
@@ -182,10 +182,10 @@ public sealed class TutorialEngineTests : IDisposable
     [InlineData(StepTag.wise_1, 1, true)]
     public void Without_the_guide_everything_is_unlocked_at_its_level(StepTag tag, int level, bool isOpen)
     {
-        played.Player.hospitalLevel = level;
-        Assert.Equal(isOpen, Guides.SkippedTutorialConditionFulfilled(tag, forceCheck: false));
-        (Guides.AreThere, Guides.ShowTutorials) = (true, true);
-        Assert.False(Guides.SkippedTutorialConditionFulfilled(tag, forceCheck: false));
-        Assert.Equal(isOpen, Guides.SkippedTutorialConditionFulfilled(tag, forceCheck: true));
+        game.Player.hospitalLevel = level;
+        Assert.Equal(isOpen, TutorialStatus.SkippedTutorialConditionFulfilled(tag, forceCheck: false));
+        (TutorialStatus.IsAvailable, TutorialStatus.ShowTutorials) = (true, true);
+        Assert.False(TutorialStatus.SkippedTutorialConditionFulfilled(tag, forceCheck: false));
+        Assert.Equal(isOpen, TutorialStatus.SkippedTutorialConditionFulfilled(tag, forceCheck: true));
     }
 }

@@ -10,13 +10,13 @@ public sealed class DailyReportTests
     [InlineData(7, 5, 6, false)]
     [InlineData(7, 30, 1, false)] // the player comes from the maternity ward
     [InlineData(7, 6, 6, false, true)]
-    public void The_report_appears_after_an_absence_unless_a_level_was_just_gained(int level, int hours, int hoursOfWard, bool comes, bool gainsLevel = false)
+    public void The_report_appears_after_an_absence_unless_a_level_was_just_gained(int level, int hours, int hoursOfWard, bool isShown, bool gainsLevel = false)
     {
         using var hospital = new TestHospital();
-        var hub = Return(level, hours, hoursOfWard);
+        var hub = ReturnAfterAbsence(level, hours, hoursOfWard);
         if (gainsLevel) GameState.Get().hospitalLevel++;
         hospital.Play(2);
-        Assert.Equal(comes, hub.KnownPopup<DailyReportPopUp>() is { IsVisible: true });
+        Assert.Equal(isShown, hub.FindPopup<DailyReportPopUp>() is { IsVisible: true });
     }
 
     [Fact]
@@ -24,21 +24,21 @@ public sealed class DailyReportTests
     {
         using var hospital = new TestHospital();
         var isTaught = true;
-        Guides.PointsWhile(static () => false, () => isTaught);
-        var hub = Return(level: 7, hours: 6, hoursOfWard: 6);
+        TutorialStatus.SetConditions(static () => false, () => isTaught);
+        var hub = ReturnAfterAbsence(level: 7, hours: 6, hoursOfWard: 6);
         hospital.Play(2);
         isTaught = false;
         hospital.Play(5);
-        Assert.Null(hub.KnownPopup<DailyReportPopUp>());
+        Assert.Null(hub.FindPopup<DailyReportPopUp>());
     }
 
-    static HospitalUIController Return(int level, int hours, int hoursOfWard)
+    static HospitalUIController ReturnAfterAbsence(int level, int hours, int hoursOfWard)
     {
         GameState.Get().LoadData(new Save { Level = level });
-        Guides.AreThere = true;
+        TutorialStatus.IsAvailable = true;
         var hub = UIController.MakeHospital();
         var now = Engine.Current.Clock.Now.ToUnixTimeSeconds();
-        AllFeatures.Of<DailyReport>().ReadLast(new Arrival(new Save(), new HospitalTimePassedObject(now - hours * Hour, now - hoursOfWard * Hour)));
+        AllFeatures.Get<DailyReport>().ReadAfterRooms(new LoadContext(new Save(), new HospitalTimePassedObject(now - hours * Hour, now - hoursOfWard * Hour)));
         return hub;
     }
 }

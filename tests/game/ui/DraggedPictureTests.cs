@@ -10,7 +10,7 @@ public class DraggedPictureTests
         for (var i = 0; i < times; i++) Engine.Current.Step();
     }
 
-    static void Key(Key key)
+    static void PressKey(Key key)
     {
         Engine.Current.Input.Press(key);
         Engine.Current.Input.Release(key);
@@ -21,14 +21,14 @@ public class DraggedPictureTests
     /// Uses an element with a "click", with "Enter", with a long press ("read"), or by dragging it to a point on the canvas ("drag"). In the case
     /// of "popup" and "window", a popup or another window interrupts the drag.
     /// </summary>
-    static void Use(Element handle, string how, Vector2 to)
+    static void UseElement(Element handle, string how, Vector2 to)
     {
         var (ui, input) = (Engine.Current.Ui, Engine.Current.Input);
         if (how == "Enter")
         {
-            for (var i = 0; i < 3 && ui.Focus.Element != handle; i++) Key(Platform.Key.Tab);
+            for (var i = 0; i < 3 && ui.Focus.Element != handle; i++) PressKey(Platform.Key.Tab);
             Assert.True(ui.Focus.Element == handle && ui.Focus.IsVisible);
-            Key(Platform.Key.Enter);
+            PressKey(Platform.Key.Enter);
             return;
         }
         input.MovePointer(ui.ToPixels(handle.Area.Centre));
@@ -59,7 +59,7 @@ public class DraggedPictureTests
     [InlineData("window", 0)]
     public void An_elixir_can_be_dragged_or_clicked_into_the_room(string how, int elixirs)
     {
-        using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
+        using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
         UIController.MakeHospital();
         var room = hospital.Room;
         GameState.Get().AddResource(room.Kind.cure, 5, true, EconomySource.Tutorial);
@@ -67,7 +67,7 @@ public class DraggedPictureTests
         room.ShowQueuePopup();
         hospital.Play(1);
         var ui = Engine.Current.Ui;
-        Use(ui.Find("DoctorHover/Elixir/Hand")!, how, ui.Find("DoctorHover/Queue")!.Area.Centre);
+        UseElement(ui.Find("DoctorHover/Elixir/Hand")!, how, ui.Find("DoctorHover/Queue")!.Area.Centre);
         Assert.Equal((elixirs, 5 - elixirs), (room.cureAmount, GameState.Get().GetCureCount(room.Kind.cure)));
         Assert.Null(ui.Find("Dragged elixir"));
     }
@@ -90,7 +90,7 @@ public class DraggedPictureTests
         tables[0].ShowHover();
         hospital.Play(1);
         var ui = Engine.Current.Ui;
-        Use(ui.Find("ProbeTableHover/BaseElixir(1)/Hand")!, how, ui.CanvasAt(new Vector3(tables[1].position.x, 0.4f, tables[1].position.y)));
+        UseElement(ui.Find("ProbeTableHover/BaseElixir(1)/Hand")!, how, ui.WorldToCanvas(new Vector3(tables[1].position.x, 0.4f, tables[1].position.y)));
         Assert.Equal((first, second), (tables[0].tableState == TableState.producing, tables[1].tableState == TableState.producing));
         Assert.False(UIController.get.isAnyToolActive());
     }

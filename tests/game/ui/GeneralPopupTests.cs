@@ -6,7 +6,7 @@ namespace Wendmoor.Game.Tests;
 
 public sealed class GeneralPopupTests : IDisposable
 {
-    readonly PlayedEngine engine = new(level: 6);
+    readonly TestEngine engine = new(level: 6);
     readonly HospitalUIController hub;
 
     public GeneralPopupTests()
@@ -32,8 +32,8 @@ public sealed class GeneralPopupTests : IDisposable
     [Fact]
     public void A_level_is_celebrated_before_escape_closes_it_and_its_gifts_come_once()
     {
-        var (player, heard) = (engine.Player, 0);
-        NotificationCenter.Instance.LevelReachedAndClosed.Notification += _ => heard++;
+        var (player, celebrations) = (engine.Player, 0);
+        NotificationCenter.Instance.LevelReachedAndClosed.Notification += _ => celebrations++;
         var (coins, gift) = (player.Coins, BaseGameState.GiftsOfLevel(7).Single(one => one.Type == ResourceType.Coin).Amount);
         player.AddExperience(player.GetExpForLevel(6), EconomySource.DebugCheats);
         engine.Step(30);
@@ -46,7 +46,7 @@ public sealed class GeneralPopupTests : IDisposable
         engine.Step(60);
         Escape();
         Assert.False(popup.IsVisible);
-        Assert.Equal((coins + gift, 1), (player.Coins, heard));
+        Assert.Equal((coins + gift, 1), (player.Coins, celebrations));
         Assert.Empty(player.GiftsToShow);
     }
 
@@ -150,7 +150,7 @@ public sealed class GeneralPopupTests : IDisposable
             list.Show(level,
                 [.. GameData.Current.Medicines.cures.SelectMany(static type => type.medicines).Where(medicine => medicine.minimumLevel == level)
                     .Select(static medicine => medicine.reference)], []);
-            Assert.All(Within(list).OfType<NewsTile>(), static tile => Assert.Null(GameData.Current.Shop.Find(tile.Name)?.WaitsFor));
+            Assert.All(GetDescendants(list).OfType<PictureTile>(), static tile => Assert.Null(GameData.Current.Shop.Find(tile.Name)?.ComingSoon));
         }
     }
 
@@ -161,10 +161,10 @@ public sealed class GeneralPopupTests : IDisposable
         string[] rooms = ["LabourRoomRose", "WaitingRoomRose", "WaitingRoomRose"];
         list.Show([.. rooms.Select(static tag => new Rotations([], GameData.Current.Shop.Find(tag)!))], "MATERNITY_LEVEL_UP/LATER");
         Assert.Equal([("WaitingRoomRose", true), ("LabourRoomRose", true)],
-            Within(list).OfType<NewsTile>().Select(static tile => (tile.Name, tile.New.Text.Length > 0)));
+            GetDescendants(list).OfType<PictureTile>().Select(static tile => (tile.Name, tile.NewBadge.Text.Length > 0)));
     }
 
-    static IEnumerable<SceneObject> Within(SceneObject at) => at.Children.SelectMany(static child => Within(child).Prepend(child));
+    static IEnumerable<SceneObject> GetDescendants(SceneObject at) => at.Children.SelectMany(static child => GetDescendants(child).Prepend(child));
 
     [Fact]
     public void Missing_medicines_are_bought_once_and_never_without_diamonds()
@@ -217,7 +217,7 @@ public sealed class GeneralPopupTests : IDisposable
     {
         var hasEnded = false;
         Engine.Current.Quitting += () => hasEnded = true;
-        BaseGameState.Display.Alert(type);
+        BaseGameState.Display.ShowAlert(type);
         engine.Step(30);
         ((Button)Find("AlertPopupController/Confirm")).Click();
         engine.Step(30);
@@ -230,10 +230,10 @@ public sealed class GeneralPopupTests : IDisposable
         CognitoEntry.SaveID ??= "me";
         for (var steps = 0; steps < 15; steps++)
         {
-            GivenUpRecords.Note(CognitoEntry.SaveID, "100 coins");
-            BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
+            ReplacedRecords.StoreMessage(CognitoEntry.SaveID, "100 coins");
+            BaseGameState.Display.ShowAlert(AlertType.NO_INTERNET_CONNECTION);
             engine.Step(steps);
-            BaseGameState.Display.Alert(AlertType.PLAYED_ELSEWHERE);
+            BaseGameState.Display.ShowAlert(AlertType.PLAYED_ELSEWHERE);
             engine.Step(30);
             Assert.Contains("100 coins", ((Label)Find("AlertPopupController/Message")).Text);
             hub.alertPopUp.NoSmoothExit();
@@ -293,7 +293,7 @@ public sealed class GeneralPopupTests : IDisposable
     {
         engine.Player.maxGameVersion = "0.0.1";
         var before = engine.Player.Diamonds;
-        Assert.Equal((true, false), (UpdateRewardPopUp.Reward(engine.Player), UpdateRewardPopUp.Reward(engine.Player)));
+        Assert.Equal((true, false), (UpdateRewardPopUp.TryReward(engine.Player), UpdateRewardPopUp.TryReward(engine.Player)));
         hub.Popup<UpdateRewardPopUp>().Open();
         engine.Step(15);
         Escape();

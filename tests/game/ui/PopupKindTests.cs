@@ -69,19 +69,19 @@ public sealed class PopupKindTests : IDisposable
         protected override void Build()
         {
             var text = new Label("Page", MakeFrame(400, 300));
-            AddTab(new PopupBookmark("Tab", Frame, Signs.Plus, "OK"), text, new Page(text));
+            AddTab(new PopupBookmark("Tab", Frame, Symbols.Plus, "OK"), text, new Page(text));
         }
     }
 
     [Fact]
     public void A_tabbed_popup_that_opens_again_while_it_closes_shows_its_page()
     {
-        var pages = hub.Popup<Pages>();
-        pages.OpenTabContent(0);
+        var pager = hub.Popup<Pages>();
+        pager.OpenTabContent(0);
         Steps(15);
-        pages.ButtonExit();
+        pager.ButtonExit();
         Steps(2);
-        pages.OpenTabContent(0);
+        pager.OpenTabContent(0);
         Steps(15);
         Assert.Equal("filled", ((Label)engine.Ui.Find("Pages/Page")!).Text);
     }
@@ -135,8 +135,8 @@ public sealed class PopupKindTests : IDisposable
             cards.SetCurrent(card);
             cards.Show();
             Steps(30);
-            var row = (SwipeRow)engine.Ui.Find("Cards/Beds/Row")!;
-            Assert.True(row.Area.Contains(row.Content.Children.OfType<Element>().ElementAt(row.Chosen).Area.Centre), card);
+            var row = (CardSelector)engine.Ui.Find("Cards/Beds/Row")!;
+            Assert.True(row.Area.Contains(row.Content.Children.OfType<Element>().ElementAt(row.SelectedIndex).Area.Centre), card);
             cards.Exit();
             Steps(30);
         }
@@ -145,14 +145,14 @@ public sealed class PopupKindTests : IDisposable
     [Fact]
     public void A_row_of_cards_scrolls_to_the_chosen_one_and_reports_it_once()
     {
-        var (row, heard) = (new SwipeRow("Beds", engine.Ui.Popups).Pin(At.TopLeft, 300, 120), new List<int>());
-        row.Changed = heard.Add;
+        var (row, choices) = (new CardSelector("Beds", engine.Ui.Popups).Pin(Anchor.TopLeft, 300, 120), new List<int>());
+        row.SelectionChanged = choices.Add;
         var cards = Enumerable.Range(0, 8).Select(i => row.Add($"Bed {i}", 100, 100)).ToList();
-        row.Choose(7);
-        row.Choose(7);
-        row.Choose(8);
+        row.Select(7);
+        row.Select(7);
+        row.Select(8);
         Steps(15);
-        Assert.Equal([7], heard);
+        Assert.Equal([7], choices);
         Assert.True(row.Area.Contains(cards[7].Area.Centre));
     }
 
@@ -160,10 +160,10 @@ public sealed class PopupKindTests : IDisposable
     [InlineData(9, false)]
     [InlineData(10, true)]
     [InlineData(11, true)]
-    public void The_reward_of_a_task_can_be_claimed_when_it_is_done(int done, bool hands)
+    public void The_reward_of_a_task_can_be_claimed_when_it_is_done(int done, bool canClaim)
     {
-        new TaskRow("Task", engine.Ui.Popups, Signs.Plus, Signs.Plus, 5).Show("Mix", done, 10);
-        Assert.Equal(hands, engine.Ui.Find("Task/Claim") is not null);
+        new TaskRow("Task", engine.Ui.Popups, Symbols.Plus, Symbols.Plus, 5).Show("Mix", done, 10);
+        Assert.Equal(canClaim, engine.Ui.Find("Task/Claim") is not null);
     }
 
     [Fact]
@@ -179,8 +179,8 @@ public sealed class PopupKindTests : IDisposable
     [Fact]
     public void The_main_screen_of_a_visit_shows_only_what_can_be_done_there()
     {
-        var build = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Build", Theme.Orange, Signs.Plus, "BUILD", () => { });
-        var home = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Return", Theme.Blue, Signs.Left, "BUILD", () => { }, atHome: false, onVisits: true);
+        var build = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Build", Theme.Orange, Symbols.Plus, "BUILD", () => { });
+        var home = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Return", Theme.Blue, Symbols.Left, "BUILD", () => { }, atHome: false, onVisits: true);
         hub.SetVisitingUI("Wise", 12, "id");
         Assert.Equal((false, true, false), (build.Active, home.Active, hub.coinCounter.Active));
         hub.SetStandardUI();

@@ -5,22 +5,22 @@ namespace Wendmoor.Tests.Ui;
 /// <summary>Checks whether a screen can be used without a mouse and is cheap to draw.</summary>
 static class ScreenCheck
 {
-    const int MostDrawCalls = 30;
+    const int MaxDrawCalls = 30;
 
     /// <param name="step">Runs this many steps of the game.</param>
-    public static void Passes(BaseUIController hub, Action<int> step, Action<BaseUIController> open)
+    public static void AssertUsable(BaseUIController hub, Action<int> step, Action<BaseUIController> open)
     {
         open(hub);
         step(40);
         var popup = Assert.Single(hub.ActivePopUps);
-        Assert.InRange(Engine.Current.Ui.Prepare().Count, 1, MostDrawCalls);
+        Assert.InRange(Engine.Current.Ui.Prepare().Count, 1, MaxDrawCalls);
 
-        var controls = Controls(popup.Screen).ToHashSet();
+        var controls = GetControls(popup.Screen).ToHashSet();
         Assert.NotEmpty(controls);
         // Every button that costs diamonds must be marked as such, so that pressing Enter once too often doesn't pay for anything.
         Assert.DoesNotContain(controls, static control =>
-            control is Button { IsDear: false, Icon: var icon, Look: var look, Clicked: var does } && (icon == Art.Icons.Diamond && look == Theme.Violet
-                || control.Children.OfType<Button>().Any(within => within.IsDear && within.Clicked == does)));
+            control is Button { IsExpensive: false, Icon: var icon, Colours: var look, Clicked: var does } && (icon == Art.Icons.Diamond && look == Theme.Violet
+                || control.Children.OfType<Button>().Any(within => within.IsExpensive && within.Clicked == does)));
         // A long list shows further rows while the player moves through it with the keyboard.
         for (var (left, seen) = (2 * controls.Count, new HashSet<Element>()); controls.Count > 0; left--)
         {
@@ -53,7 +53,7 @@ static class ScreenCheck
 
     static bool IsInList(SceneObject? at) => at is ScrollView || at?.Parent is { } above && IsInList(above);
 
-    public static IEnumerable<Element> Controls(Element at) =>
+    public static IEnumerable<Element> GetControls(Element at) =>
         !at.Active || !at.IsInteractive ? []
-        : at.Children.OfType<Element>().SelectMany(Controls).Concat(at is Button { TakesFocus: true } or Toggle or Slider or Field or DropDown ? [at] : []);
+        : at.Children.OfType<Element>().SelectMany(GetControls).Concat(at is Button { TakesFocus: true } or Toggle or Slider or TextField or DropDown ? [at] : []);
 }

@@ -20,7 +20,7 @@ public sealed class ScreenTests : IDisposable
         ["account warning"] = static hub => hub.WarningNoFBPopup.Show(),
     };
 
-    readonly PlayedEngine game = new(level: 14);
+    readonly TestEngine game = new(level: 14);
     readonly HospitalUIController hub;
 
     public ScreenTests()
@@ -44,15 +44,15 @@ public sealed class ScreenTests : IDisposable
     {
         screens[name](hub);
         game.Step(40);
-        Assert.All(Within(Assert.Single(hub.ActivePopUps).Screen), static element =>
+        Assert.All(GetDescendants(Assert.Single(hub.ActivePopUps).Screen), static element =>
             Assert.True((element switch
             {
                 Label label => label.Style.Size,
                 Button { Text.Length: > 0 } button => button.TextSize,
-                _ => Theme.Smallest
-            }) >= Theme.Smallest, element.Name));
+                _ => Theme.SmallestText
+            }) >= Theme.SmallestText, element.Name));
 
-        static IEnumerable<Element> Within(Element at) => at.Children.OfType<Element>().SelectMany(static child => Within(child).Prepend(child));
+        static IEnumerable<Element> GetDescendants(Element at) => at.Children.OfType<Element>().SelectMany(static child => GetDescendants(child).Prepend(child));
     }
 
     /// <summary>If players want to confirm payments of diamonds, they have to confirm each purchase separately, even on the same screen.</summary>
@@ -69,7 +69,7 @@ public sealed class ScreenTests : IDisposable
             game.Step(40);
             var popup = hub.TopPopUp!;
             game.Player.Diamonds = 1000;
-            if (ScreenCheck.Controls(popup.Screen).OfType<Button>().Where(static button => button.IsDear).ToArray() is { Length: > 1 } dear)
+            if (ScreenCheck.GetControls(popup.Screen).OfType<Button>().Where(static button => button.IsExpensive).ToArray() is { Length: > 1 } dear)
             {
                 seen++;
                 foreach (var button in dear)
@@ -89,7 +89,7 @@ public sealed class ScreenTests : IDisposable
     [Fact]
     public void No_screen_keeps_texts_of_the_previous_language()
     {
-        var foreign = Said("en").Except(Said("de")).ToHashSet();
+        var foreign = LoadTexts("en").Except(LoadTexts("de")).ToHashSet();
         foreach (var language in new[] { "English", "German" })
         {
             LanguageManager.ApplyLanguage(language, updateTranslation: true);
@@ -97,18 +97,18 @@ public sealed class ScreenTests : IDisposable
             {
                 open(hub);
                 game.Step(40);
-                var left = language == "German" ? string.Join(", ", Words(hub.TopPopUp!.Screen).Where(foreign.Contains)) : "";
+                var left = language == "German" ? string.Join(", ", GetTexts(hub.TopPopUp!.Screen).Where(foreign.Contains)) : "";
                 Assert.Equal((name, ""), (name, left));
                 foreach (var opened in hub.ActivePopUps.ToArray()) opened.Exit();
                 game.Step(15);
             }
         }
 
-        static IEnumerable<string> Said(string language) => TextBook.FilesOf(Path.Combine(Content.Folder, "texts"), language)
+        static IEnumerable<string> LoadTexts(string language) => TextBook.GetFiles(Path.Combine(Content.Folder, "texts"), language)
             .SelectMany(static file => Content.Read<Dictionary<string, string>>(file).Values);
 
-        static IEnumerable<string> Words(Element at) => !at.Active ? []
-            : at.Children.OfType<Element>().SelectMany(Words).Concat(at is Label label ? [label.Text] : at is Button button ? [button.Text] : []);
+        static IEnumerable<string> GetTexts(Element at) => !at.Active ? []
+            : at.Children.OfType<Element>().SelectMany(GetTexts).Concat(at is Label label ? [label.Text] : at is Button button ? [button.Text] : []);
     }
 
     [Theory]
@@ -134,5 +134,5 @@ public sealed class ScreenTests : IDisposable
         Assert.False(((Element)hub.TopPopUp!.Screen.Find("Frame/Close")!).Area.Overlaps(((Element)hub.storageCounter.Object).Area));
     }
 
-    void Check(Action<BaseUIController> open) => ScreenCheck.Passes(hub, game.Step, open);
+    void Check(Action<BaseUIController> open) => ScreenCheck.AssertUsable(hub, game.Step, open);
 }

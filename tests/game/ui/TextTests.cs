@@ -30,9 +30,9 @@ public class TextTests
         string language, string time, string shortTime, string half, string list, string name)
     {
         using var engine = new Engine();
-        Assert.True(Texts.Choose(language));
+        Assert.True(Texts.SetLanguage(language));
         string[] written = [UIController.GetFormattedTime(93900), UIController.GetFormattedShortTime(93900), Texts.Percent(0.5f),
-            Texts.List(["Rex", "Ben", "Leo"]), BaseCharacterInfo.Together("Leo", "Lavender")];
+            Texts.List(["Rex", "Ben", "Leo"]), BaseCharacterInfo.JoinNames("Leo", "Lavender")];
         Assert.Equal([time, shortTime, half, list, name], written.Select(static text => text.Replace('\u00A0', ' ')));
     }
 
@@ -44,7 +44,7 @@ public class TextTests
     public void A_baby_gets_its_mothers_surname_in_the_order_of_the_language(string language, string ofTanaka, string ofRao)
     {
         using var engine = new Engine();
-        Assert.True(Texts.Choose(language));
+        Assert.True(Texts.SetLanguage(language));
         Assert.Equal([ofTanaka, ofRao], new[] { "SURNAME_2_19", "SURNAME_2_17" }.Select(static family =>
             new BabyCharacterInfo(new ClinicCharacterInfo { Surname = family }) { Name = "NAME_FEMALE_2_0" }.FullName));
     }
@@ -54,7 +54,7 @@ public class TextTests
     {
         using var engine = new Engine();
         Assert.Equal("1,234,567", Texts.Number(1234567));
-        Assert.True(Texts.Choose("de"));
+        Assert.True(Texts.SetLanguage("de"));
         Assert.Equal("1.234.567", Texts.Number(1234567));
         Assert.Equal("-20", Texts.Number(-20));
     }
@@ -102,14 +102,14 @@ public class TextTests
     public void Lines_break_by_the_rules_of_the_language(string language, string text, string room, string lines)
     {
         using var engine = new Engine();
-        Assert.True(Texts.Choose(language));
+        Assert.True(Texts.SetLanguage(language));
         var width = new TextBlock(room, Theme.Sentence).Width + 1;
         TextBlock expected = new(lines.Replace('|', '\n'), Theme.Sentence), block = new(text, Theme.Sentence, width);
-        Assert.Equal(Letters(expected), Letters(block));
+        Assert.Equal(GetLetters(expected), GetLetters(block));
         Assert.Equal((expected.Lines, expected.Width), (block.Lines, block.Width));
 
-        static IEnumerable<(int, int, int)> Letters(TextBlock block) =>
-            block.Glyphs.Select(static letter => (letter.Glyph.Index, (int)MathF.Round(letter.Base.X), (int)MathF.Round(letter.Base.Y)));
+        static IEnumerable<(int, int, int)> GetLetters(TextBlock block) =>
+            block.Glyphs.Select(static letter => (letter.Glyph.Index, (int)MathF.Round(letter.Origin.X), (int)MathF.Round(letter.Origin.Y)));
     }
 
     [Fact]
@@ -120,16 +120,16 @@ public class TextTests
     public void The_sheet_of_letters_grows_to_hold_all_Chinese_characters_without_moving_any()
     {
         using var engine = new Engine();
-        Assert.True(Texts.Choose("zh-Hant"));
-        var letters = TextBook.FilesOf(Path.Combine(Content.Folder, "texts"), "zh-Hant")
+        Assert.True(Texts.SetLanguage("zh-Hant"));
+        var letters = TextBook.GetFiles(Path.Combine(Content.Folder, "texts"), "zh-Hant")
             .SelectMany(static file => Content.Read<Dictionary<string, string>>(file).Values)
             .SelectMany(static text => text.EnumerateRunes()).Distinct().ToList();
-        var before = PlaceOf(letters[0]);
-        foreach (var letter in letters) PlaceOf(letter);
-        Assert.Equal(before, PlaceOf(letters[0]));
+        var before = GetPosition(letters[0]);
+        foreach (var letter in letters) GetPosition(letter);
+        Assert.Equal(before, GetPosition(letters[0]));
         Assert.Equal(2, engine.Ui.Shapes.Generation);
 
-        (int, int) PlaceOf(Rune letter)
+        (int, int) GetPosition(Rune letter)
         {
             var source = engine.Ui.Shapes.Find(Typeface.Plain.Find(letter.Value)).Source;
             return ((int)MathF.Round(source.X * ShapeAtlas.Width), (int)MathF.Round(source.Y * engine.Ui.Shapes.Height));
@@ -143,7 +143,7 @@ public class TextTests
     public void Capital_letters_follow_the_rules_of_the_language(string language, string text, string capitals)
     {
         using var engine = new Engine();
-        Assert.True(Texts.Choose(language));
+        Assert.True(Texts.SetLanguage(language));
         Assert.Equal(capitals, Texts.InCapitals(text));
     }
 
@@ -151,7 +151,7 @@ public class TextTests
     public void Japanese_and_Chinese_have_their_own_forms_of_shared_characters()
     {
         using var engine = new Engine();
-        var fonts = new[] { "ja", "zh-Hans", "zh-Hant" }.Select(static language => Texts.Choose(language) ? Typeface.Plain.Find('直').Font : null).ToList();
+        var fonts = new[] { "ja", "zh-Hans", "zh-Hant" }.Select(static language => Texts.SetLanguage(language) ? Typeface.Plain.Find('直').Font : null).ToList();
         Assert.Equal(3, fonts.Distinct().Count());
         Assert.DoesNotContain(Typeface.Plain.Main, fonts);
     }

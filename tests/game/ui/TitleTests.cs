@@ -56,9 +56,9 @@ public sealed class TitleTests : IDisposable
     Engine Start(bool hasReadIntro = true, ServiceState remoteSettings = ServiceState.Online)
     {
         var engine = new Engine();
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder, Welcomes = true, ShowsTitle = true });
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder, ShowsWelcome = true, ShowsTitle = true });
         if (hasReadIntro) Preferences.SetInt(LoadingGame.IntroSeen, 1);
-        OutsideServices.Current.Switch("decisions", remoteSettings);
+        OutsideServices.Current.SetState("decisions", remoteSettings);
         for (var i = 0; i < 300 && engine.Ui.Find("Title/Call") is null && !(AreaMapController.HomeMapLoaded && engine.Ui.Find("Loading") is null); i++) engine.Step();
         return engine;
     }

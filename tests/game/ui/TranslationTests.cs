@@ -5,13 +5,13 @@ namespace Wendmoor.Game.Tests;
 public class TranslationTests
 {
     /// <summary>Reads all texts of a language. This fails if a key occurs in two files.</summary>
-    static Dictionary<string, string> Read(string language) => TextBook.FilesOf(Path.Combine(Content.Folder, "texts"), language)
+    static Dictionary<string, string> Read(string language) => TextBook.GetFiles(Path.Combine(Content.Folder, "texts"), language)
         .SelectMany(static file => Content.Read<Dictionary<string, string>>(file)).ToDictionary();
 
     /// <summary>Returns a text without the invisible marks for line breaks.</summary>
-    static string Visible(string text) => Regex.Replace(text, "[\u200B\u00AD\u2060]", "");
+    static string RemoveBreakMarks(string text) => Regex.Replace(text, "[\u200B\u00AD\u2060]", "");
 
-    static string Gaps(string text) => string.Join(' ', Regex.Matches(text, @"\{\d\}|</?b>|required(Value|Time)").Select(static gap => gap.Value).Order());
+    static string GetPlaceholders(string text) => string.Join(' ', Regex.Matches(text, @"\{\d\}|</?b>|required(Value|Time)").Select(static gap => gap.Value).Order());
 
     [Fact]
     public void German_has_every_text_that_English_has() => Assert.Empty(Read("en").Keys.Except(Read("de").Keys));
@@ -21,7 +21,7 @@ public class TranslationTests
     {
         var english = Read("en");
         foreach (var (_, code) in Languages.All)
-            Assert.Empty(Read(code).Where(text => !english.TryGetValue(text.Key, out var original) || Gaps(original) != Gaps(text.Value))
+            Assert.Empty(Read(code).Where(text => !english.TryGetValue(text.Key, out var original) || GetPlaceholders(original) != GetPlaceholders(text.Value))
                 .Select(text => $"{code}: {text.Key}"));
     }
 
@@ -47,7 +47,7 @@ public class TranslationTests
         foreach (var (_, code) in Languages.All)
         {
             var said = Read(code);
-            Assert.Empty(texts.SelectMany(button => button.Value.Where(text => !Visible(said[text]).Contains(Visible(said[button.Key]))))
+            Assert.Empty(texts.SelectMany(button => button.Value.Where(text => !RemoveBreakMarks(said[text]).Contains(RemoveBreakMarks(said[button.Key]))))
                 .Select(text => $"{code}: {text}"));
         }
     }
@@ -58,7 +58,7 @@ public class TranslationTests
         var folder = Directory.CreateTempSubdirectory("wendmoor-texts").FullName;
         Write("en.json", "{\"TEA\": \"Tea\", \"CUP\": \"Cup\", \"POT\": \"Pot\"}");
         Write("fr/tea.json", "{\"TEA\": \"Thé\", \"CUP\": \"Tasse\"}");
-        new Translation(folder, "fr").Confirm();
+        new Translation(folder, "fr").MarkUpToDate();
         Write("en.json", "{\"TEA\": \"Green tea\", \"CUP\": \"Cup\", \"POT\": \"Teapot\"}");
         Assert.Equal(["TEA"], new Translation(folder, "fr").OutOfDate);
         Assert.Equal(["POT"], new Translation(folder, "fr").Missing);
@@ -81,7 +81,7 @@ public class TranslationTests
         foreach (var (_, code) in Languages.All)
             Assert.Empty(Read(code).SelectMany(static text => text.Value.EnumerateRunes()).Distinct()
                 .Where(letter => letter.Value is not ('\n' or 0xAD or 0x200B or 0x2060)
-                    && Typeface.Plain.Main.GlyphOf(letter.Value) == 0 && (LanguageFonts.Of(code)?.GlyphOf(letter.Value) ?? 0) == 0)
+                    && Typeface.Plain.Main.GlyphOf(letter.Value) == 0 && (LanguageFonts.ForLanguage(code)?.GlyphOf(letter.Value) ?? 0) == 0)
                 .Select(letter => $"{code}: {letter}"));
     }
 
@@ -92,7 +92,7 @@ public class TranslationTests
         using var engine = new Engine();
         foreach (var (_, code) in Languages.All)
         {
-            var texts = Visible(string.Join('\n', Read(code).Values));
+            var texts = RemoveBreakMarks(string.Join('\n', Read(code).Values));
             Assert.Equal(texts.Split('\n').Except(texts.ReplaceBadWords().Split('\n')), []);
         }
     }

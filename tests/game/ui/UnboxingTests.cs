@@ -5,7 +5,7 @@ namespace Wendmoor.Game.Tests;
 
 public sealed class UnboxingTests : IDisposable
 {
-    readonly PlayedEngine engine = new(level: 9);
+    readonly TestEngine engine = new(level: 9);
     readonly HospitalUIController hub;
     readonly UnboxingPoUpController popup;
     readonly List<string> closed = [];
@@ -26,11 +26,11 @@ public sealed class UnboxingTests : IDisposable
     static BaseGiftableResource Diamonds(int amount) =>
         BaseGiftableResourceFactory.CreateDiamondGiftableResource(amount, SpriteType.dynamic, EconomySource.GiftBox);
 
-    PrizeBox Box(string title, params BaseGiftableResource[] won) => new(title, "Case(0)", won) { Closed = () => closed.Add(title) };
+    PrizeBox CreateBox(string title, params BaseGiftableResource[] won) => new(title, "Case(0)", won) { Closed = () => closed.Add(title) };
 
-    string Shown => string.Join(", ", Within(popup.Screen).OfType<Label>().Where(static label => label.Name == "Amount").Select(static label => label.Text));
+    string ShownAmounts => string.Join(", ", GetDescendants(popup.Screen).OfType<Label>().Where(static label => label.Name == "Amount").Select(static label => label.Text));
 
-    static IEnumerable<Element> Within(Element at) => at.Children.OfType<Element>().SelectMany(static child => Within(child).Prepend(child));
+    static IEnumerable<Element> GetDescendants(Element at) => at.Children.OfType<Element>().SelectMany(static child => GetDescendants(child).Prepend(child));
 
     void Click(int times = 1)
     {
@@ -57,7 +57,7 @@ public sealed class UnboxingTests : IDisposable
         boxes.TryToCompletePurchase();
         Click(2);
         Assert.Equal(("x7", before + 7, false, null),
-            (Shown, engine.Player.GetDiamondAmount(), engine.Player.AddLootBoxReward, engine.Player.LootBoxTransaction));
+            (ShownAmounts, engine.Player.GetDiamondAmount(), engine.Player.AddLootBoxReward, engine.Player.LootBoxTransaction));
         Click();
         boxes.TryToCompletePurchase();
         engine.Step(120);
@@ -86,22 +86,22 @@ public sealed class UnboxingTests : IDisposable
     [Fact]
     public void Boxes_open_one_after_the_other_each_with_its_own_prizes()
     {
-        Box("first", Diamonds(2), Coins(30), Coins(20)).Unwrap();
-        Box("second", Coins(7)).Unwrap();
+        CreateBox("first", Diamonds(2), Coins(30), Coins(20)).Show();
+        CreateBox("second", Coins(7)).Show();
         engine.Step(20);
         Assert.True(popup.IsVisible);
         Click(2);    // the first click opens the lid, and the second shows the card
-        Assert.Equal("x50", Shown);
+        Assert.Equal("x50", ShownAmounts);
         Click(2);
         engine.Step(20);
-        Assert.Equal("x2", Shown);
+        Assert.Equal("x2", ShownAmounts);
         Click();
         Assert.False(popup.IsVisible);
         Assert.Equal(["first"], closed);
         engine.Step(60);
         Assert.True(popup.IsVisible);
         Click(2);
-        Assert.Equal("x7", Shown);
+        Assert.Equal("x7", ShownAmounts);
         Click();
         Assert.Equal(["first", "second"], closed);
     }
@@ -112,12 +112,12 @@ public sealed class UnboxingTests : IDisposable
     public void A_box_closes_and_the_next_one_opens_even_if_its_callbacks_fail(int clicks)
     {
         static void Fail() => throw new InvalidOperationException("nothing was given");
-        new PrizeBox("broken", "Case(0)", [Coins(7)]) { Opened = Fail, Closed = Fail }.Unwrap();
-        Box("next", Coins(7)).Unwrap();
+        new PrizeBox("broken", "Case(0)", [Coins(7)]) { Opened = Fail, Closed = Fail }.Show();
+        CreateBox("next", Coins(7)).Show();
         engine.Step(20);
         Click(clicks);
         if (clicks == 0) popup.Exit();
-        Assert.Equal((false, false, 2), (popup.IsVisible, BaseGameState.IsCelebrationHeld, engine.TakeErrors()));
+        Assert.Equal((false, false, 2), (popup.IsVisible, BaseGameState.IsCelebrationBlocked, engine.TakeErrors()));
         engine.Step(60);
         Assert.True(popup.IsVisible);
     }
@@ -125,9 +125,9 @@ public sealed class UnboxingTests : IDisposable
     [Fact]
     public void A_box_destroyed_with_its_scene_doesnt_delay_celebrations_in_the_next()
     {
-        popup.Open(Box("late", Coins(7)));
+        popup.Open(CreateBox("late", Coins(7)));
         popup.Object.Destroy();
-        Assert.False(BaseGameState.IsCelebrationHeld);
+        Assert.False(BaseGameState.IsCelebrationBlocked);
     }
 
     [Theory]
@@ -139,14 +139,14 @@ public sealed class UnboxingTests : IDisposable
     {
         var (won, before) = (Coins(40), engine.Player.GetCoinAmount());
         won.Collect(updateCounter: false);
-        Box("left", won, Diamonds(1)).Unwrap();
+        CreateBox("left", won, Diamonds(1)).Show();
         engine.Step(20);
         Click(clicks);
         popup.Exit();
         Assert.False(popup.IsVisible);
         engine.Step(120);
         Assert.Equal(["left"], closed);
-        Assert.Equal((before + 40).ToString(), Within(hub.coinCounter).OfType<Label>().Single().Text);
+        Assert.Equal((before + 40).ToString(), GetDescendants(hub.coinCounter).OfType<Label>().Single().Text);
     }
 
     [Fact]
@@ -154,27 +154,27 @@ public sealed class UnboxingTests : IDisposable
     {
         hub.Popup<SettingsPopup>().Show();
         engine.Step(20);
-        (Box("guest", Coins(1)) with { WaitsForQuiet = true }).Unwrap();
+        (CreateBox("guest", Coins(1)) with { WaitsForIdle = true }).Show();
         engine.Step(60);
         Assert.False(popup.IsVisible);
-        Box("asked for", Coins(2)).Unwrap();
+        CreateBox("asked for", Coins(2)).Show();
         engine.Step(20);
         Click(2);
-        Assert.Equal("x2", Shown);
+        Assert.Equal("x2", ShownAmounts);
     }
 
     [Fact]
     public void Hasty_clicks_stop_at_the_prize_card_and_a_later_one_takes_it()
     {
-        Box("wild", Coins(5), Diamonds(1)).Unwrap();
+        CreateBox("wild", Coins(5), Diamonds(1)).Show();
         engine.Step(20);
-        var lid = Within(popup.Screen).OfType<Button>().Single(static button => button.Name == "Lid");
+        var lid = GetDescendants(popup.Screen).OfType<Button>().Single(static button => button.Name == "Lid");
         for (var i = 0; i < 6; i++)
         {
             if (lid.IsInteractive) lid.Clicked!();
             engine.Step(2);
         }
-        Assert.Equal(("x5", false), (Shown, lid.IsInteractive));
+        Assert.Equal(("x5", false), (ShownAmounts, lid.IsInteractive));
         engine.Step(30);
         Assert.True(lid.IsInteractive);
     }
@@ -182,7 +182,7 @@ public sealed class UnboxingTests : IDisposable
     [Fact]
     public void An_empty_box_can_be_closed()
     {
-        Box("empty").Unwrap();
+        CreateBox("empty").Show();
         engine.Step(20);
         Click();
         Assert.False(popup.IsVisible);

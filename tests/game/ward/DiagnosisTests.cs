@@ -7,14 +7,14 @@ public sealed class DiagnosisTests : IDisposable
 {
     const int Cost = 2, Seconds = 600;
 
-    readonly WardHospital hospital = new(level: 20);
+    readonly TestWard hospital = new(level: 20);
     DiagnosticRoom machine;
 
     public DiagnosisTests()
     {
         machine = Build();
-        hospital.Fill();
-        foreach (var bed in hospital.Room.Beds) Hide(bed);
+        hospital.WaitForPatients();
+        foreach (var bed in hospital.Room.Beds) SetHiddenDisease(bed);
         GameState.Get().PositiveEnergyAmount = 10;
     }
 
@@ -24,9 +24,9 @@ public sealed class DiagnosisTests : IDisposable
         Assert.IsType<DiagnosticRoom>(RotatableObject.CreateRotatableObject("Xray", new Vector2i(33, 37), Rotation.South, RotatableObject.State.working));
 
     /// <summary>Gives the patient a disease that the machine has to diagnose first.</summary>
-    static void Hide(HospitalBed bed) =>
+    static void SetHiddenDisease(HospitalBed bed) =>
         bed.Info!.SetRequiredMedicines(
-            [KeyValuePair.Create(GameData.Current.Medicines.KnownAt(20).First(static medicine => medicine.DiagnosedInTag == "Xray"), 1)]);
+            [KeyValuePair.Create(GameData.Current.Medicines.GetUnlocked(20).First(static medicine => medicine.DiagnosedInTag == "Xray"), 1)]);
 
     static int Energy => GameState.Get().PositiveEnergyAmount;
 
@@ -54,13 +54,13 @@ public sealed class DiagnosisTests : IDisposable
     [Fact]
     public void Badges_still_consider_patients_under_examination_after_a_restart()
     {
-        var (known, needed) = (GameData.Current.Medicines.KnownAt(20), MedicineBadgeHintsController.Get());
+        var (known, needed) = (GameData.Current.Medicines.GetUnlocked(20), MedicineBadgeHintsController.Get());
         var (hidden, plain) = (known.First(static medicine => medicine.DiagnosedInTag == "Xray"),
             known.First(medicine => !medicine.IsDiagnosisMedicine() && needed.GetMedicineNeededToHealCountFromNeededMedicines(medicine.reference) == 0));
         hospital[0].Info!.SetRequiredMedicines([KeyValuePair.Create(hidden, 1), KeyValuePair.Create(plain, 2)]);
         Assert.True(hospital[0].SetPatientToDiagnose());
         hospital.Play(60);
-        Assert.Equal("Healing", Patient(0).Doing);
+        Assert.Equal("Healing", Patient(0).CurrentActivity);
         Reload();
         Assert.Equal(2, needed.GetMedicineNeededToHealCountFromNeededMedicines(plain.reference));
     }
@@ -74,14 +74,14 @@ public sealed class DiagnosisTests : IDisposable
         Assert.True(hospital[1].SetPatientToDiagnose());
         Assert.Equal(10 - 2 * Cost, Energy);
         hospital.Play(60);
-        Assert.Equal(("Healing", "InBed", true), (Patient(0).Doing, Patient(1).Doing, machine.isHealing));
+        Assert.Equal(("Healing", "InBed", true), (Patient(0).CurrentActivity, Patient(1).CurrentActivity, machine.isHealing));
         Assert.Equal((HospitalPatientAI.CharacterStatus.Diagnose, HospitalPatientAI.CharacterStatus.InQueue), (Patient(0).state, Patient(1).state));
         hospital.Play(Seconds);
-        Assert.Equal(("InBed", false, 1), (Patient(0).Doing, hospital[0].Info!.RequiresDiagnosis, machine.DiagnosedPatients));
-        Assert.Equal("Healing", Patient(1).Doing);
+        Assert.Equal(("InBed", false, 1), (Patient(0).CurrentActivity, hospital[0].Info!.RequiresDiagnosis, machine.DiagnosedPatients));
+        Assert.Equal("Healing", Patient(1).CurrentActivity);
         hospital.Play(Seconds);
         Assert.Equal((0, 2, 2), (machine.Queue.Patients.Count, machine.DiagnosedPatients, GameState.Get().PatientsCount.PatientsDiagnosedCount));
-        hospital.Supply(hospital[1]);
+        hospital.GiveMedicines(hospital[1]);
         Assert.True(hospital[1].Cure());
     }
 
@@ -111,7 +111,7 @@ public sealed class DiagnosisTests : IDisposable
         hospital.Play(after);
         Reload();
         hospital.Play(2 * Seconds + 60);
-        Assert.All(hospital.Room.Beds, static bed => Assert.Equal(("InBed", false), (bed.Patient!.Doing, bed.Info!.RequiresDiagnosis)));
+        Assert.All(hospital.Room.Beds, static bed => Assert.Equal(("InBed", false), (bed.Patient!.CurrentActivity, bed.Info!.RequiresDiagnosis)));
         Assert.Equal((2, 0, 10 - 2 * Cost), (machine.DiagnosedPatients, machine.Queue.Patients.Count, Energy));
     }
 
@@ -129,7 +129,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal(10, Energy);
         Assert.All(hospital.Room.Beds, static bed =>
             Assert.Equal(("InBed", true, HospitalPatientAI.CharacterStatus.None),
-                (bed.Patient!.Doing, bed.Info!.RequiresDiagnosis, ((HospitalPatientAI)bed.Patient!).state)));
+                (bed.Patient!.CurrentActivity, bed.Info!.RequiresDiagnosis, ((HospitalPatientAI)bed.Patient!).state)));
         machine = Build();
         Assert.True(hospital[1].SetPatientToDiagnose());
         hospital.Play(Seconds + 60);
@@ -145,7 +145,7 @@ public sealed class DiagnosisTests : IDisposable
         Reload(withMachine: false);
         hospital.Play(1);
         Assert.All(hospital.Room.Beds,
-            static bed => Assert.Equal(("InBed", true, -1), (bed.Patient!.Doing, bed.Info!.RequiresDiagnosis, bed.Patient!.queueID)));
+            static bed => Assert.Equal(("InBed", true, -1), (bed.Patient!.CurrentActivity, bed.Info!.RequiresDiagnosis, bed.Patient!.queueID)));
         machine = Build();
         Assert.True(hospital[0].SetPatientToDiagnose());
     }
@@ -180,7 +180,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal(hasRoom ? 2 : 0, machine.Queue.Patients.Count);
         if (!hasRoom) return;
         hospital.Play(2 * Seconds + 200);
-        Assert.All(ward!.Beds, static bed => Assert.Equal(("InBed", false), (bed.Patient!.Doing, bed.Info!.RequiresDiagnosis)));
+        Assert.All(ward!.Beds, static bed => Assert.Equal(("InBed", false), (bed.Patient!.CurrentActivity, bed.Info!.RequiresDiagnosis)));
     }
 
     void BuildEverywhere(string tag)
@@ -220,7 +220,7 @@ public sealed class DiagnosisTests : IDisposable
         hospital.Play(1);
         Assert.Equal(machine.GetMachinePosition(0), Patient(0).Object.Position);
         hospital.Play(Seconds);
-        Assert.Equal("InBed", Patient(0).Doing);
+        Assert.Equal("InBed", Patient(0).CurrentActivity);
     }
 
     // The first examination begins 100 seconds before the player leaves. Each case contains the seconds of absence, the number of finished
@@ -253,11 +253,11 @@ public sealed class DiagnosisTests : IDisposable
     {
         var other = (HospitalRoom)RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(25, 37), Rotation.South, RotatableObject.State.working)!;
         machine.masterableProperties!.AddMasteryProgress(mastered);
-        machine.Queue.Places.Size = 4;
+        machine.Queue.Capacity.Size = 4;
         foreach (var bed in other.Beds)
         {
             other.SpawnPersonInBedOnID(bed.LocalBedId);
-            Hide(bed);
+            SetHiddenDisease(bed);
         }
         foreach (var bed in hospital.Room.Beds.Concat(other.Beds)) Assert.True(bed.SetPatientToDiagnose());
         hospital.Play(200);
@@ -265,7 +265,7 @@ public sealed class DiagnosisTests : IDisposable
         hospital.Play(0.1f);
         Assert.Equal((diagnosed, 4 - diagnosed), (machine.DiagnosedPatients, machine.Queue.Patients.Count));
         Assert.InRange(machine.DiagnoseTime, begun - 1, begun + 1);
-        Assert.Equal("Healing", machine.currentPatient!.Doing);
+        Assert.Equal("Healing", machine.currentPatient!.CurrentActivity);
     }
 
     /// <summary>If a patient with an undiagnosed disease is cured for diamonds, the price includes the machine's time.</summary>
@@ -274,7 +274,7 @@ public sealed class DiagnosisTests : IDisposable
     {
         var laser = Assert.IsType<DiagnosticRoom>(
             RotatableObject.CreateRotatableObject("Laser", new Vector2i(25, 37), Rotation.South, RotatableObject.State.working));
-        var hidden = GameData.Current.Medicines.KnownAt(52).First(static medicine => medicine.DiagnosedInTag == "Laser");
+        var hidden = GameData.Current.Medicines.GetUnlocked(52).First(static medicine => medicine.DiagnosedInTag == "Laser");
         int Price() => new MissingResources(medicines: [(1, hidden)], diagnosis: MissingResources.DiagnosisState.Running).Price - hidden.diamondPrice;
         Assert.Equal(4, Price());
         laser.masterableProperties!.AddMasteryProgress(140);
@@ -287,7 +287,7 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(StepTag.diagnose_spawn)]
     public void A_player_who_learns_about_the_machine_gets_a_patient_to_examine(StepTag lesson)
     {
-        Guides.Chain = new StandingGuide(lesson);
+        TutorialStatus.Chain = new FixedTutorialProgress(lesson);
         for (var time = 0; time < 10; time++)
         {
             foreach (var bed in hospital.Room.Beds) bed.Discharge();
@@ -298,8 +298,8 @@ public sealed class DiagnosisTests : IDisposable
     [Fact]
     public void An_examination_ended_with_diamonds_is_paid_for_once_and_brings_experience()
     {
-        var (panel, player, told) = (new DiagnosticHover(), GameState.Get(), 0);
-        AchievementNotificationCenter.Instance.PatientDiagnosed.Notification += news => told += news.amount;
+        var (panel, player, reported) = (new DiagnosticHover(), GameState.Get(), 0);
+        AchievementNotificationCenter.Instance.PatientDiagnosed.Notification += news => reported += news.amount;
         panel.InitializeID();
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
@@ -309,10 +309,10 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal((diamonds - price, experience + machine.Kind.CureXPReward, false),
             (player.GetDiamondAmount(), player.GetExperienceAmount(), hospital[0].Info!.RequiresDiagnosis));
         hospital.Play(30);
-        Assert.Equal("InBed", Patient(0).Doing);
+        Assert.Equal("InBed", Patient(0).CurrentActivity);
         // The second examination ends by itself. The machine counts both, but the achievement only counts the one that was ended with diamonds.
         hospital.Play(2 * Seconds);
-        Assert.Equal((2, 1), (machine.DiagnosedPatients, told));
+        Assert.Equal((2, 1), (machine.DiagnosedPatients, reported));
     }
 
     [Theory]
@@ -326,9 +326,9 @@ public sealed class DiagnosisTests : IDisposable
         panel.InitializeID();
         hospital[0].SetPatientToDiagnose();
         hospital.Play(walked);
-        Assert.Equal("GoToDiagRoom", Patient(0).Doing);
+        Assert.Equal("GoToDiagRoom", Patient(0).CurrentActivity);
         machine.HealNow(panel);
-        Assert.Equal(("ReturnToBed", machine.GetMachineSpot()), (Patient(0).Doing, Patient(0).position));
+        Assert.Equal(("ReturnToBed", machine.GetMachineSpot()), (Patient(0).CurrentActivity, Patient(0).position));
     }
 
     [Theory]
@@ -340,7 +340,7 @@ public sealed class DiagnosisTests : IDisposable
     {
         machine.IsoDestroy();
         machine = (DiagnosticRoom)RotatableObject.GenerateSingleFromSave($"Xray$(33,37)/South/working/null{tail}", new NullableTimePassedObject())!;
-        Assert.Equal((places, diagnosed), (machine.Queue.Places.Size, machine.DiagnosedPatients));
+        Assert.Equal((places, diagnosed), (machine.Queue.Capacity.Size, machine.DiagnosedPatients));
         Assert.Contains($";{places}/{diagnosed};", machine.SaveObject(), StringComparison.Ordinal);
     }
 
@@ -351,7 +351,7 @@ public sealed class DiagnosisTests : IDisposable
         queue.Open(machine);
         foreach (var place in (int[])[3, 0, 2, 1]) Assert.True(queue.Restore(new HospitalPatientAI(), place));
         Assert.Equal([0, 1, 2, 3], queue.Patients.Select(static patient => patient.queueID));
-        Assert.Equal(4, queue.Places.Size);
+        Assert.Equal(4, queue.Capacity.Size);
         Assert.False(queue.Add(new HospitalPatientAI()));
         queue.Remove(queue.Patients[0]);
         Assert.Equal([0, 1, 2], queue.Patients.Select(static patient => patient.queueID));

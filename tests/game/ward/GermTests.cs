@@ -9,21 +9,21 @@ public sealed class GermTests : IDisposable
 
     static readonly MedicineRef Antidote = new(MedicineType.Bacteria, 0);
 
-    readonly WardHospital hospital = new(level: 20);
+    readonly TestWard hospital = new(level: 20);
 
     public GermTests()
     {
-        hospital.Fill();
-        Ail(hospital[0]);
+        hospital.WaitForPatients();
+        SetPlainDisease(hospital[0]);
         hospital[0].Info!.SetRequiredMedicines([.. hospital[0].Info!.requiredMedicines, KeyValuePair.Create(Antidote.Entry, 1)]);
         // The countdown to an infection only starts when a patient lies down.
         hospital[1].Discharge();
         Assert.True(hospital.Map.hospitalBedController.SpeedBedWaitingForID(1));
-        hospital.Fill();
-        Ail(hospital[1]);
+        hospital.WaitForPatients();
+        SetPlainDisease(hospital[1]);
     }
 
-    static void Ail(HospitalBed bed) => bed.Info!.SetRequiredMedicines([KeyValuePair.Create(new MedicineRef(MedicineType.Syrop, 1).Entry, 1)]);
+    static void SetPlainDisease(HospitalBed bed) => bed.Info!.SetRequiredMedicines([KeyValuePair.Create(new MedicineRef(MedicineType.Syrop, 1).Entry, 1)]);
 
     public void Dispose() => hospital.Dispose();
 
@@ -60,7 +60,7 @@ public sealed class GermTests : IDisposable
     {
         Wait(after);
         var before = GameState.Get().PositiveEnergyAmount;
-        hospital.Supply(hospital[bed]);
+        hospital.GiveMedicines(hospital[bed]);
         Assert.True(hospital[bed].Cure());
         Assert.Equal(before + energy, GameState.Get().PositiveEnergyAmount);
     }

@@ -5,13 +5,13 @@ namespace Wendmoor.Tests;
 
 public sealed class PatientCardTests : IDisposable
 {
-    readonly WardHospital hospital = new();
+    readonly TestWard hospital = new();
     readonly HospitalUIController hub;
 
     public PatientCardTests()
     {
         hub = UIController.MakeHospital();
-        hospital.Fill();
+        hospital.WaitForPatients();
     }
 
     public void Dispose() => hospital.Dispose();
@@ -25,16 +25,16 @@ public sealed class PatientCardTests : IDisposable
         Assert.True(Card.IsVisible);
     }
 
-    static T Find<T>(string name) where T : Element => Assert.IsAssignableFrom<T>(Seen(name));
-    static Element? Seen(string name) => Engine.Current.Ui.Find("PatientCardController/" + name);
+    static T Find<T>(string name) where T : Element => Assert.IsAssignableFrom<T>(FindOrNull(name));
+    static Element? FindOrNull(string name) => Engine.Current.Ui.Find("PatientCardController/" + name);
 
     [Fact]
     public void A_double_tap_cures_once_and_pays_what_the_card_shows()
     {
         var (bed, player) = (hospital[0], GameState.Get());
         var medicine = bed.Info!.requiredMedicines[0].Key.reference;
-        hospital.Supply(bed);
-        hospital.Supply(bed);
+        hospital.GiveMedicines(bed);
+        hospital.GiveMedicines(bed);
         var stock = player.GetCureCount(medicine);
         Open(bed);
         var (coins, cure) = (player.GetCoinAmount(), Find<Button>("Cure"));
@@ -55,7 +55,7 @@ public sealed class PatientCardTests : IDisposable
         var (bed, player) = (hospital[0], GameState.Get());
         player.AddResource(ResourceType.Diamonds, Enough, EconomySource.Tutorial, updateCounter: false);
         if (isHidden)
-            bed.Info!.SetRequiredMedicines([new(GameData.Current.Medicines.KnownAt(AnyLevel).First(static medicine => medicine.IsDiagnosisMedicine()), 1)]);
+            bed.Info!.SetRequiredMedicines([new(GameData.Current.Medicines.GetUnlocked(AnyLevel).First(static medicine => medicine.IsDiagnosisMedicine()), 1)]);
         var (diamonds, medicine) = (player.GetDiamondAmount(), bed.Info!.requiredMedicines[0].Key.reference);
         Open(bed);
         Find<Button>("Cure").Click();
@@ -75,7 +75,7 @@ public sealed class PatientCardTests : IDisposable
         hospital.Map.AddRotatableObject(site);
         site.StartBuilding();
         hospital[0].Info!.SetRequiredMedicines(
-            [new(GameData.Current.Medicines.KnownAt(20).First(static medicine => medicine.DiagnosedInTag == "Xray"), 1)]);
+            [new(GameData.Current.Medicines.GetUnlocked(20).First(static medicine => medicine.DiagnosedInTag == "Xray"), 1)]);
         Open(hospital[0]);
         var examine = Find<Button>("Examine");
         Assert.Equal(Texts.Get("DIAGNOSIS/CHECK"), examine.Text);
@@ -112,10 +112,10 @@ public sealed class PatientCardTests : IDisposable
     {
         Open(hospital[0]);
         hospital.Click("PatientCardController/Info", times: 2);
-        Assert.NotNull(Seen("Info hover"));
+        Assert.NotNull(FindOrNull("Info hover"));
         hospital.Play(1);
         hospital.Click("PatientCardController/Info");
-        Assert.Null(Seen("Info hover"));
+        Assert.Null(FindOrNull("Info hover"));
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public sealed class PatientCardTests : IDisposable
         Assert.Equal(UIController.GetFormattedShortTime((int)hospital[1].TimeToNextSpawn), Find<Label>("Waiting/Time").Text);
         Find<Button>("Speed up").Click();
         hospital.Play(0.5f);
-        Assert.Null(Seen("Waiting/Time"));
+        Assert.Null(FindOrNull("Waiting/Time"));
         Find<Button>("Next").Click();
         Assert.Equal(hospital[0].Info, Card.CurrentCharacter);
 
@@ -152,10 +152,10 @@ public sealed class PatientCardTests : IDisposable
         Card.ShowBacteriaTutorialArrow();
         Card.ShowBacteriaTutorialInfo();
         hospital.Play(2);
-        Assert.Equal((isTaught, isTaught, isTaught), (Card.IsDark, Seen("Lesson arrow") is not null, Seen("Germ info") is not null));
+        Assert.Equal((isTaught, isTaught, isTaught), (Card.IsDarkened, FindOrNull("Lesson arrow") is not null, FindOrNull("Germ info") is not null));
         Card.Exit();
         hospital.Play(1);
-        Assert.Equal((false, null, null), (Card.IsDark, Seen("Lesson arrow"), Seen("Germ info")));
+        Assert.Equal((false, null, null), (Card.IsDarkened, FindOrNull("Lesson arrow"), FindOrNull("Germ info")));
     }
 
     [Theory]
@@ -171,9 +171,9 @@ public sealed class PatientCardTests : IDisposable
         Card.ShowTutorials = static () => true;
         Open(hospital[0]);
         Card.SetMode(mode, bed => bed == hospital[1]);
-        Assert.Equal((true, true), (Seen("Cure") is not null, Seen("Discharge") is not null));
+        Assert.Equal((true, true), (FindOrNull("Cure") is not null, FindOrNull("Discharge") is not null));
         Card.SetMode(mode, bed => bed == hospital[0]);
-        Assert.Equal((canCure, canDischarge), (Seen("Cure") is not null, Seen("Discharge") is not null));
+        Assert.Equal((canCure, canDischarge), (FindOrNull("Cure") is not null, FindOrNull("Discharge") is not null));
         Card.Exit();
         Assert.Equal(canExit, !Card.IsVisible);
 
@@ -188,7 +188,7 @@ public sealed class PatientCardTests : IDisposable
     {
         Card.ShowTutorials = static () => true;
         Card.SetMode(Mode.CanCureCantDischarge);
-        hospital.Supply(hospital[0]);
+        hospital.GiveMedicines(hospital[0]);
         Open(hospital[0]);
         Assert.False(IsOpenAfterTapBeside());
         hub.FadeClicked();
@@ -213,13 +213,13 @@ public sealed class PatientCardTests : IDisposable
     {
         var (ill, beside) = (hospital[0], ReferenceHolder.GetHospital()!.Bedside);
         var (asked, came) = (new List<HospitalCharacterInfo>(), new List<HospitalCharacterInfo?>());
-        beside.OnCard.Add(place =>
+        beside.CardElements.Add(place =>
         {
             var ask = new Button("Sing to them", place);
             return who => ask.Clicked = () => asked.Add(who);
         });
-        beside.VisitorCame = came.Add;
-        beside.AskFriends = who => () => asked.Add(who);
+        beside.BedTappedOnVisit = came.Add;
+        beside.GetAskFriendsAction = who => () => asked.Add(who);
         Open(ill);
         Find<Button>("Sing to them").Click();
         Find<Button>("Cure").Click();
@@ -229,14 +229,14 @@ public sealed class PatientCardTests : IDisposable
 
         // The player can't ask friends again yet, so the button is off, and the text doesn't mention friends.
         var rest = true;
-        beside.MayAskFriends = () => !rest;
+        beside.CanAskFriendsNow = () => !rest;
         Find<Button>("Cure").Click();
         hospital.Play(1);
         var askFriends = (Button)Engine.Current.Ui.Find("BuyResourcesPopUp/AskFriends")!;
-        Assert.Equal((true, Texts.Get("BUY_RESOURCES_INFO")), (askFriends.IsOff, ((Label)Engine.Current.Ui.Find("BuyResourcesPopUp/Info")!).Text));
+        Assert.Equal((true, Texts.Get("BUY_RESOURCES_INFO")), (askFriends.IsDisabled, ((Label)Engine.Current.Ui.Find("BuyResourcesPopUp/Info")!).Text));
         rest = false;
         hospital.Play(1);
-        Assert.False(askFriends.IsOff);
+        Assert.False(askFriends.IsDisabled);
         UIController.get.Popup<BuyResourcesPopUp>().Exit();
         Assert.Null(Engine.Current.Ui.Find("Emergency sign"));
         Card.Exit();
@@ -245,7 +245,7 @@ public sealed class PatientCardTests : IDisposable
         var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
         hospital.Map.ReloadGame(new Save { ID = "host", Level = 4, saveDateTime = now, ClinicObjectsData = [hospital.Room.SaveObject()] }, visitingMode: true,
             reloadGameState: false);
-        beside.HelpFor = static _ => HelpStatus.HelpRequested;
+        beside.GetHelpStatus = static _ => HelpStatus.HelpRequested;
         var building = new SceneObject("emergency").Add(new Emergency());
         hospital.Play(2);
         Assert.NotNull(Engine.Current.Ui.Find("Emergency sign"));

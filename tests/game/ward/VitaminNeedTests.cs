@@ -10,9 +10,9 @@ public sealed class VitaminNeedTests
     [Fact]
     public void The_card_of_a_patient_who_lacks_a_vitamin_leads_to_the_glasses()
     {
-        using var hospital = new WardHospital(level: 20);
+        using var hospital = new TestWard(level: 20);
         var hub = UIController.MakeHospital();
-        hospital.Fill();
+        hospital.WaitForPatients();
         var maker = RotatableObject.CreateRotatableObject(VitaminMaker.ObjectTag, new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
         hospital[0].Info!.SetRequiredMedicines([KeyValuePair.Create(Apple.Entry, 15)]);
         hospital[0].Tap();
@@ -31,7 +31,7 @@ public sealed class VitaminNeedTests
     [Fact]
     public void Some_patients_need_15_to_20_vitamins()
     {
-        using var game = new PlayedEngine(level: 25);
+        using var game = new TestEngine(level: 25);
         var needs = new RequiredMedicinesRandomizer(game.Player);
         var vitamins = Enumerable.Range(0, 400).SelectMany(_ => needs.GetRandomMedicines(isVIP: false))
             .Where(static need => need.Key.reference.type == MedicineType.Vitamins).ToList();

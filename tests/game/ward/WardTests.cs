@@ -12,12 +12,12 @@ public class WardTests
     [Fact]
     public void Patients_come_lie_down_and_are_cured_once()
     {
-        using var hospital = new WardHospital();
-        hospital.Fill();
+        using var hospital = new TestWard();
+        hospital.WaitForPatients();
         var (bed, player) = (hospital[0], GameState.Get());
         var (who, medicine) = (bed.Info!, bed.Info!.requiredMedicines[0].Key.reference);
         Assert.False(bed.Cure());
-        hospital.Supply(bed);
+        hospital.GiveMedicines(bed);
         Assert.Equal(1, player.GetCureCount(medicine));
         var (coins, experience, reward) = (player.GetCoinAmount(), player.GetExperienceAmount(), bed.Reward);
         Assert.Equal((who.CoinsForCure, who.EXPForCure), reward);
@@ -28,26 +28,26 @@ public class WardTests
             (player.GetCureCount(medicine), player.GetCoinAmount(), player.GetExperienceAmount()));
         Assert.Equal((1, 1), (player.patientsHealedEver, player.PatientsCount.PatientsCuredCountBed));
         // The cure has already been paid for, so the save must not contain the patient any more, even though they are still in bed.
-        Assert.DoesNotContain(who.personalBIO, hospital.Saved, StringComparison.Ordinal);
+        Assert.DoesNotContain(who.personalBIO, hospital.SavedState, StringComparison.Ordinal);
         // The next ambulance isn't announced while the patient is still in bed.
         Assert.Equal(BedStatusIndicator.BedStatus.None, bed.Indicator.Status);
         hospital.Play(4);
-        Assert.Contains(Characters.BasePatientAI.patients, person => person.sprites == who && person.Doing == "GoHome");
+        Assert.Contains(Characters.BasePatientAI.patients, person => person.sprites == who && person.CurrentActivity == "GoHome");
         Assert.Equal(BedStatusIndicator.BedStatus.Follow, bed.Indicator.Status);
-        hospital.Fill();
+        hospital.WaitForPatients();
         Assert.NotEqual(who.ID, bed.Info!.ID);
     }
 
     [Fact]
     public void A_cure_that_brings_a_new_level_still_counts_towards_the_goals_of_the_old_one()
     {
-        using var hospital = new WardHospital(level: 3);
+        using var hospital = new TestWard(level: 3);
         BundleManager.Instance.config = Content.Read<List<ConfigModel>>("services/configs.json").Find(static row => row.Key == "version");
-        hospital.Fill();
-        hospital.Supply(hospital[0]);
-        var (bed, player, goals) = (hospital[0], GameState.Get(), AllFeatures.Of<LevelGoals>());
+        hospital.WaitForPatients();
+        hospital.GiveMedicines(hospital[0]);
+        var (bed, player, goals) = (hospital[0], GameState.Get(), AllFeatures.Get<LevelGoals>());
         const string oneToGo = "3#False#CurePatientHospitalRoomObjective!1!1!2!Coin^5000^False!AnyPatient##True";
-        goals.Read(new Arrival(new Save { LevelGoals = oneToGo }, new NullableTimePassedObject()));
+        goals.Read(new LoadContext(new Save { LevelGoals = oneToGo }, new NullableTimePassedObject()));
         player.AddResource(ResourceType.Exp, player.GetExpForLevel(3) - player.ExperienceAmount - 1, EconomySource.TestModeIAP, updateCounter: false);
         Assert.True(bed.Cure());
         Assert.Equal((4, 4), (player.GetHospitalLevel(), goals.Goals.List.ObjectivesCounter));
@@ -57,8 +57,8 @@ public class WardTests
     [Fact]
     public void A_bed_stays_empty_for_a_while_after_its_patient_was_sent_home()
     {
-        using var hospital = new WardHospital();
-        hospital.Fill();
+        using var hospital = new TestWard();
+        hospital.WaitForPatients();
         var (bed, player) = (hospital[1], GameState.Get());
         Assert.True(bed.Discharge());
         Assert.False(bed.Discharge());
@@ -68,10 +68,10 @@ public class WardTests
 
         var panel = new DoctorHover();
         panel.InitializeID();
-        bed.SpeedUp.Take(panel);
-        bed.SpeedUp.Take(panel);
+        bed.SpeedUpOffer.Buy(panel);
+        bed.SpeedUpOffer.Buy(panel);
         Assert.Equal((HospitalBed.BedStatus.WaitForPatient, 97), (bed._BedStatus, player.GetDiamondAmount()));
-        hospital.Fill();
+        hospital.WaitForPatients();
     }
 
     [Theory]
@@ -83,10 +83,10 @@ public class WardTests
     [InlineData("x?y%-5?z%NoExist?what?(1,2)!0!None!False!-1!?!IB", 0, 0)]
     public void No_saved_bed_is_lost(string? saved, long away, float secondWaits)
     {
-        using var hospital = new WardHospital(saved, away);
+        using var hospital = new TestWard(saved, away);
         Assert.Equal(secondWaits, hospital[1].TimeToNextSpawn);
-        _ = hospital.Saved;
-        if (secondWaits == 0) hospital.Fill();
+        _ = hospital.SavedState;
+        if (secondWaits == 0) hospital.WaitForPatients();
     }
 
     [Theory]
@@ -99,21 +99,21 @@ public class WardTests
     [InlineData($"(38,30)!0!Lost!False!-1!{Needs}!IB{Who}", null)]
     public void Patients_continue_where_they_were_saved(string saved, string? state = "")
     {
-        using var hospital = new WardHospital($"2?0.00%0.00?OccupiedBed%OccupiedBed?{saved}");
-        var written = hospital.Saved.Split('?', 4)[3];
+        using var hospital = new TestWard($"2?0.00%0.00?OccupiedBed%OccupiedBed?{saved}");
+        var written = hospital.SavedState.Split('?', 4)[3];
         if (state is null) Assert.Empty(written);
         else if (state.Length == 0) Assert.Equal(saved, written);
         else Assert.Contains($"!{state}^", written, StringComparison.Ordinal);
-        hospital.Fill();
+        hospital.WaitForPatients();
     }
 
     [Fact]
     public void Two_patients_never_share_a_bed()
     {
         var patient = $"(38,30)!0!None!False!-1!{Needs}!IB{Who}";
-        using var hospital = new WardHospital($"2?0.00%0.00?OccupiedBed%OccupiedBed?{patient}?{patient}");
+        using var hospital = new TestWard($"2?0.00%0.00?OccupiedBed%OccupiedBed?{patient}?{patient}");
         Assert.Single(hospital.Room.Patients);
-        hospital.Fill();
+        hospital.WaitForPatients();
     }
 
     // In older saves, a patient's needs have fewer flags, and the field about germs is the last one.
@@ -127,7 +127,7 @@ public class WardTests
         "False*0.00*31*17*True*False*False*False*Balm(0)#3@False*0@")]
     public void The_needs_of_a_patient_are_read_back_from_the_save(string saved, string? written)
     {
-        using var game = new PlayedEngine(level: 4);
+        using var game = new TestEngine(level: 4);
         var info = new SceneObject("patient").Add(new HospitalCharacterInfo());
         Assert.Equal(written is not null, info.FromString(saved));
         if (written is not null) Assert.StartsWith(written, info.SaveToString(), StringComparison.Ordinal);
@@ -149,13 +149,13 @@ public class WardTests
     [Fact]
     public void Badges_mark_what_patients_need_until_they_leave()
     {
-        using var hospital = new WardHospital();
-        hospital.Fill();
+        using var hospital = new TestWard();
+        hospital.WaitForPatients();
         var needed = MedicineBadgeHintsController.Get();
         Assert.Equal(hospital.Room.Beds.SelectMany(static bed => bed.Info!.requiredMedicines).Sum(static need => need.Value),
             needed.GetNeededMedicines().Sum(static entry => entry.count));
         hospital[0].Discharge();
-        hospital.Supply(hospital[1]);
+        hospital.GiveMedicines(hospital[1]);
         hospital[1].Cure();
         Assert.Empty(needed.GetNeededMedicines());
         Assert.Empty(needed.GetMedicineNeedToHeal());
@@ -166,8 +166,8 @@ public class WardTests
     [InlineData(false)]
     public void No_patients_arrive_before_the_tutorial_has_decided_who_may_come(bool isShownAround)
     {
-        using var hospital = new WardHospital();
-        Guides.AreThere = isShownAround;
+        using var hospital = new TestWard();
+        TutorialStatus.IsAvailable = isShownAround;
         hospital.Play(90);
         Assert.All(hospital.Room.Beds, bed => Assert.Equal(isShownAround, bed.Patient is null));
     }
@@ -175,22 +175,22 @@ public class WardTests
     [Fact]
     public void Beginners_are_pointed_to_the_patient_and_to_the_missing_machine()
     {
-        using var hospital = new WardHospital(level: 3);
-        hospital.Fill();
+        using var hospital = new TestWard(level: 3);
+        hospital.WaitForPatients();
         var (room, player) = (hospital.Room, GameState.Get());
         Assert.Equal(room, room.NextStep);
         foreach (var bed in room.Beds) bed.Info!.WasPatientCardSeen = true;
         Assert.Null(room.NextStep);
         player.AddResource(ResourceType.Coin, 5000, EconomySource.Tutorial, updateCounter: true);
-        Assert.Equal("SyrupLab", room.Lacks?.Tag);
-        hospital.Supply(hospital[0]);
+        Assert.Equal("SyrupLab", room.SuggestedType?.Tag);
+        hospital.GiveMedicines(hospital[0]);
         Assert.Equal(room, room.NextStep);
     }
 
     [Fact]
     public void Below_level_3_no_patients_come_to_the_ward()
     {
-        using var hospital = new WardHospital(level: 2);
+        using var hospital = new TestWard(level: 2);
         hospital.Play(60);
         Assert.Empty(hospital.Room.Patients);
     }
@@ -198,23 +198,23 @@ public class WardTests
     [Fact]
     public void Cured_patients_only_leave_their_bed_early_when_their_own_ward_is_moved()
     {
-        using var hospital = new WardHospital();
-        hospital.Fill();
+        using var hospital = new TestWard();
+        hospital.WaitForPatients();
         var patient = hospital[0].Patient!;
-        hospital.Supply(hospital[0]);
+        hospital.GiveMedicines(hospital[0]);
         hospital[0].Cure();
         var bench = RotatableObject.CreateRotatableObject("wooden_bench", new Vector2i(28, 38), Rotation.South, RotatableObject.State.working)!;
         bench.SetAnchored(false);
-        Assert.Equal("GettingUp", patient.Doing);
+        Assert.Equal("GettingUp", patient.CurrentActivity);
         hospital.Room.SetAnchored(false);
-        Assert.Equal("GoHome", patient.Doing);
+        Assert.Equal("GoHome", patient.CurrentActivity);
     }
 
     [Fact]
     public void A_ward_that_is_moved_takes_its_patients_along()
     {
-        using var hospital = new WardHospital();
-        hospital.Fill();
+        using var hospital = new TestWard();
+        hospital.WaitForPatients();
         var room = hospital.Room;
         hospital[1].Discharge();
         room.SetAnchored(false);
@@ -223,10 +223,10 @@ public class WardTests
         room.SetAnchored(true);
         hospital.Play(1);
         var patient = hospital[0].Patient!;
-        Assert.Equal((hospital[0].Bed!.Object.WorldPosition.X, true, "InBed"), (patient.Object.Position.X, patient.Object.Active, patient.Doing));
-        Assert.True(hospital[0].Point.X < 34);
+        Assert.Equal((hospital[0].Model!.Object.WorldPosition.X, true, "InBed"), (patient.Object.Position.X, patient.Object.Active, patient.CurrentActivity));
+        Assert.True(hospital[0].Position.X < 34);
         hospital.Play(500);
-        hospital.Fill();
+        hospital.WaitForPatients();
 
         room.SetAnchored(false);
         room.IsoDestroy();
@@ -241,8 +241,8 @@ public class WardTests
     [InlineData(2)]
     public void Whatever_happens_in_ten_days_no_bed_is_lost(int seed)
     {
-        using var hospital = new WardHospital();
-        var (chance, map) = (new Random(seed), hospital.Map);
+        using var hospital = new TestWard();
+        var (random, map) = (new Random(seed), hospital.Map);
         HospitalTimePassedObject Away(int seconds) => new(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - seconds, 0);
         var rooms = new List<HospitalRoom> { hospital.Room };
         foreach (var x in (int[])[25, 33])
@@ -250,27 +250,27 @@ public class WardTests
         Assert.All(rooms, static room => Assert.True(room.ProperlySet));
         for (var round = 0; round < 80; round++)
         {
-            var place = chance.Next(rooms.Count);
+            var place = random.Next(rooms.Count);
             var room = rooms[place];
-            switch (chance.Next(6))
+            switch (random.Next(6))
             {
                 case 0 or 1:
                     foreach (var bed in room.Beds.Where(static bed => bed.Patient is not null))
-                        if (chance.Next(2) == 0) bed.Discharge();
+                        if (random.Next(2) == 0) bed.Discharge();
                         else
                         {
-                            hospital.Supply(bed);
+                            hospital.GiveMedicines(bed);
                             Assert.True(bed.Cure());
                         }
                     break;
                 case 2:
-                    map.EmulateMapObjectTime(Away(chance.Next(6 * 3600)));
+                    map.EmulateMapObjectTime(Away(random.Next(6 * 3600)));
                     break;
                 case 3:
                     var (stood, side) = (room.position, room.actualRotation);
                     room.SetAnchored(false);
                     room.RotateRight();
-                    hospital.Play(chance.Next(3));
+                    hospital.Play(random.Next(3));
                     room.ReturnTo(stood, side);
                     room.SetAnchored(true);
                     break;
@@ -282,7 +282,7 @@ public class WardTests
                     Assert.Equal(line, rooms[place].SaveObject());
                     break;
             }
-            hospital.Play(chance.Next(40));
+            hospital.Play(random.Next(40));
         }
         foreach (var bed in rooms.SelectMany(static room => room.Beds))
         {
@@ -291,7 +291,7 @@ public class WardTests
         }
         map.EmulateMapObjectTime(Away(3600));
         hospital.Play(6 * 30);
-        Assert.All(rooms.SelectMany(static room => room.Beds), static bed => Assert.True(bed.Patient is { Doing: "InBed" }));
+        Assert.All(rooms.SelectMany(static room => room.Beds), static bed => Assert.True(bed.Patient is { CurrentActivity: "InBed" }));
     }
 
     /// <summary>
@@ -305,11 +305,11 @@ public class WardTests
 
         static int NextNumber(int looksDrawn)
         {
-            using var hospital = new WardHospital();
-            hospital.Fill();
-            for (var i = 0; i < looksDrawn; i++) hospital.Engine.LooksChance.Share();
+            using var hospital = new TestWard();
+            hospital.WaitForPatients();
+            for (var i = 0; i < looksDrawn; i++) hospital.Engine.VisualRandom.NextFloat();
             hospital.Play(300);
-            return hospital.Engine.Chance.Below(int.MaxValue);
+            return hospital.Engine.Random.Below(int.MaxValue);
         }
     }
 }

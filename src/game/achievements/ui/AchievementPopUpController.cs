@@ -15,7 +15,7 @@ sealed class AchievementPopUpController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(Width, 620, "ACHIEVEMENTS/TITLE");
-        achievementsCounter = new Label("Count", sheet, Theme.Heading).Strip(0, 36, 8, 20);
+        achievementsCounter = new Label("Count", sheet, Theme.Heading).FillWidth(0, 36, 8, 20);
         scrollRect = new ScrollView("List", sheet).Fill(14, 48, 14, 10);
         scrollRect.Content.Layout = Layout.Column(8, new Insets(2, 2, 10, 6));
     }
@@ -27,18 +27,18 @@ sealed class AchievementPopUpController : UIElement
         var rows = achievements.AchievementList;
         foreach (var achievement in rows) _ = new UIAchievement(scrollRect.Content, achievement, Claim);
         achievementsCounter.Text = Texts.Get("ACHIEVEMENTS_COMPLETED", Texts.Number(rows.Sum(static row => row.stage - row.toCollect)),
-            Texts.Number(rows.Count * AchievementInfo.Stages));
+            Texts.Number(rows.Count * AchievementInfo.StageCount));
         scrollRect.Scroll = 0;
         Show(whenDone: () =>
         {
             achievements.achievementChecked = true;
-            if (scrollRect.Content.Children.OfType<UIAchievement>().FirstOrDefault(static row => row.HasReward) is { } first) scrollRect.Show(first);
+            if (scrollRect.Content.Children.OfType<UIAchievement>().FirstOrDefault(static row => row.HasReward) is { } first) scrollRect.ScrollIntoView(first);
         });
     }
 
     void Claim(Achievement achievement, UIAchievement row)
     {
-        if (!achievement.ClaimReward(row.RewardPlace)) return;
+        if (!achievement.ClaimReward(row.RewardPosition)) return;
         SoundsController.Instance.PlayReward();
         // Closes the popup so that the player can see the rewards fly.
         Exit();
@@ -62,28 +62,28 @@ sealed class UIAchievement : Panel
         for (var i = 0; i < medals.Length; i++)
         {
             var isWon = i < achievement.stage - achievement.toCollect;
-            new Icon($"Medal {i + 1}", this, medals[i]) { Grey = !isWon, Alpha = isWon ? 1 : 0.3f }.Pin(At.Left, 58, 58, 8 + i * 42, i == 1 ? 6 : -8);
+            new Icon($"Medal {i + 1}", this, medals[i]) { IsGrey = !isWon, Alpha = isWon ? 1 : 0.3f }.Pin(Anchor.Left, 58, 58, 8 + i * 42, i == 1 ? 6 : -8);
         }
         new Label("Title", this, Theme.Heading) { Text = Texts.Get(info.titleString), Align = Align.Left }.Fill(166, 8, 176, 70);
-        new Label("Task", this, Theme.Body(15, Theme.TextSoft)) { Text = info.Quest(stage), Align = Align.Left, Wraps = true }.Fill(166, 33, 176, 33);
+        new Label("Task", this, Theme.Body(15, Theme.TextSoft)) { Text = info.GetQuestText(stage), Align = Align.Left, Wraps = true }.Fill(166, 33, 176, 33);
         var progress = new ProgressBar("Progress", this, achievement.completed ? Theme.Orange : Theme.Green) { Active = !HasReward }.Fill(166, 72, 176, 10);
         var required = info.requiredValues[stage];
         (progress.Value, progress.Text) = ((float)achievement.progress / required, $"{Texts.Number(achievement.progress)} / {Texts.Number(required)}");
         var reward = new Element("Reward", this) { Layout = Layout.Row(5, along: Align.Centre), Alpha = achievement.completed && !HasReward ? 0.4f : 1 }
-            .Centre(At.Right, 150, 40, -90, HasReward ? -27 : -2);
+            .Centre(Anchor.Right, 150, 40, -90, HasReward ? -27 : -2);
         Show(Icons.Star, info.starRewards[stage]);
         Show(Icons.Diamond, info.diamondRewards[stage]);
         collectButton = new Button("Collect", this, Theme.Green) { Active = HasReward, TextSize = 18, Clicked = () => claim(achievement, this) }
-            .Says("COLLECT").Centre(At.Right, 150, 46, -90, 20);
+            .WithTextKey("COLLECT").Centre(Anchor.Right, 150, 46, -90, 20);
         if (HasReward) Style = Theme.GiftTile;
 
         void Show(IconArt icon, int amount)
         {
             new Icon("Icon", reward, icon).Sized(32, 32);
-            new Label("Amount", reward, Theme.Bold(18)) { Text = Texts.Number(amount), Fits = Fit.Width }.Sized(0, 28);
+            new Label("Amount", reward, Theme.Bold(18)) { Text = Texts.Number(amount), AutoSize = AutoSize.Width }.Sized(0, 28);
         }
     }
 
     public bool HasReward { get; }
-    public System.Numerics.Vector2 RewardPlace => collectButton.Area.Centre;
+    public System.Numerics.Vector2 RewardPosition => collectButton.Area.Centre;
 }

@@ -10,10 +10,10 @@ public sealed partial class AccountManager
     public event Action<SocialServiceType>? Linked;
 
     /// <summary>Raised when the account that the player wants to link already has another hospital, so that the player must choose one.</summary>
-    public event Action<UserSaveItem>? MustChoose;
+    public event Action<UserSaveItem>? ChoiceRequired;
 
     /// <summary>Returns the diamonds that the player would get for linking an account now. Set by the feature that pays them.</summary>
-    public Func<int> Reward { get; set; } = static () => 0;
+    public Func<int> GetLinkReward { get; set; } = static () => 0;
 
     public bool IsFacebookConnected { get; set; }
 
@@ -29,7 +29,7 @@ public sealed partial class AccountManager
     public bool IsConnected(SocialServiceType service) => service is SocialServiceType.Facebook ? IsFacebookConnected : IsGameCenterConnected;
 
     /// <summary>Handles the button in the settings, which connects or disconnects the account.</summary>
-    public void Toggle(SocialServiceType service)
+    public void ToggleConnection(SocialServiceType service)
     {
         if (IsConnected(service)) Disconnect(service, SocialEntryPoint.Settings);
         else Connect(service, SocialEntryPoint.Settings);
@@ -38,7 +38,7 @@ public sealed partial class AccountManager
     public void Connect(SocialServiceType service, SocialEntryPoint entryPoint)
     {
         if (service is SocialServiceType.Facebook)
-            DailyTask.Count(DailyTask.DailyTaskType.ConnectToFacebook);
+            DailyTask.ReportProgress(DailyTask.DailyTaskType.ConnectToFacebook);
         if (IsConnected(service)) return;
         if (PendingConnection)
         {
@@ -46,21 +46,21 @@ public sealed partial class AccountManager
             return;
         }
         PendingConnection = true;
-        Say("ACCOUNT/CONNECTING");
+        ShowMessage("ACCOUNT/CONNECTING");
         new ConnectProviderUseCase(service).Execute(_ => EndWithLink(service, entryPoint), item =>
         {
             End(service, isConnected: false, entryPoint);
-            if (MustChoose is not null)
+            if (ChoiceRequired is not null)
             {
-                Listeners.Tell(MustChoose, item);
+                Listeners.Notify(ChoiceRequired, item);
                 return;
             }
             service.SignOut();
-            BaseGameState.Display.Say(Toast.OnlyInHospital);
-        }, problem => EndWith(problem, service, isConnected: false, entryPoint));
+            BaseGameState.Display.ShowMessage(Toast.OnlyInHospital);
+        }, problem => EndWithError(problem, service, isConnected: false, entryPoint));
     }
 
-    public static SocialServiceType ServiceOf(UserSaveItem item) =>
+    public static SocialServiceType GetService(UserSaveItem item) =>
         item.Provider is UserModel.Providers.FACEBOOK ? SocialServiceType.Facebook : SocialServiceType.GooglePlayGames;
 
     /// <summary>Continues with the hospital that the player has chosen, either the account's or the current one, and links the account to it.</summary>
@@ -68,12 +68,12 @@ public sealed partial class AccountManager
     public void ForceConnect(UserSaveItem item)
     {
         if (PendingConnection) return;
-        var service = ServiceOf(item);
+        var service = GetService(item);
         PendingConnection = true;
         if (UIController.Current is { } hub)
         {
             // Open screens may show parts of a hospital that is about to be replaced, so they are closed.
-            AreaMapController.Map?.TakeFromHand();
+            AreaMapController.Map?.CancelDrag();
             hub.CloseActiveHover();
             hub.ExitAllPopUps();
             hub.CloseDrawers();
@@ -88,7 +88,7 @@ public sealed partial class AccountManager
                 Notify(other, isConnected: false, SocialEntryPoint.ChooseHospital);
             }
             EndWithLink(service, SocialEntryPoint.ChooseHospital);
-        }, null, problem => EndWith(problem, service, isConnected: false, SocialEntryPoint.ChooseHospital), item);
+        }, null, problem => EndWithError(problem, service, isConnected: false, SocialEntryPoint.ChooseHospital), item);
     }
 
     public void Disconnect(SocialServiceType service, SocialEntryPoint entryPoint)
@@ -99,8 +99,8 @@ public sealed partial class AccountManager
         {
             service.SignOut();
             End(service, isConnected: false, entryPoint);
-            Say("ACCOUNT/UNLINKED");
-        }, problem => EndWith(problem, service, isConnected: true, entryPoint));
+            ShowMessage("ACCOUNT/UNLINKED");
+        }, problem => EndWithError(problem, service, isConnected: true, entryPoint));
     }
 
     /// <summary>Checks whether the linked account is signed in, and signs out any other account. Changes nothing in the tables.</summary>
@@ -124,7 +124,7 @@ public sealed partial class AccountManager
                 service.SignOut();
             }
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Info($"Failed to authenticate {service.Name()}: {problem.Message}"); }
+        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Info($"Failed to authenticate {service.Name()}: {problem.Message}"); }
         // The player may have started to link an account in the meantime. That request then reports its own result.
         if (!PendingConnection) Notify(service, isConnected, SocialEntryPoint.Auto);
     }
@@ -134,21 +134,21 @@ public sealed partial class AccountManager
     void EndWithLink(SocialServiceType service, SocialEntryPoint entryPoint)
     {
         End(service, isConnected: true, entryPoint);
-        Say("ACCOUNT/LINKED");
-        Listeners.Tell(Linked, service, "a linked account");
+        ShowMessage("ACCOUNT/LINKED");
+        Listeners.Notify(Linked, service, "a linked account");
     }
 
-    void EndWith(Exception problem, SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
+    void EndWithError(Exception problem, SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
     {
         Log.Warning($"{service}: {problem.Message}");
         // Signs the player out, so that the provider asks for an account again next time. The player may then want to choose another one.
         if (!isConnected) service.SignOut();
         End(service, isConnected, entryPoint);
         // If the player has cancelled, no message is needed. A timeout, however, isn't the player's decision.
-        if (problem is not OperationCanceledException || problem.InnerException is TimeoutException) Say(problem is StayException stay ? stay.TextKey : "ACCOUNT/FAILED");
+        if (problem is not OperationCanceledException || problem.InnerException is TimeoutException) ShowMessage(problem is HospitalSwitchException failure ? failure.TextKey : "ACCOUNT/FAILED");
     }
 
-    static void Say(string textKey) => BaseGameState.Display.Say(Texts.Get(textKey));
+    static void ShowMessage(string textKey) => BaseGameState.Display.ShowMessage(Texts.Get(textKey));
 
     void End(SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
     {
@@ -160,7 +160,7 @@ public sealed partial class AccountManager
     void Notify(SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
     {
         if (service is SocialServiceType.Facebook) IsFacebookConnected = isConnected; else IsGameCenterConnected = isConnected;
-        if (service is SocialServiceType.Facebook) Listeners.Tell(OnFacebookStateUpdate);
+        if (service is SocialServiceType.Facebook) Listeners.Notify(OnFacebookStateUpdate);
         AnalyticsController.instance.ReportSocialConnect(isConnected ? SocialServiceAction.Connect : SocialServiceAction.Disconnect, entryPoint, service);
     }
 }

@@ -31,10 +31,10 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
             ProviderKey = (await service.SignIn()).Id;
             if (chosen is not null && chosen.ProviderID != ProviderKey) throw new ServiceException("Somebody else has signed in in the meantime.");
             if (chosen is not null) this.onSuccess?.Invoke(await ChangeSave(chosen));
-            else if (await GetOther() is { } other) this.onChooseAccount?.Invoke(other);
+            else if (await LinkOrGetOther() is { } other) this.onChooseAccount?.Invoke(other);
             else this.onSuccess?.Invoke(null);
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { this.onFailure?.Invoke(problem); }
+        catch (Exception problem) when (!Content.IsFatal(problem)) { this.onFailure?.Invoke(problem); }
     }
 
     /// <summary>
@@ -42,9 +42,9 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     /// asked.
     /// </summary>
     // Save to the cloud first, because the hospital must be there if the player signs in on another device.
-    async Task<AccountManager.UserSaveItem?> GetOther() => await Link(await SaveSynchronizer.Instance.SaveEverywhere(), mayAsk: true);
+    async Task<AccountManager.UserSaveItem?> LinkOrGetOther() => await Link(await SaveSynchronizer.Instance.SaveEverywhere(), mayAsk: true);
 
-    async Task<AccountManager.UserSaveItem?> OtherOf(ProviderModel row, Save own)
+    async Task<AccountManager.UserSaveItem?> FindOtherHospital(ProviderModel row, Save own)
     {
         // If the account is already linked to the current hospital, offer one of its earlier hospitals instead.
         var other = row.SaveID == own.ID ? row.Others.FirstOrDefault() : row.SaveID;
@@ -57,11 +57,11 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     {
         var (present, played) = (CognitoEntry.SaveID, (Save?)null);
         if (chosen.SaveID == present) await Link(await SaveSynchronizer.Instance.SaveEverywhere());
-        else await SaveSynchronizer.Instance.MoveTo(chosen.SaveID, save => Link(played = save, left: present));
+        else await SaveSynchronizer.Instance.SwitchToHospital(chosen.SaveID, save => Link(played = save, leftSaveID: present));
         return played;
     }
 
-    const int MostTries = 5;
+    const int MaxAttempts = 5;
 
     /// <summary>
     /// Links the account to a hospital. If the account already has another hospital, that one is returned instead, so that the player can choose.
@@ -69,13 +69,13 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     /// </summary>
     /// <param name="mayAsk">Whether the player can still be asked. False if they have already chosen.</param>
     /// <returns>The hospital about which the player must be asked, or null if the account has been linked.</returns>
-    async Task<AccountManager.UserSaveItem?> Link(Save save, bool mayAsk = false, string? left = null)
+    async Task<AccountManager.UserSaveItem?> Link(Save save, bool mayAsk = false, string? leftSaveID = null)
     {
-        for (var tries = 0; tries < MostTries; tries++)
+        for (var tries = 0; tries < MaxAttempts; tries++)
         {
             var row = await ProviderConnector.LoadAsync(ProviderKey);
-            if (mayAsk && row is not null && await OtherOf(row, save) is { } other) return other;
-            if (await Settle(row, save, left)) return null;
+            if (mayAsk && row is not null && await FindOtherHospital(row, save) is { } other) return other;
+            if (await SaveLink(row, save, leftSaveID)) return null;
         }
         throw new ServiceException("Other devices keep linking the account at the same time.");
     }
@@ -85,33 +85,33 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     /// is lost.
     /// </summary>
     /// <param name="row">The account's row when it was last read, or null if it had none.</param>
-    /// <param name="left">The hospital that the player is leaving, or null if they stay. If set, the player's account at any other provider is
+    /// <param name="leftSaveID">The hospital that the player is leaving, or null if they stay. If set, the player's account at any other provider is
     /// unlinked.</param>
     /// <returns>False if another device has linked the account to another hospital since the row was read. In that case, nothing is written.</returns>
-    async Task<bool> Settle(ProviderModel? row, Save save, string? left)
+    async Task<bool> SaveLink(ProviderModel? row, Save save, string? leftSaveID)
     {
-        var (account, settled) = (AccountManager.Instance, new ProviderModel { ProviderID = ProviderKey, SaveID = save.ID, Level = save.Level });
+        var (account, newRow) = (AccountManager.Instance, new ProviderModel { ProviderID = ProviderKey, SaveID = save.ID, Level = save.Level });
         // Rotate the list of earlier hospitals, so that a different one is offered the next time.
         var others = row?.Others ?? [];
-        settled.Others =
-            [.. others.Skip(1).Concat(others.Take(1)).Append(row?.SaveID ?? "").Append(left ?? "").Distinct().Where(id => id.Length > 0 && id != save.ID)];
+        newRow.Others =
+            [.. others.Skip(1).Concat(others.Take(1)).Append(row?.SaveID ?? "").Append(leftSaveID ?? "").Distinct().Where(id => id.Length > 0 && id != save.ID)];
         var user = new UserModel
         {
             ID = CognitoEntry.UserID!, SaveID = save.ID, CurrentProvider = (int)Provider,
-            FacebookID = Provider is UserModel.Providers.FACEBOOK ? ProviderKey : left is not null ? null : account.UserModel?.FacebookID,
-            GameCenterID = Provider is UserModel.Providers.GAMECENTER ? ProviderKey : left is not null ? null : account.UserModel?.GameCenterID,
+            FacebookID = Provider is UserModel.Providers.FACEBOOK ? ProviderKey : leftSaveID is not null ? null : account.UserModel?.FacebookID,
+            GameCenterID = Provider is UserModel.Providers.GAMECENTER ? ProviderKey : leftSaveID is not null ? null : account.UserModel?.GameCenterID,
         };
-        var isThere = row is not null && row.SaveID == save.ID && row.Others.SequenceEqual(settled.Others);
-        if (!isThere && !await ProviderConnector.Replace(settled, row)) return false;
+        var isThere = row is not null && row.SaveID == save.ID && row.Others.SequenceEqual(newRow.Others);
+        if (!isThere && !await ProviderConnector.Replace(newRow, row)) return false;
         try { await UserConnector.SaveAsync(user); }
         catch
         {
             // The player's row may have been written although the request reported a failure. The previous rows are therefore restored.
-            if (row is not null && !isThere) AccountManager.PutBack(row, instead: settled);
+            if (row is not null && !isThere) AccountManager.RestoreProvider(row, instead: newRow);
             if (account.UserModel is { } before) AccountManager.PostUserModel(before, null, null);
             throw;
         }
-        (account.UserModel, account.ProviderModel) = (user, settled);
+        (account.UserModel, account.ProviderModel) = (user, newRow);
         return true;
     }
 }

@@ -26,6 +26,6 @@ public sealed class DisconnectProviderUseCase(SocialServiceType service) : BaseU
             account.UserModel = user;
             this.onSuccess?.Invoke();
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { this.onFailure?.Invoke(problem); }
+        catch (Exception problem) when (!Content.IsFatal(problem)) { this.onFailure?.Invoke(problem); }
     }
 }

@@ -5,7 +5,7 @@ namespace Wendmoor.Backend;
 /// <summary>Gives access to the providers of social accounts.</summary>
 public static class SocialServices
 {
-    static Service<ISocial> Line => OutsideServices.Current.Social;
+    static Service<ISocial> Service => OutsideServices.Current.Social;
 
     /// <summary>Returns the value that represents this service in the user's row. Apple's and Google's game services share one.</summary>
     public static UserModel.Providers Provider(this SocialServiceType service) =>
@@ -15,29 +15,29 @@ public static class SocialServices
     public static string Name(this SocialServiceType service) => service is SocialServiceType.GooglePlayGames ? "Google Play Games" : service.ToString();
 
     /// <summary>Whether players can sign in with the service. If not, there is no button for it.</summary>
-    public static bool IsAvailable(this SocialServiceType service) => Line.Behind.IsAvailable(service.ToString());
+    public static bool IsAvailable(this SocialServiceType service) => Service.Implementation.IsAvailable(service.ToString());
 
-    public static bool IsSignedIn(this SocialServiceType service) => Line.Behind.Account(service.ToString()) is not null;
+    public static bool IsSignedIn(this SocialServiceType service) => Service.Implementation.Account(service.ToString()) is not null;
 
     /// <inheritdoc cref="ISocial.SignIn"/>
     public static async Task<SocialAccount> SignIn(this SocialServiceType service, bool mayAsk = true)
     {
-        var account = await Line.Ask(social => social.SignIn(service.ToString(), mayAsk));
+        var account = await Service.Send(social => social.SignIn(service.ToString(), mayAsk));
         if (service is SocialServiceType.Facebook) AnalyticsGeneralParameters.facebookId = account.Id;
         else AnalyticsGeneralParameters.gamecenterId = account.Id;
         return account;
     }
 
-    /// <inheritdoc cref="ISocial.AskAgain"/>
-    public static void AskAgain(this SocialServiceType service) => Line.Behind.AskAgain(service.ToString());
+    /// <inheritdoc cref="ISocial.ReopenSignInPage"/>
+    public static void AskAgain(this SocialServiceType service) => Service.Implementation.ReopenSignInPage(service.ToString());
 
     /// <inheritdoc cref="ISocial.Report"/>
     public static async void Report(this SocialServiceType service, string achievement, double percent)
     {
-        var social = Line.Behind;
-        try { await Line.Ask(() => social.Report(service.ToString(), achievement, Math.Clamp(percent, 0, 100))); }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Info($"Failed to report achievement {achievement}: {problem.Message}"); }
+        var social = Service.Implementation;
+        try { await Service.Send(() => social.Report(service.ToString(), achievement, Math.Clamp(percent, 0, 100))); }
+        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Info($"Failed to report achievement {achievement}: {problem.Message}"); }
     }
 
-    public static void SignOut(this SocialServiceType service) => Line.Behind.SignOut(service.ToString());
+    public static void SignOut(this SocialServiceType service) => Service.Implementation.SignOut(service.ToString());
 }

@@ -51,7 +51,7 @@ public abstract class BaseGiftableResource(BaseResroucesType rewardType, int amo
     public SpriteType GetSpriteType() => spriteType;
     public EconomySource GetEconomySource() => economySource;
 
-    protected void Fly(GiftType type, Vector2 from, float delay, string? picture, float startScale, Action? onStart = null, Action? onEnd = null)
+    protected void ShowFlyingIcon(GiftType type, Vector2 from, float delay, string? picture, float startScale, Action? onStart = null, Action? onEnd = null)
     {
         if (ReferenceHolder.GetHospital()?.giftSystem is { } gifts)
             gifts.CreateGiftParticleUI(type, from, amount, delay, FlightSeconds, new Vector3(startScale), Vector3.One, picture, onStart, onEnd);

@@ -15,9 +15,9 @@ namespace Wendmoor.Balance;
 /// </summary>
 public static class BaseResourceParser
 {
-    const int StandardBoosters = 7, MostBoxes = 100;
+    const int StandardBoosters = 7, MaxBoxes = 100;
 
-    static Chance Chance => Engine.Current.Chance;
+    static RandomGenerator Random => Engine.Current.Random;
 
     /// <param name="isSaved">Whether errors in the text are only logged as warnings. Use this for saved texts.</param>
     public static BaseGiftableResource? CreateGiftableFromString(string? giftableString, EconomySource economySource, bool isSaved = false)
@@ -77,19 +77,19 @@ public static class BaseResourceParser
     {
         if (randomAmountData.Length < 3)
         {
-            Complain("Not enought data about randomness for given gift. No gift is craeted", isSaved);
+            LogProblem("Not enought data about randomness for given gift. No gift is craeted", isSaved);
             return 0;
         }
         if (int.TryParse(randomAmountData[2], CultureInfo.InvariantCulture, out var amount)) return amount;
         if (randomAmountData.Length < 4)
         {
-            Complain($"A reward without a fixed amount needs a chance: \"{string.Join('|', randomAmountData)}\". No gift is craeted", isSaved);
+            LogProblem($"A reward without a fixed amount needs a chance: \"{string.Join('|', randomAmountData)}\". No gift is craeted", isSaved);
             return 0;
         }
         _ = int.TryParse(randomAmountData[0], CultureInfo.InvariantCulture, out var least);
         _ = int.TryParse(randomAmountData[1], CultureInfo.InvariantCulture, out var most);
         _ = float.TryParse(randomAmountData[3], CultureInfo.InvariantCulture, out var chance);
-        return Chance.Happens(chance) ? Chance.Between(least, (int)Math.Min(most + 1L, int.MaxValue)) : 0;
+        return Random.Happens(chance) ? Random.Between(least, (int)Math.Min(most + 1L, int.MaxValue)) : 0;
     }
 
     // Reads a text such as "bundle;||1@goodieBox", in which "goodieBox" is the type of the box. Each type has a definition such as
@@ -101,7 +101,7 @@ public static class BaseResourceParser
         if (type == BundledRewardTypes.none) return null;
         if (BundledRewardDefinitionConfig.RecoverRemainingBundleDefinition(type) is not { } definition) return Refuse("The box has no contents", text);
         // The number of boxes is limited because the contents are given one by one, and a mistake in the settings must not block the game for hours.
-        var amount = Math.Min(GetRandomAmountOfGift(head.Split(';')[1].Split('|'), isSaved), MostBoxes);
+        var amount = Math.Min(GetRandomAmountOfGift(head.Split(';')[1].Split('|'), isSaved), MaxBoxes);
         if (amount <= 0) return null;
 
         var pieces = definition.Split('@');
@@ -126,21 +126,21 @@ public static class BaseResourceParser
     static int? PickBooster(string item)
     {
         var all = GameData.Current.Boosters.boosters.Length;
-        if (Is(item, "RSB")) return Chance.Below(StandardBoosters);
-        if (Is(item, "RPB")) return Chance.Between(StandardBoosters, all);
+        if (EqualsIgnoringCase(item, "RSB")) return Random.Below(StandardBoosters);
+        if (EqualsIgnoringCase(item, "RPB")) return Random.Between(StandardBoosters, all);
         _ = int.TryParse(item, CultureInfo.InvariantCulture, out var id);
         return id >= 0 && id < all ? id : null;
     }
 
     static MedicineRef? PickMedicine(string item)
     {
-        if (Is(item, "RST")) return PickTool(SpecialItemTarget.Storage);
-        if (Is(item, "RTT")) return PickTool(SpecialItemTarget.Tank);
-        if (Is(item, "RS")) return PickTool(SpecialItemTarget.All);
-        if (!Is(item, "R")) return MedicineRef.Parse(item);
-        var known = GameData.Current.Medicines.KnownAt(Game.Instance.gameState().GetHospitalLevel())
+        if (EqualsIgnoringCase(item, "RST")) return PickTool(SpecialItemTarget.Storage);
+        if (EqualsIgnoringCase(item, "RTT")) return PickTool(SpecialItemTarget.Tank);
+        if (EqualsIgnoringCase(item, "RS")) return PickTool(SpecialItemTarget.All);
+        if (!EqualsIgnoringCase(item, "R")) return MedicineRef.Parse(item);
+        var known = GameData.Current.Medicines.GetUnlocked(Game.Instance.gameState().GetHospitalLevel())
             .Where(medicine => medicine.reference.type != MedicineType.Special).ToList();
-        return known.Count > 0 ? Chance.Of(known).reference : null;
+        return known.Count > 0 ? Random.Pick(known).reference : null;
     }
 
     // Chooses a random tool. The probabilities depend on how many of each tool the player has.
@@ -149,28 +149,28 @@ public static class BaseResourceParser
     static ShopRoomInfo? PickDecoration(string item)
     {
         var shop = GameData.Current.Shop;
-        return Is(item, "R") ? Chance.Of(shop.DecorationsToDraw) : shop.Find(item);
+        return EqualsIgnoringCase(item, "R") ? Random.Pick(shop.DecorationsToDraw) : shop.Find(item);
     }
 
     static SpriteType ReadPicture(string name, string text, bool isSaved)
     {
         if (TryReadName(name, out SpriteType picture)) return picture;
-        Complain($"Cannot parse sprite type. System will use dynamic. \"{text}\"", isSaved);
+        LogProblem($"Cannot parse sprite type. System will use dynamic. \"{text}\"", isSaved);
         return SpriteType.dynamic;
     }
 
-    static bool Is(string item, string word) => item.Equals(word, StringComparison.OrdinalIgnoreCase);
+    static bool EqualsIgnoringCase(string item, string word) => item.Equals(word, StringComparison.OrdinalIgnoreCase);
 
     static bool TryReadName<T>(string text, out T value, bool byNumber = false) where T : struct, Enum =>
         Enum.TryParse(text, out value) && Enum.IsDefined(value) && (byNumber || char.IsAsciiLetter(text[0]));
 
     static BundleGiftableResource? Refuse(string why, string? text, bool isSaved = false)
     {
-        Complain($"{why}: \"{text}\". No gift is given.", isSaved);
+        LogProblem($"{why}: \"{text}\". No gift is given.", isSaved);
         return null;
     }
 
-    static void Complain(string what, bool isSaved)
+    static void LogProblem(string what, bool isSaved)
     {
         if (isSaved) Log.Warning(what); else Log.Error(what);
     }

@@ -61,13 +61,13 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
     /// <summary>Reads a saved prize. Returns null if the text isn't valid.</summary>
     public static BubbleBoyReward? Read(string? text)
     {
-        if ((text ?? "").Split(';') is not [var kind, var time, .. var more] || !SaveText.Read(time, out int expireTime)) return null;
+        if ((text ?? "").Split(';') is not [var kind, var time, .. var more] || !SaveText.TryParse(time, out int expireTime)) return null;
         var what = more.FirstOrDefault() ?? "";
         BubbleBoyReward? reward = kind switch
         {
             nameof(BubbleBoyRewardCoin) => new BubbleBoyRewardCoin(0),
             nameof(BubbleBoyRewardDiamond) => new BubbleBoyRewardDiamond(0),
-            nameof(BubbleBoyRewardBooster) when SaveText.Read(what, out int booster) => new BubbleBoyRewardBooster(booster, 0),
+            nameof(BubbleBoyRewardBooster) when SaveText.TryParse(what, out int booster) => new BubbleBoyRewardBooster(booster, 0),
             nameof(BubbleBoyRewardDecoration) => new BubbleBoyRewardDecoration(GameData.Current.Shop.Find(what), 0),
             nameof(BubbleBoyRewardMedicine) when MedicineRef.Parse(what) is { } medicine => new BubbleBoyRewardMedicine(medicine, 0),
             _ => null,
@@ -92,8 +92,8 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
     public static bool operator <(BubbleBoyReward left, BubbleBoyReward right) => Compare(left, right) < 0;
     public static bool operator >(BubbleBoyReward left, BubbleBoyReward right) => Compare(left, right) > 0;
 
-    protected string Described(string more = "") => string.Create(CultureInfo.InvariantCulture, $"{{type: {GetType().Name}, {more}amount: {amount}}}");
-    public override string ToString() => Described();
+    protected string Describe(string more = "") => string.Create(CultureInfo.InvariantCulture, $"{{type: {GetType().Name}, {more}amount: {amount}}}");
+    public override string ToString() => Describe();
 }
 
 public class BubbleBoyRewardCoin(int amount) : BubbleBoyReward(BubbleBoyPrizeType.Coin, amount)
@@ -113,7 +113,7 @@ public class BubbleBoyRewardBooster(int boosterID, int amount = 1) : BubbleBoyRe
         boosterID >= 0 && boosterID < GameData.Current.Boosters.boosters.Length ? new BoosterResource(boosterID, amount, SpriteType.dynamic, Source) : null;
     public override string SaveToString() =>
         SaveText.Join(';', base.SaveToString(), Checkers.CheckedAmount(boosterID, 0, int.MaxValue, "BubbleBoyReward boosterId: "));
-    public override string ToString() => Described($"boosterId: {boosterID}, ");
+    public override string ToString() => Describe($"boosterId: {boosterID}, ");
 }
 
 public class BubbleBoyRewardDecoration(ShopRoomInfo? decoration, int amount = 1) : BubbleBoyReward(BubbleBoyPrizeType.Decoration, amount)
@@ -122,7 +122,7 @@ public class BubbleBoyRewardDecoration(ShopRoomInfo? decoration, int amount = 1)
     public override BaseGiftableResource? Good => decoration is null ? null : new DecorationGiftableResource(decoration, amount, SpriteType.dynamic, Source);
     public override string SaveToString() =>
         SaveText.Join(';', base.SaveToString(), Checkers.CheckedNullOrEmpty(decoration?.Tag, "BubbleBoyRewardDecoration tag: "));
-    public override string ToString() => Described($"name: {GetName()}, ");
+    public override string ToString() => Describe($"name: {GetName()}, ");
 }
 
 public class BubbleBoyRewardMedicine(MedicineRef medicine, int amount = 1) : BubbleBoyReward(BubbleBoyPrizeType.Medicine, amount)
@@ -131,5 +131,5 @@ public class BubbleBoyRewardMedicine(MedicineRef medicine, int amount = 1) : Bub
     public override BaseGiftableResource Good => new MedicineResourceGiftableResource(medicine, amount, SpriteType.dynamic, Source);
     public override bool IsAccesibleByPlayer() => Game.Instance.gameState().GetHospitalLevel() >= medicine.Entry.minimumLevel;
     public override string SaveToString() => SaveText.Join(';', base.SaveToString(), medicine);
-    public override string ToString() => Described($"medicine_name: {GetName()}, ");
+    public override string ToString() => Describe($"medicine_name: {GetName()}, ");
 }

@@ -29,24 +29,24 @@ public static class CasePrizeGenerator
     public sealed record Numbers(CasePrizesParams casePrizesParams, Fallback[] prizesFallback, int[] collectXP, Dictionary<string, float> treasureWeights);
 
     static readonly PerRun<Numbers> numbers = new(static () => Content.Read<Numbers>("economy/cases.json"));
-    static readonly PerRun<Dictionary<int, string>> fromOutside = new(static () => []);
+    static readonly PerRun<Dictionary<int, string>> remoteBoxes = new(static () => []);
 
     public static Numbers Current => numbers.Value;
     static CasePrizesParams Ranges => Current.casePrizesParams;
-    static BaseGameState Player => BaseGameState.Running!;
+    static BaseGameState Player => BaseGameState.Current!;
 
     /// <summary>Stores the remote settings for the contents of the courier's boxes. Once a box has been set, later calls don't change it.</summary>
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)
     {
         foreach (var (key, value) in parameters)
-            if (key is ['t', 'i', 'e', 'r', >= '1' and <= '3' and var number] && value is string text) fromOutside.Value.TryAdd(number - '1', text);
+            if (key is ['t', 'i', 'e', 'r', >= '1' and <= '3' and var number] && value is string text) remoteBoxes.Value.TryAdd(number - '1', text);
             else Log.Warning($"Problem with parsing string: {key} to enum Tiers");
     }
 
     /// <summary>Returns one of the courier's three boxes with its contents, or null if its definition can't be read.</summary>
-    public static BundleGiftableResource? Depot(int tier)
+    public static BundleGiftableResource? CreateDepotBox(int tier)
     {
-        var text = fromOutside.Value.GetValueOrDefault(tier) is { Length: > 0 } set
+        var text = remoteBoxes.Value.GetValueOrDefault(tier) is { Length: > 0 } set
             ? set
             : Array.Find(Current.prizesFallback, fallback => fallback.Tier == tier)?.rewardConfig;
         return BaseResourceParser.CreateGiftableFromString(text, EconomySource.GiftBoxPrize) as BundleGiftableResource;
@@ -55,15 +55,15 @@ public static class CasePrizeGenerator
     /// <summary>Chooses random currencies, tools, decorations and boosters for a box of this tier. Any of them may be missing.</summary>
     public static List<BaseGiftableResource> StandardPrize(CaseTier tier, EconomySource source) =>
     [
-        .. Some(CoinGambling(tier), CreateCoinGiftableResource, source), .. Some(DiamondGambling(tier), CreateDiamondGiftableResource, source),
-        .. Some(ToFives(RandomAmount(Ranges.positiveEnergyRanges, tier)), CreatePositiveEnergyGiftableResource, source),
+        .. CreateIfPositive(CoinGambling(tier), CreateCoinGiftableResource, source), .. CreateIfPositive(DiamondGambling(tier), CreateDiamondGiftableResource, source),
+        .. CreateIfPositive(RoundToFives(RandomAmount(Ranges.positiveEnergyRanges, tier)), CreatePositiveEnergyGiftableResource, source),
         .. ItemGambling(tier, source), .. DecorationGambling(tier, source), .. BoosterGambling(tier, source),
     ];
 
     /// <summary>Returns the contents of a box from a VIP.</summary>
     public static List<BaseGiftableResource> PrepareCasePrizeForVip() =>
     [
-        .. Some(DiamondGambling(CaseTier.Guest), CreateDiamondGiftableResource, EconomySource.GiftBoxPrize),
+        .. CreateIfPositive(DiamondGambling(CaseTier.Guest), CreateDiamondGiftableResource, EconomySource.GiftBoxPrize),
         .. ItemGambling(CaseTier.Guest, EconomySource.GiftBoxPrize), .. DecorationGambling(CaseTier.Guest, EconomySource.GiftBoxPrize),
     ];
 
@@ -91,12 +91,12 @@ public static class CasePrizeGenerator
     // Single draws --------------------------------------------------------------------------------------------------------
 
     static float RandomAmount(float[][] ranges, CaseTier tier) => ranges[(int)tier] is [var least, var most] ? RandomFloat(least, most) : 0;
-    static int ToFives(float amount) => ((int)amount + 2) / 5 * 5;
+    static int RoundToFives(float amount) => ((int)amount + 2) / 5 * 5;
 
-    public static int CoinGambling(CaseTier tier) => ToFives(RandomAmount(Ranges.coinRanges, tier));
+    public static int CoinGambling(CaseTier tier) => RoundToFives(RandomAmount(Ranges.coinRanges, tier));
     public static int DiamondGambling(CaseTier tier) => (int)RandomAmount(Ranges.diamondRanges, tier);
 
-    static IEnumerable<BaseGiftableResource> Some(int amount, Func<int, SpriteType, EconomySource, BaseGiftableResource> make, EconomySource source) =>
+    static IEnumerable<BaseGiftableResource> CreateIfPositive(int amount, Func<int, SpriteType, EconomySource, BaseGiftableResource> make, EconomySource source) =>
         amount > 0 ? [make(amount, SpriteType.dynamic, source)] : [];
 
     static List<BaseGiftableResource> ItemGambling(CaseTier tier, EconomySource source)
@@ -110,7 +110,7 @@ public static class CasePrizeGenerator
             CaseTier.Epidemic => DrawShovelSource.EpidemyBox,
             _ => DrawShovelSource.TreasureChest,
         };
-        return Counted(Enumerable.Range(0, Ranges.itemAmount[(int)tier]).Select(_ => Player.GetRandomSpecial(shovels)),
+        return GroupEqual(Enumerable.Range(0, Ranges.itemAmount[(int)tier]).Select(_ => Player.GetRandomSpecial(shovels)),
             (item, amount) => CreateMedicineGiftableResource(item, amount, SpriteType.dynamic, source));
     }
 
@@ -118,16 +118,16 @@ public static class CasePrizeGenerator
     {
         var known = GameData.Current.Shop.DecorationsToDraw.Where(static decoration => decoration.unlockLVL <= Player.hospitalLevel).ToArray();
         // The last decoration in the list is never chosen, unless it is the only one.
-        return Counted(Enumerable.Range(0, known.Length > 0 ? Ranges.decoAmount[(int)tier] : 0).Select(_ => known[RandomNumber(Math.Max(known.Length - 1, 1))]),
+        return GroupEqual(Enumerable.Range(0, known.Length > 0 ? Ranges.decoAmount[(int)tier] : 0).Select(_ => known[RandomNumber(Math.Max(known.Length - 1, 1))]),
             (decoration, amount) => CreateDecorationGiftableResource(decoration, amount, SpriteType.dynamic, source));
     }
 
     // The last two boosters are too valuable for a box.
     static List<BaseGiftableResource> BoosterGambling(CaseTier tier, EconomySource source) =>
-        Counted(Ranges.boosterProbabilities[(int)tier].Where(static chance => RandomFloat(0, 1) < chance)
+        GroupEqual(Ranges.boosterProbabilities[(int)tier].Where(static chance => RandomFloat(0, 1) < chance)
             .Select(static _ => RandomNumber(GameData.Current.Boosters.boosters.Length - 2)),
             (booster, amount) => CreateBoosterGiftableResource(booster, amount, SpriteType.dynamic, source));
 
-    static List<BaseGiftableResource> Counted<T>(IEnumerable<T> drawn, Func<T, int, BaseGiftableResource> make) =>
+    static List<BaseGiftableResource> GroupEqual<T>(IEnumerable<T> drawn, Func<T, int, BaseGiftableResource> make) =>
         [.. drawn.GroupBy(static one => one).Select(group => make(group.Key, group.Count()))];
 }

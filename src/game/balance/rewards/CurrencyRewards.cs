@@ -15,9 +15,9 @@ public abstract class CountedGiftableResource(
     public override string GetLocalizationKey() => term;
 
     public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
-        Fly(flight, startPoint, delay, null, 1.2f, null, Count());
+        ShowFlyingIcon(flight, startPoint, delay, null, 1.2f, null, CreateCounterUpdate());
 
-    protected Action Count()
+    protected Action CreateCounterUpdate()
     {
         var (state, flying) = (Player, amount);
         return () => state.UpdateCounter(resource, flying);
@@ -38,5 +38,5 @@ public sealed class PositiveEnergyGiftableResource(int amount, SpriteType sprite
         amount, spriteType, economySource)
 {
     public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
-        Fly(GiftType.PositiveEnergy, startPoint, delay, null, 1, onStart, Count() + onEnd);
+        ShowFlyingIcon(GiftType.PositiveEnergy, startPoint, delay, null, 1, onStart, CreateCounterUpdate() + onEnd);
 }

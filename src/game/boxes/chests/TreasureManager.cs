@@ -12,19 +12,19 @@ public sealed class TreasureManager : Component
 {
     const int FirstLevel = 2;
 
-    static readonly ParticleLook Puff = new()
+    static readonly ParticleStyle Puff = new()
     {
-        Burst = 16, Shape = ParticleShape.Star, Life = new(0.4f, 0.9f), Speed = new(0.8f, 2.2f), Spread = 0.8f, Reach = 0.3f, Gravity = 2,
+        Burst = 16, Shape = ParticleShape.Star, Lifetime = new(0.4f, 0.9f), Speed = new(0.8f, 2.2f), Spread = 0.8f, SpawnRadius = 0.3f, Gravity = 2,
         Size = new(0.10f, 0.22f),
-        Colours = [Palette.Gold, Palette.GoldLight, Palette.White], InFront = true,
+        Colours = [Palette.Gold, Palette.GoldLight, Palette.White], IsInFront = true,
     };
 
-    static readonly ParticleLook Glitter =
-        Puff with { Burst = 0, Rate = 5, Life = new(0.7f, 1.4f), Speed = new(0.2f, 0.7f), Gravity = -0.4f, Reach = 0.55f, Size = new(0.22f, 0.42f) };
+    static readonly ParticleStyle Glitter =
+        Puff with { Burst = 0, Rate = 5, Lifetime = new(0.7f, 1.4f), Speed = new(0.2f, 0.7f), Gravity = -0.4f, SpawnRadius = 0.55f, Size = new(0.22f, 0.42f) };
 
     readonly BalanceableInt interval = BalanceableFactory.CreateTreasureChestSpawnCooldownBalanceable();
-    StoredTime last = 0;
-    long lastTreasureTime { get => last.Since(Now); set => last = value; }
+    StoredTime lastOpened = 0;
+    long lastTreasureTime { get => lastOpened.GetStart(Now); set => lastOpened = value; }
 
     static long Now => ServerTime.time.GetUnixServerTime();
 
@@ -37,7 +37,7 @@ public sealed class TreasureManager : Component
     public static void SetupDiamondFromTreasureChest(IReadOnlyDictionary<string, object?> parameters)
     {
         if (parameters.TryGetValue("diamondsFromChest", out var value))
-            DiamondsFromTreasureChest = SaveText.Read(value?.ToString(), out int number) && number != 0;
+            DiamondsFromTreasureChest = SaveText.TryParse(value?.ToString(), out int number) && number != 0;
     }
 
     /// <summary>The chest on the map, if there is one.</summary>
@@ -46,7 +46,7 @@ public sealed class TreasureManager : Component
     public string Save() => SaveText.Join(';', lastTreasureTime);
 
     /// <summary>Loads the time at which the last chest was opened. If it isn't known, there is no wait for the next one.</summary>
-    public void Load(string? text) => lastTreasureTime = SaveText.Read(text, out long time) ? time : 0;
+    public void Load(string? text) => lastTreasureTime = SaveText.TryParse(text, out long time) ? time : 0;
 
     public void OnLoad(HospitalAreasMapController map)
     {
@@ -60,7 +60,7 @@ public sealed class TreasureManager : Component
     {
         if (Treasure.IsAlive() || map.TreasureSpots.Take() is not { } spot) return;
         var chest = Treasure = new SceneObject("Treasure", Object) { Position = spot.Position };
-        chest.Add(new StillModel(Cases.Of(Cases.TreasureChest)));
+        chest.Add(new StillModel(CaseModels.Get(CaseModels.TreasureChest)));
         chest.Add(new BoxCollider { Size = new Vector3(1, 0.8f, 1), Centre = new Vector3(0, 0.4f, 0) });
         chest.Add(new TreasureClicker(this));
         chest.Add<SpecialObjectController>();
@@ -77,14 +77,14 @@ public sealed class TreasureManager : Component
     public void TreasureClick()
     {
         if (!Treasure.IsAlive()) return;
-        new SceneObject("Puff", Object) { Position = Treasure!.Position + new Vector3(0, 0.4f, 0) }.Add(new Particles(Puff) { EndsObject = true });
+        new SceneObject("Puff", Object) { Position = Treasure!.Position + new Vector3(0, 0.4f, 0) }.Add(new Particles(Puff) { DestroysObject = true });
         HideTreasure();
         lastTreasureTime = Now;
         var won = CasePrizeGenerator.PrepareCasePrizeForTreasure(DiamondsFromTreasureChest);
         foreach (var gift in won) gift.Collect(updateCounter: false);
-        var (isVisit, isWise) = (VisitingController.Visiting, VisitingController.Visiting && SaveLoadController.SaveState.ID == VisitingController.Wise);
-        if (isWise) DailyTask.Count(DailyTask.DailyTaskType.DoctorWiseTreasure);
-        DailyTask.Count(isVisit ? DailyTask.DailyTaskType.FindTreasureChestsWhenVisiting : DailyTask.DailyTaskType.FindTreasureChests);
+        var (isVisit, isWise) = (VisitingController.Visiting, VisitingController.Visiting && SaveLoadController.SaveState.ID == VisitingController.WiseSaveID);
+        if (isWise) DailyTask.ReportProgress(DailyTask.DailyTaskType.DoctorWiseTreasure);
+        DailyTask.ReportProgress(isVisit ? DailyTask.DailyTaskType.FindTreasureChestsWhenVisiting : DailyTask.DailyTaskType.FindTreasureChests);
         SaveSynchronizer.Instance.InstantSave();
         SoundsController.Instance.PlayPoof();
         AnalyticsController.instance.ReportTreasure(isVisit, isWise);
@@ -92,7 +92,7 @@ public sealed class TreasureManager : Component
         new PrizeBox(Texts.Get("UNBOXING_TREASURE"), PrizeBoxes.Chest, won)
         {
             Closed = static () => NotificationCenter.Instance.TreasureCollected.Invoke(new BaseNotificationEventArgs()),
-        }.Unwrap();
+        }.Show();
     }
 
     sealed class TreasureClicker(TreasureManager manager) : SuperObject

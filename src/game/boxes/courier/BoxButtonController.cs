@@ -5,7 +5,7 @@ sealed class BoxButtonController : Component
 {
     readonly HospitalCasesManager cases;
     readonly HudButton button;
-    int shown = -1;
+    int shownSeconds = -1;
 
     public BoxButtonController(HudButton button, HospitalCasesManager cases)
     {
@@ -14,11 +14,11 @@ sealed class BoxButtonController : Component
         button.Add(this);
     }
 
-    public bool IsOpen => button.IsUnlocked;
+    public bool IsUnlocked => button.IsUnlocked;
 
-    public void Refresh(bool isOpen)
+    public void Refresh(bool isUnlocked)
     {
-        button.IsUnlocked = isOpen;
+        button.IsUnlocked = isUnlocked;
         var ready = Enumerable.Range(0, HospitalCasesManager.Tiers).Count(cases.CanDeliver);
         button.Badge.Text = ready > 0 ? Texts.Number(ready) : "";
         if (!cases.IsCounting || cases.SecondsLeft == 0) button.TimeLeft = "";
@@ -27,8 +27,8 @@ sealed class BoxButtonController : Component
     protected override void OnFrame()
     {
         var left = cases.IsCounting ? cases.SecondsLeft : 0;
-        if (left == shown) return;
-        shown = left;
+        if (left == shownSeconds) return;
+        shownSeconds = left;
         if (left > 0) button.TimeLeft = UIController.GetFormattedShortTime(left);
         else Refresh(button.IsUnlocked);
     }

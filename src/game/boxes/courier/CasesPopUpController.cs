@@ -3,7 +3,7 @@ namespace Wendmoor.Boxes;
 /// <summary>Shows small, medium and large boxes: how long until the next one is ready, how many are on the shelf, and what can be done with them.</summary>
 sealed class CasesPopUpController : UIElement
 {
-    const float Wide = 304, High = 432, Gap = 12, Flight = 0.9f;
+    const float ColumnWidth = 304, ColumnHeight = 432, Gap = 12, FlightSeconds = 0.9f;
 
     readonly Column[] columns = new Column[HospitalCasesManager.Tiers];
     HospitalCasesManager? cases;
@@ -14,32 +14,32 @@ sealed class CasesPopUpController : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(3 * Wide + 4 * Gap + 24, High + 2 * Gap + 74, "CASES/TITLE");
-        for (var i = 0; i < columns.Length; i++) columns[i] = Make(sheet, i);
+        var sheet = MakeFrame(3 * ColumnWidth + 4 * Gap + 24, ColumnHeight + 2 * Gap + 74, "CASES/TITLE");
+        for (var i = 0; i < columns.Length; i++) columns[i] = AddColumn(sheet, i);
     }
 
-    Column Make(Panel sheet, int tier)
+    Column AddColumn(Panel sheet, int tier)
     {
         var tile = new Panel($"Tier {tier + 1}", sheet, tier == 2 ? Theme.GiftTile : Theme.BlueTile)
-            .Pin(At.TopLeft, Wide, High, Gap + tier * (Wide + Gap), Gap);
-        new Label("Name", tile, Theme.Heading).Says($"GIFT_BOXES_NAME_{tier + 1}").Strip(0, 32, 8, 10);
-        var box = new Picture("Box", tile, $"Case({tier})").Centre(At.Top, 138, 138, 0, 110);
-        new Label("Info", tile, Theme.Small) { Wraps = true }.Says($"CASES/INFO_{tier + 1}").Strip(0, 66, 182, 14);
-        var wait = new ProgressBar("Wait", tile) { Active = tier == 0 }.Strip(0, 34, 268, 24);
+            .Pin(Anchor.TopLeft, ColumnWidth, ColumnHeight, Gap + tier * (ColumnWidth + Gap), Gap);
+        new Label("Name", tile, Theme.Heading).WithTextKey($"GIFT_BOXES_NAME_{tier + 1}").FillWidth(0, 32, 8, 10);
+        var box = new Picture("Box", tile, $"Case({tier})").Centre(Anchor.Top, 138, 138, 0, 110);
+        new Label("Info", tile, Theme.Small) { Wraps = true }.WithTextKey($"CASES/INFO_{tier + 1}").FillWidth(0, 66, 182, 14);
+        var wait = new ProgressBar("Wait", tile) { Active = tier == 0 }.FillWidth(0, 34, 268, 24);
         var shelf = new Icon[tier == 0 ? 0 : HospitalCasesManager.ShelfSize];
-        if (tier > 0) new Panel("Shelf", tile, Theme.Well) { BlocksPointer = false }.Strip(0, 62, 254, 24);
+        if (tier > 0) new Panel("Shelf", tile, Theme.Well) { BlocksPointer = false }.FillWidth(0, 62, 254, 24);
         for (var i = 0; i < shelf.Length; i++)
         {
-            shelf[i] = new Icon($"Place {i + 1}", tile).Centre(At.Top, 52, 52, (i - 1.5f) * 58, 284);
+            shelf[i] = new Icon($"Place {i + 1}", tile).Centre(Anchor.Top, 52, 52, (i - 1.5f) * 58, 284);
             new Picture("Box", shelf[i], $"Case({tier - 1})").Fill();
         }
-        var count = new Label("Count", tile, Theme.Bold(Theme.Smallest)) { Active = tier > 0 }.Strip(0, 20, 318, 10);
-        return new(box, new Icon("Ready", tile, Signs.Check) { Recolour = Theme.Green.Face, Stands = true }.Centre(At.Top, 44, 44, 66, 62), wait, shelf, count,
+        var count = new Label("Count", tile, Theme.Bold(Theme.SmallestText)) { Active = tier > 0 }.FillWidth(0, 20, 318, 10);
+        return new(box, new Icon("Ready", tile, Symbols.Check) { Recolour = Theme.Green.Face, HasRim = true }.Centre(Anchor.Top, 44, 44, 66, 62), wait, shelf, count,
             new Button("Collect", tile, Theme.Blue)
-            { Clicked = () => Collect(tier), ClickedWhileOff = () => BaseGameState.Display.Say(Texts.Get("CASES/SHELF_FULL")) }
-                .Pin(At.Bottom, 252, 42, 0, -58),
-            new Button("Deliver", tile, Theme.Green) { Clicked = () => Deliver(tier) }.Says("CASES/DELIVER").Pin(At.Bottom, 252, 42, 0, -10),
-            new Button("Now", tile) { Clicked = () => GetNow(tier), Offer = tier }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 252, 48, 0, -22));
+            { Clicked = () => Collect(tier), ClickedWhileDisabled = () => BaseGameState.Display.ShowMessage(Texts.Get("CASES/SHELF_FULL")) }
+                .Pin(Anchor.Bottom, 252, 42, 0, -58),
+            new Button("Deliver", tile, Theme.Green) { Clicked = () => Deliver(tier) }.WithTextKey("CASES/DELIVER").Pin(Anchor.Bottom, 252, 42, 0, -10),
+            new Button("Now", tile) { Clicked = () => GetNow(tier), Offer = tier }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 252, 48, 0, -22));
     }
 
     public void Open(HospitalCasesManager cases)
@@ -50,7 +50,7 @@ sealed class CasesPopUpController : UIElement
         Show(whenDone: () =>
         {
             if (cases.CanDeliver(0) || cases.CanDeliver(1)) NotificationCenter.Instance.GiftReady.Invoke(new BaseNotificationEventArgs());
-            Run(Tick(), realTime: true);
+            StartRoutine(Tick(), realTime: true);
         });
     }
 
@@ -71,12 +71,12 @@ sealed class CasesPopUpController : UIElement
             var (column, isReady) = (columns[tier], cases.CanDeliver(tier));
             (column.Ready.Active, column.Deliver.Active, column.Now.Active) = (isReady, isReady, !isReady);
             column.Collect.Active = isReady && tier < HospitalCasesManager.Tiers - 1;
-            column.Collect.IsOff = !cases.CanCollect(tier);
+            column.Collect.IsDisabled = !cases.CanCollect(tier);
             // The button shows how many boxes will be on the shelf after a click, so that players understand that this box goes there too.
             if (column.Collect.Active)
-                column.Collect.Text = Texts.Get("CASES/COLLECT", Math.Min(cases.OnShelf(tier) + 1, HospitalCasesManager.ShelfSize),
+                column.Collect.Text = Texts.Get("CASES/COLLECT", Math.Min(cases.CountOnShelf(tier) + 1, HospitalCasesManager.ShelfSize),
                     HospitalCasesManager.ShelfSize);
-            column.Now.Text = Texts.Get("CASES/NOW", cases.PriceOf(tier));
+            column.Now.Text = Texts.Get("CASES/NOW", cases.GetPrice(tier));
             if (tier == 0)
             {
                 var left = cases.SecondsLeft;
@@ -85,8 +85,8 @@ sealed class CasesPopUpController : UIElement
             }
             else
             {
-                var onShelf = cases.OnShelf(tier - 1);
-                for (var i = 0; i < column.Shelf.Length; i++) (column.Shelf[i].Grey, column.Shelf[i].Alpha) = (i >= onShelf, i < onShelf ? 1 : 0.35f);
+                var onShelf = cases.CountOnShelf(tier - 1);
+                for (var i = 0; i < column.Shelf.Length; i++) (column.Shelf[i].IsGrey, column.Shelf[i].Alpha) = (i >= onShelf, i < onShelf ? 1 : 0.35f);
                 column.Count.Active = !column.Collect.Active;
                 column.Count.Text = $"{onShelf}/{HospitalCasesManager.ShelfSize}";
             }
@@ -112,14 +112,14 @@ sealed class CasesPopUpController : UIElement
 
     void FlyToShelf(int tier, System.Numerics.Vector2 from)
     {
-        var place = columns[tier + 1].Shelf[cases!.OnShelf(tier) - 1];
-        var flyer = new Picture("Flying box", Engine.Current.Ui.Toasts, $"Case({tier})").Centre(At.TopLeft, 138, 138);
+        var place = columns[tier + 1].Shelf[cases!.CountOnShelf(tier) - 1];
+        var flyer = new Picture("Flying box", Engine.Current.Ui.Toasts, $"Case({tier})").Centre(Anchor.TopLeft, 138, 138);
         var to = place.Area.Centre;
-        flyer.Animate(Flight, t => (flyer.Offset, flyer.Zoom) =
-            (System.Numerics.Vector2.Lerp(from, to, t) - new System.Numerics.Vector2(0, 90 * MathF.Sin(t * MathF.PI)), 1 - 0.62f * t), Ease.InOut).Done = () =>
+        flyer.Animate(FlightSeconds, t => (flyer.Offset, flyer.Zoom) =
+            (System.Numerics.Vector2.Lerp(from, to, t) - new System.Numerics.Vector2(0, 90 * MathF.Sin(t * MathF.PI)), 1 - 0.62f * t), Ease.InOut).Finished = () =>
             {
                 flyer.Destroy();
-                if (place.IsAlive()) place.Animate(Pace.Appear, t => place.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(place.Zoom));
+                if (place.IsAlive()) place.Animate(Durations.Appear, t => place.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(place.Zoom));
             };
     }
 
@@ -128,7 +128,7 @@ sealed class CasesPopUpController : UIElement
         if (cases!.Deliver(tier)) Exit(true);
     }
 
-    void GetNow(int tier) => cases!.GetNow(tier).Take(this);
+    void GetNow(int tier) => cases!.CreateOffer(tier).Buy(this);
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {

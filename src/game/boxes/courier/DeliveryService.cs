@@ -5,9 +5,9 @@ namespace Wendmoor.Boxes;
 
 /// <summary>Drives the courier's car. It visits the hospital regularly, and also whenever there are boxes for the depot.</summary>
 /// <param name="unload">Called when the car has stopped. Moves its boxes to the depot.</param>
-sealed class DeliveryService(CourierRoad road, Chance chance, Action unload) : Component
+sealed class DeliveryService(CourierRoute route, RandomGenerator random, Action unload) : Component
 {
-    const float FirstAfter = 75, LongestStop = 90, Hearing = 12;
+    const float FirstVisitDelay = 75, MaxStopSeconds = 90, HearingDistance = 12;
 
     SceneObject? car;
 
@@ -17,15 +17,15 @@ sealed class DeliveryService(CourierRoad road, Chance chance, Action unload) : C
     /// <summary>Whether the car is on its way to the depot. Boxes that are ordered during this time still arrive with it.</summary>
     public bool IsComing { get; private set; }
 
-    protected override void OnStarted() => Run(Rounds());
+    protected override void OnStarted() => StartRoutine(VisitRegularly());
 
-    IEnumerator<float> Rounds()
+    IEnumerator<float> VisitRegularly()
     {
-        yield return Routines.Seconds(FirstAfter);
+        yield return Routines.Seconds(FirstVisitDelay);
         while (true)
         {
             if (AreaMapController.Map is { Reconstructed: true } && Car is null) Deliver();
-            yield return Routines.Seconds(chance.Between(road.interval[0], road.interval[1]));
+            yield return Routines.Seconds(random.Between(route.interval[0], route.interval[1]));
         }
     }
 
@@ -35,49 +35,49 @@ sealed class DeliveryService(CourierRoad road, Chance chance, Action unload) : C
         car = new SceneObject("courier", Object);
         car.Add(new Vehicle(VehicleKind.Courier) { Paint = Palette.Sun });
         var driver = car.Add(new VehicleController());
-        driver.Drive(road.speed, VehicleController.Points(road.way), halts: true, () => Run(Unload(driver)), isMoving: true);
+        driver.Drive(route.speed, VehicleController.ToPoints(route.way), stopsAtEnd: true, () => StartRoutine(Unload(driver)), isMoving: true);
     }
 
     IEnumerator<float> Unload(VehicleController driver)
     {
-        var (at, until) = (driver.Object, Engine.Current.Clock.Time + LongestStop);
-        if (IsHeard(at)) SoundsController.Instance.PlayDeliveryCarIn();
+        var (vehicle, until) = (driver.Object, Engine.Current.Clock.Time + MaxStopSeconds);
+        if (IsAudible(vehicle)) SoundsController.Instance.PlayDeliveryCarIn();
         yield return Routines.Seconds(1.5f);
-        var courier = Courier.GetOut(road.door, road.bringsTo);
+        var courier = Courier.Create(route.door, route.bringsTo);
         IsComing = false;
         unload();
         while (courier.IsAlive() && !courier.IsBack && Engine.Current.Clock.Time < until) yield return Routines.Seconds(0.5f);
         yield return Routines.Seconds(1);
-        if (IsHeard(at)) SoundsController.Instance.PlayDeliveryCarOut();
-        driver.Drive(road.speed, VehicleController.Points(road.wayOn), halts: false, at.Destroy);
+        if (IsAudible(vehicle)) SoundsController.Instance.PlayDeliveryCarOut();
+        driver.Drive(route.speed, VehicleController.ToPoints(route.wayOn), stopsAtEnd: false, vehicle.Destroy);
     }
 
-    static bool IsHeard(SceneObject car) => Vector3.Distance(Engine.Current.World.Camera.Target, car.Position) < Hearing;
+    static bool IsAudible(SceneObject car) => Vector3.Distance(Engine.Current.World.Camera.Target, car.Position) < HearingDistance;
 }
 
 /// <summary>The courier on foot, who carries a parcel to the reception, chats for a moment and walks back to the car.</summary>
 sealed class Courier : BasePatientAI
 {
-    const string Who = "0*0*1*False*0*34*NAME_BOB*SURNAME_WRITE*7*7*1", Carrying = "Base Layer.WALK_PARCEL";
+    const string Biography = "0*0*1*False*0*34*NAME_BOB*SURNAME_WRITE*7*7*1", CarryingAnimation = "Base Layer.WALK_PARCEL";
 
     Vector2i door;
     bool hasParcel = true;
 
     public bool IsBack { get; private set; }
 
-    public static Courier GetOut(Vector2i door, Vector2i bringsTo)
+    public static Courier Create(Vector2i door, Vector2i bringsTo)
     {
-        var courier = ReferenceHolder.GetHospital()!.PersonCreator.DefinedClinicCharacter(Who).Add(new Courier { door = door });
+        var courier = ReferenceHolder.GetHospital()!.PersonCreator.DefinedClinicCharacter(Biography).Add(new Courier { door = door });
         courier.Initialize(door);
-        if (courier.anim is { } body) body.Look = Wardrobe.Of(PersonGroup.Courier, 0, 0, 0, 0, 0);
-        courier.SetDefaultWalkingAnimation(Carrying);
+        if (courier.anim is { } body) body.Look = Wardrobe.GetLook(PersonGroup.Courier, 0, 0, 0, 0, 0);
+        courier.SetDefaultWalkingAnimation(CarryingAnimation);
         courier.GoTo(bringsTo, PathType.GoHealingPath);
         return courier;
     }
 
     public override void ReachedDestination()
     {
-        if (hasParcel) Run(HandOver());
+        if (hasParcel) StartRoutine(HandOver());
         else if (!IsBack)
         {
             IsBack = true;

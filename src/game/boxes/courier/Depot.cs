@@ -7,10 +7,10 @@ namespace Wendmoor.Boxes;
 /// <summary>The depot where the courier leaves the boxes. From time to time, a box hops.</summary>
 sealed class Depot(Action opened) : Component
 {
-    readonly Vector2i[] slots = SitePlaces.Of<Vector2i[]>("casesDepotSlots");
+    readonly Vector2i[] slots = SitePlaces.Read<Vector2i[]>("casesDepotSlots");
 
     /// <summary>The place that the camera shows when boxes are on their way.</summary>
-    public Vector3 Place => new(slots[0].x + 0.5f, 0, slots[0].y + 1);
+    public Vector3 CameraTarget => new(slots[0].x + 0.5f, 0, slots[0].y + 1);
 
     public void Show(IReadOnlyList<int> tiers)
     {
@@ -18,7 +18,7 @@ sealed class Depot(Action opened) : Component
         for (var i = 0; i < Math.Min(tiers.Count, slots.Length); i++)
         {
             var box = new SceneObject($"Box {i + 1}", Object) { Position = new Vector3(slots[i].x, 0, slots[i].y) };
-            box.Add(new StillModel(Cases.Of(tiers[i])));
+            box.Add(new StillModel(CaseModels.Get(tiers[i])));
             box.Add(new BoxCollider { Size = new Vector3(0.9f, 0.8f, 0.9f), Centre = new Vector3(0, 0.4f, 0) });
             box.Add(new CaseClicker(opened) { HasSign = i == 0 });
             box.Add<SpecialObjectController>();
@@ -35,7 +35,7 @@ sealed class Depot(Action opened) : Component
 
         protected override void OnStarted()
         {
-            if (HasSign && !visitingMode) sign = PutUpSign("Box sign", Theme.Orange, Icons.Gift, new Vector3(0, 1.1f, 0), 38);
+            if (HasSign && !visitingMode) sign = CreateSignButton("Box sign", Theme.Orange, Icons.Gift, new Vector3(0, 1.1f, 0), 38);
         }
 
         protected override void OnDestroyed() => sign?.Destroy();
@@ -45,13 +45,13 @@ sealed class Depot(Action opened) : Component
 
     sealed class DepotCaseController : Component
     {
-        protected override void OnStarted() => Run(Hops());
+        protected override void OnStarted() => StartRoutine(Hops());
 
         IEnumerator<float> Hops()
         {
             while (true)
             {
-                yield return Routines.Seconds(Engine.Current.LooksChance.Between(1.5f, 6));
+                yield return Routines.Seconds(Engine.Current.VisualRandom.Between(1.5f, 6));
                 Bounce.Play(Object, isScale: false);
             }
         }

@@ -16,8 +16,8 @@ public sealed class HospitalCasesManager
     readonly int[] casesStorage = new int[Tiers];
     int deliveredPackages;
 
-    StoredTime counting = 0;
-    int countingStartTime { get => (int)counting.Since(Now); set => counting = value; }
+    StoredTime countdownStart = 0;
+    int countingStartTime { get => (int)countdownStart.GetStart(Now); set => countdownStart = value; }
 
     static int Now => (int)ServerTime.getTime();
 
@@ -30,7 +30,7 @@ public sealed class HospitalCasesManager
     /// <summary>
     /// Whether the box on the car belongs to a lesson of the tutorial. Such a box isn't saved, because the lesson sends it again after a restart.
     /// </summary>
-    public bool IsLesson { get; set; }
+    public bool IsTutorialBox { get; set; }
 
     /// <summary>Raised when the boxes, or the wait for the next one, have changed.</summary>
     public event Action? Changed;
@@ -51,12 +51,12 @@ public sealed class HospitalCasesManager
     public void StartCounting()
     {
         countingStartTime = Now;
-        Listeners.Tell(Changed);
+        Listeners.Notify(Changed);
     }
 
     // What can be done ----------------------------------------------------------------------------------------------------
 
-    public int OnShelf(int tier) => casesStorage[tier];
+    public int CountOnShelf(int tier) => casesStorage[tier];
 
     public bool CanDeliver(int tier) => tier == 0 ? IsCounting && SecondsLeft == 0 : casesStorage[tier - 1] >= ShelfSize;
 
@@ -64,14 +64,14 @@ public sealed class HospitalCasesManager
     public bool CanCollect(int tier) => tier < Tiers - 1 && casesStorage[tier] < ShelfSize && CanDeliver(tier);
 
     /// <summary>Returns the price in diamonds for getting a box of this size without waiting.</summary>
-    public int PriceOf(int tier)
+    public int GetPrice(int tier)
     {
-        var whole = DiamondCostCalculator.GetCostForCase(LongestInterval, LongestInterval);
+        var boxPrice = DiamondCostCalculator.GetCostForCase(LongestInterval, LongestInterval);
         return Math.Max(1, tier switch
         {
             0 => DiamondCostCalculator.GetCostForCase(SecondsLeft, deliveryIntervalSeconds),
-            1 => (ShelfSize - casesStorage[0]) * whole,
-            _ => ShelfSize * (ShelfSize - casesStorage[1]) * whole,
+            1 => (ShelfSize - casesStorage[0]) * boxPrice,
+            _ => ShelfSize * (ShelfSize - casesStorage[1]) * boxPrice,
         });
     }
 
@@ -79,7 +79,7 @@ public sealed class HospitalCasesManager
     /// Called when the player takes a box that is ready. A small one starts the countdown to the next, and a larger one uses up four boxes on the
     /// shelf.
     /// </summary>
-    void Use(int tier)
+    void UseBox(int tier)
     {
         if (tier == 0) (deliveredPackages, countingStartTime) = (deliveredPackages + 1, Now);
         else casesStorage[tier - 1] -= ShelfSize;
@@ -89,40 +89,40 @@ public sealed class HospitalCasesManager
     public int Collect(int tier)
     {
         if (!CanCollect(tier)) return 0;
-        Use(tier);
+        UseBox(tier);
         casesStorage[tier]++;
         var experience = CasePrizeGenerator.Current.collectXP[tier];
         Game.Instance.gameState().AddResource(ResourceType.Exp, experience, EconomySource.CaseCollected, updateCounter: false);
-        DailyTask.Count(DailyTask.DailyTaskType.CollectGifts);
+        DailyTask.ReportProgress(DailyTask.DailyTaskType.CollectGifts);
         SaveSynchronizer.Instance.InstantSave();
-        Listeners.Tell(Changed);
+        Listeners.Notify(Changed);
         return experience;
     }
 
     public bool Deliver(int tier)
     {
         if (!CanDeliver(tier)) return false;
-        Use(tier);
+        UseBox(tier);
         Cargo.Add(tier);
         SaveSynchronizer.Instance.InstantSave();
-        Listeners.Tell(Ordered);
-        Listeners.Tell(Changed);
+        Listeners.Notify(Ordered);
+        Listeners.Notify(Changed);
         return true;
     }
 
-    public DiamondOffer GetNow(int tier)
+    public DiamondOffer CreateOffer(int tier)
     {
-        var price = PriceOf(tier);
+        var price = GetPrice(tier);
         return new(price, EconomySource.GetGiftBox)
         {
-            What = tier,
+            Item = tier,
             // The purchase remains valid if the price has fallen since the player saw it.
-            Stands = () => !CanDeliver(tier) && PriceOf(tier) <= price,
+            IsValid = () => !CanDeliver(tier) && GetPrice(tier) <= price,
             Deliver = () =>
             {
                 if (tier == 0) countingStartTime = Now - deliveryIntervalSeconds; else casesStorage[tier - 1] = ShelfSize;
                 NotificationCenter.Instance.GiftReady.Invoke(new BaseNotificationEventArgs());
-                Listeners.Tell(Changed);
+                Listeners.Notify(Changed);
             },
         };
     }
@@ -135,9 +135,9 @@ public sealed class HospitalCasesManager
         if (Cargo.Count == 0) return;
         casesStack.AddRange(Cargo);
         Cargo.Clear();
-        IsLesson = false;
+        IsTutorialBox = false;
         SoundsController.Instance.PlayHit();
-        Listeners.Tell(Changed);
+        Listeners.Notify(Changed);
         NotificationCenter.Instance.PackageArrived.Invoke(new BaseNotificationEventArgs());
     }
 
@@ -150,14 +150,14 @@ public sealed class HospitalCasesManager
         List<(int Tier, BundleGiftableResource Prize)> opened = [];
         for (var i = casesStack.Count - 1; i >= 0; i--)
         {
-            if (CasePrizeGenerator.Depot(casesStack[i]) is not { } prize) continue;
+            if (CasePrizeGenerator.CreateDepotBox(casesStack[i]) is not { } prize) continue;
             opened.Add((casesStack[i], prize));
             casesStack.RemoveAt(i);
             prize.Collect(updateCounter: false);
         }
         if (opened.Count == 0) return opened;
         SaveSynchronizer.Instance.InstantSave();
-        Listeners.Tell(Changed);
+        Listeners.Notify(Changed);
         return opened;
     }
 
@@ -168,7 +168,7 @@ public sealed class HospitalCasesManager
         var shelf = casesStorage.Select(static (count, tier) => CheckedAmount(count, 0, int.MaxValue, $"Cases storage {tier}: "));
         var depot = SaveText.Join('!', casesStack.Select(static (tier, i) => (object)CheckedAmount(tier, 0, Tiers - 1, $"Case {i}: ")));
         // Each box on the car is written with a separator before it. If the depot is empty, the list therefore begins with a separator.
-        if (!IsLesson) depot += string.Concat(Cargo.Select(static (tier, i) => $"!{CheckedAmount(tier, 0, Tiers - 1, $"Cargo {i}: ")}"));
+        if (!IsTutorialBox) depot += string.Concat(Cargo.Select(static (tier, i) => $"!{CheckedAmount(tier, 0, Tiers - 1, $"Cargo {i}: ")}"));
         var text = SaveText.Join('?', deliveredPackages, countingStartTime, SaveText.Join('!', shelf.Cast<object>()));
         return depot.Length > 0 ? $"{text}?{depot}" : text;
     }
@@ -178,14 +178,14 @@ public sealed class HospitalCasesManager
     {
         casesStack.Clear();
         Cargo.Clear();
-        (deliveredPackages, countingStartTime, IsLesson) = (0, 0, false);
+        (deliveredPackages, countingStartTime, IsTutorialBox) = (0, 0, false);
         Array.Clear(casesStorage);
         // Some old saves have only a number and a question mark, which means that there are no boxes yet.
         if (!string.IsNullOrEmpty(text) && text.Split('?') is not [_, ""])
         {
             var parts = text.Split('?');
             int[] Numbers(int part) => [.. (parts.ElementAtOrDefault(part) ?? "").Split('!').Where(static piece => piece.Length > 0)
-                .Select(piece => SaveText.Read(piece, out int number) ? number : -1)];
+                .Select(piece => SaveText.TryParse(piece, out int number) ? number : -1)];
             if (Numbers(0) is [>= 0 and var delivered] && Numbers(1) is [>= 0 and var start] && Numbers(2) is { Length: <= Tiers } shelf
                 && shelf.All(static count => count >= 0))
             {
@@ -195,6 +195,6 @@ public sealed class HospitalCasesManager
             else Log.Warning($"The courier's boxes can't be read and start from zero: \"{text}\".");
             casesStack.AddRange(Numbers(3).Where(static tier => tier is >= 0 and < Tiers));
         }
-        Listeners.Tell(Changed);
+        Listeners.Notify(Changed);
     }
 }

@@ -10,7 +10,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     public const float INTERVAL_DURATION_IN_SECONDS = 60;
 
     /// <summary>The delay before a bought box appears, in seconds.</summary>
-    const float ComesAfter = 2.25f;
+    const float AppearanceDelay = 2.25f;
 
     string? engagementID;
 
@@ -21,7 +21,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     /// Tells whether the player is still in the scene in which the bought box was created. If they have left it, for example for the maternity
     /// ward, the box is created again from the save.
     /// </summary>
-    Stay stay;
+    PlayerSession session;
 
     static IGameState Player => Game.Instance.gameState();
 
@@ -34,11 +34,11 @@ public sealed class LootBoxManager : ILootBoxSeller
     public event Action? Offered;
 
     /// <summary>Whether to ask the decision service regularly. This is the case if its last answer contained campaign data.</summary>
-    public bool MayChange { get; private set; }
+    public bool IsCheckedRegularly { get; private set; }
 
     public void CheckState()
     {
-        MayChange = false;
+        IsCheckedRegularly = false;
         DecisionPointCalss.Report("loot_box_config", HandleDeltaResponse);
     }
 
@@ -46,7 +46,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     public void HandleDeltaResponse(IReadOnlyDictionary<string, object?> input)
     {
         if (input.GetValueOrDefault("eventParams") is not IReadOnlyDictionary<string, object?> answer) return;
-        MayChange = true;
+        IsCheckedRegularly = true;
         var id = answer.GetValueOrDefault("responseEngagementID") as string;
         if (id == engagementID && (id is null || data is not null)) return;
         try { (data, engagementID) = (id is null ? null : LootBoxData.Parse(input), id); }
@@ -55,7 +55,7 @@ public sealed class LootBoxManager : ILootBoxSeller
             Log.Warning($"Loot box parse error: {problem.Message}");
             return;
         }
-        Listeners.Tell(OnLootBoxUpdated);
+        Listeners.Notify(OnLootBoxUpdated);
     }
 
     // For sale ------------------------------------------------------------------------------------------------------------
@@ -63,20 +63,20 @@ public sealed class LootBoxManager : ILootBoxSeller
     /// <summary>
     /// Returns what the box can contain, for its card in the shop. Tools with the same text are included only once, because the card is small.
     /// </summary>
-    public IReadOnlyList<(string? Picture, string Text)>? MayHold(string productId) => data is not { } box || box.iap != productId ? null
+    public IReadOnlyList<(string? Picture, string Text)>? GetPossibleContents(string productId) => data is not { } box || box.iap != productId ? null
         : [
             .. LootBoxRandomizer.Chances(box).DistinctBy(static content =>
                 (content.Picture.StartsWith(nameof(MedicineType.Special), StringComparison.Ordinal) ? "" : content.Picture, content.Text))
             .Select(static content => ((string?)content.Picture, content.Text))];
 
-    public bool ShowLootBoxOnIapShop(string productId) => TreasureBoxes.IsOpen && data is { visibleInIapShop: true } box && box.iap == productId;
+    public bool ShowLootBoxOnIapShop(string productId) => BoxesAndChests.IsUnlocked && data is { visibleInIapShop: true } box && box.iap == productId;
 
-    public void Offer(string productId)
+    public void ShowOffer(string productId)
     {
-        if (data is { } box && box.iap == productId) Listeners.Tell(Offered);
+        if (data is { } box && box.iap == productId) Listeners.Notify(Offered);
     }
 
-    public void Sell(string productId)
+    public void StartPurchase(string productId)
     {
         if (data is { } box && box.iap == productId) IAPController.instance.BuyProductID(productId, dataToCache: box.ToJson());
     }
@@ -99,38 +99,38 @@ public sealed class LootBoxManager : ILootBoxSeller
     public void TryToCompletePurchase()
     {
         // If the payment arrived on a visit or while the hospital was still loading, the box is already on its way.
-        if (unopened is not null && !stay.IsOver && Player.AddLootBoxReward) return;
+        if (unopened is not null && !session.IsOver && Player.AddLootBoxReward) return;
         unopened = null;
-        if (Player.AddLootBoxReward) Bring(Promised ?? data ?? LootBoxData.Christmas);
+        if (Player.AddLootBoxReward) ShowBox(SavedBox ?? data ?? LootBoxData.Christmas);
     }
 
-    static LootBoxData? Promised => LootBoxData.FromJson(Player.LootBoxTransaction);
+    static LootBoxData? SavedBox => LootBoxData.FromJson(Player.LootBoxTransaction);
 
     public void CompletePurchase(string productId)
     {
         // The save only has room for one box, and the store may report a payment long after it was made. If the previous box hasn't been opened
         // yet, the player gets its contents now.
-        if (Player.AddLootBoxReward) Take(unopened ?? LootBoxRandomizer.Get(Promised ?? LootBoxData.Christmas));
-        var box = Promised is { } promised && promised.iap == productId ? promised : data ?? LootBoxData.Christmas;
+        if (Player.AddLootBoxReward) GiveContents(unopened ?? LootBoxRandomizer.Get(SavedBox ?? LootBoxData.Christmas));
+        var box = SavedBox is { } savedBox && savedBox.iap == productId ? savedBox : data ?? LootBoxData.Christmas;
         (Player.LootBoxTransaction, Player.AddLootBoxReward) = (box.ToJson(), true);
-        BaseGameState.Display.Show(static hub => { if (hub.KnownPopup<BuyLootBoxPopup>() is { IsVisible: true } offer) offer.Exit(true); });
-        Bring(box);
+        BaseGameState.Display.Show(static hub => { if (hub.FindPopup<BuyLootBoxPopup>() is { IsVisible: true } offer) offer.Exit(true); });
+        ShowBox(box);
     }
 
-    void Bring(LootBoxData box)
+    void ShowBox(LootBoxData box)
     {
         var won = unopened = LootBoxRandomizer.Get(box);
-        stay = Stay.AtHome;
-        var present = new PrizeBox(Texts.Get(box.Title), box.Picture, won) { Opened = () => { if (unopened == won) Take(won); }, Counts = false };
+        session = PlayerSession.InScene;
+        var present = new PrizeBox(Texts.Get(box.Title), box.Picture, won) { Opened = () => { if (unopened == won) GiveContents(won); }, CountsForDailyTask = false };
         // In the maternity ward the box appears at once.
-        Routines.After(UIController.getHospital is null ? 0 : ComesAfter, () => { if (unopened == won && !stay.IsOver) present.Unwrap(); });
+        Routines.After(UIController.getHospital is null ? 0 : AppearanceDelay, () => { if (unopened == won && !session.IsOver) present.Show(); });
     }
 
-    void Take(IReadOnlyList<BaseGiftableResource> won)
+    void GiveContents(IReadOnlyList<BaseGiftableResource> won)
     {
         (unopened, Player.LootBoxTransaction, Player.AddLootBoxReward) = (null, null, false);
         foreach (var gift in won) gift.Collect(updateCounter: false);
-        DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
+        DailyTask.ReportProgress(DailyTask.DailyTaskType.CourierPackage);
         SaveSynchronizer.Instance.InstantSave();
     }
 }

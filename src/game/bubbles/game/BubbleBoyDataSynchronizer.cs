@@ -39,7 +39,7 @@ public sealed class BubbleBoyDataSynchronizer
     {
         get
         {
-            var free = (int)new StoredTime(data.nextFreeEntryDate).Until(Now, WaitTime);
+            var free = (int)new StoredTime(data.nextFreeEntryDate).GetEnd(Now, WaitTime);
             if (free != data.nextFreeEntryDate) data = data with { nextFreeEntryDate = free };
             return (int)Math.Max(0, free - Now);
         }
@@ -58,13 +58,13 @@ public sealed class BubbleBoyDataSynchronizer
 
     void CountGame()
     {
-        var (isPaid, isFreeToo) = (data.refundExist, IsFreeEntryAvailable());
+        var (isPaid, isFreeGameAvailable) = (data.refundExist, IsFreeEntryAvailable());
         data = data with { freeEntries = data.freeEntries + (isPaid ? 0 : 1), totalEntries = data.totalEntries + 1 };
         // If a free game has become available since this game was paid for, it stays available.
-        if (!isPaid || !isFreeToo) StartWaiting();
+        if (!isPaid || !isFreeGameAvailable) StartWaiting();
     }
 
-    public void GameIsOver() => BubbleOpened = 0;
+    public void EndGame() => BubbleOpened = 0;
 
     // What he owes --------------------------------------------------------------------------------------------------------
 
@@ -73,13 +73,13 @@ public sealed class BubbleBoyDataSynchronizer
     public ResourceType RefundCurrency => (ResourceType)data.refundCurrency;
 
     /// <summary>Records a payment, which can be refunded until the next bubble is popped.</summary>
-    public void Owe(ResourceType currency, int amount) => data = data with { refundExist = amount > 0, refundCurrency = (int)currency, refundAmount = amount };
+    public void RecordPayment(ResourceType currency, int amount) => data = data with { refundExist = amount > 0, refundCurrency = (int)currency, refundAmount = amount };
 
-    public void ResetRefund() => Owe(ResourceType.Coin, 0);
+    public void ResetRefund() => RecordPayment(ResourceType.Coin, 0);
 
     /// <summary>Refunds the last payment if no bubble has been popped since.</summary>
     /// <returns>The amount, or 0 if there was nothing to refund. The caller has to show the icon that flies to the counter.</returns>
-    public int GiveBack()
+    public int RefundPayment()
     {
         if (!RefundExist) return 0;
         var (currency, amount) = (RefundCurrency, RefundAmount);
@@ -96,11 +96,11 @@ public sealed class BubbleBoyDataSynchronizer
     /// games so far was free. Nothing has to be refunded, and the house is open.
     /// </summary>
     public string SaveToString(EExternalHouseState house) => SaveText.Join(';',
-        Amount(data.nextFreeEntryDate, "lastFreeEntryDate"), Amount(data.freeEntries, "freeEntries"), Amount(data.entriesThisSession, "entriesThisSession"),
-        Amount(data.totalEntries, "totalEntries"), data.refundExist, Amount(data.refundCurrency, "refundCurrency"), Amount(data.refundAmount, "refundAmount"),
+        Check(data.nextFreeEntryDate, "lastFreeEntryDate"), Check(data.freeEntries, "freeEntries"), Check(data.entriesThisSession, "entriesThisSession"),
+        Check(data.totalEntries, "totalEntries"), data.refundExist, Check(data.refundCurrency, "refundCurrency"), Check(data.refundAmount, "refundAmount"),
         Checkers.CheckedExternalRoomState(house));
 
-    static int Amount(int value, string name) => Checkers.CheckedAmount(value, 0, int.MaxValue, $"BubbleBoy {name}: ");
+    static int Check(int value, string name) => Checkers.CheckedAmount(value, 0, int.MaxValue, $"BubbleBoy {name}: ");
 
     /// <summary>
     /// Loads this data from the save. If the text is missing or can't be read, everything is reset, so that nothing remains of a previously
@@ -111,15 +111,15 @@ public sealed class BubbleBoyDataSynchronizer
         (data, BubbleOpened) = (new(), 0);
         if (string.IsNullOrEmpty(text)) return;
         if (text.Split(';') is [var next, var free, var session, var total, var owes, var currency, var amount, ..]
-            && SaveText.Read(next, out int nextDate) && SaveText.Read(free, out int freeGames) && SaveText.Read(session, out int sessionGames)
-            && SaveText.Read(total, out int games)
-            && bool.TryParse(owes, out var isOwed) && SaveText.Read(currency, out int kind) && SaveText.Read(amount, out int coins)
+            && SaveText.TryParse(next, out int nextDate) && SaveText.TryParse(free, out int freeGames) && SaveText.TryParse(session, out int sessionGames)
+            && SaveText.TryParse(total, out int games)
+            && bool.TryParse(owes, out var isOwed) && SaveText.TryParse(currency, out int kind) && SaveText.TryParse(amount, out int coins)
             && Math.Min(Math.Min(freeGames, sessionGames), Math.Min(games, coins)) >= 0 && kind is (int)ResourceType.Coin or (int)ResourceType.Diamonds)
             data = new(Math.Max(0, nextDate), freeGames, sessionGames, games, isOwed && coins > 0, kind, coins);
         else Log.Warning($"The bubble games can't be read and start from zero: \"{text}\".");
     }
 
     /// <summary>Returns the state of the bubble boy's house, which is the last field of the text, or null if it is missing.</summary>
-    public static EExternalHouseState? HouseIn(string? text) =>
-        (text ?? "").Split(';') is [_, _, _, _, _, _, _, var state, ..] && SaveText.Read(state, out EExternalHouseState house) ? house : null;
+    public static EExternalHouseState? ReadHouseState(string? text) =>
+        (text ?? "").Split(';') is [_, _, _, _, _, _, _, var state, ..] && SaveText.TryParse(state, out EExternalHouseState house) ? house : null;
 }

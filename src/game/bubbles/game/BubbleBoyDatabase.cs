@@ -6,7 +6,7 @@ namespace Wendmoor.Bubbles;
 public sealed record BubbleOpenFee(int entryLevel, ResourceType currencyType, int amount)
 {
     /// <summary>Whether the bubble can be paid for by watching a film.</summary>
-    public bool TakesFilm => entryLevel == 2;
+    public bool AcceptsFilm => entryLevel == 2;
 }
 
 /// <summary>The bubble boy's prices and prizes, from content/economy/bubble-boy.json.</summary>
@@ -17,7 +17,7 @@ public sealed class BubbleBoyDatabase
     /// <summary>A special prize in coins. It is rarely among the prizes of a game, and never more than once.</summary>
     public const int Jackpot = 500;
 
-    static readonly PerRun<BubbleBoyDatabase> current = new(static () => Content.Read<BubbleBoyDatabase>(File).Checked());
+    static readonly PerRun<BubbleBoyDatabase> current = new(static () => Content.Read<BubbleBoyDatabase>(File).Validate());
     public static BubbleBoyDatabase Current => current.Value;
 
     /// <summary>The number of hours for which friends can see that the player has won a prize.</summary>
@@ -46,17 +46,17 @@ public sealed class BubbleBoyDatabase
 
     public IEnumerable<ShopRoomInfo> Decorations => decorationsReward.Select(static tag => GameData.Current.Shop.Find(tag)!);
 
-    BubbleBoyDatabase Checked()
+    BubbleBoyDatabase Validate()
     {
         if (decorationsReward.FirstOrDefault(static tag => GameData.Current.Shop.Find(tag) is null) is { } unknown)
-            throw Wrong($"decorationsReward: there is no \"{unknown}\"");
+            throw Invalid($"decorationsReward: there is no \"{unknown}\"");
         if (!Array.Exists(coinsReward, static coins => coins is > 0 and not Jackpot))
-            throw Wrong($"coinsReward needs an amount other than {Jackpot}, because coins fill up the boards");
+            throw Invalid($"coinsReward needs an amount other than {Jackpot}, because coins fill up the boards");
         if (bubbleOpenFee.Length == 0 || bubbleBoyEntryFee.Length == 0
             || Array.Exists(bubbleBoyEntryFee, static fee => fee.amount < 1 || fee.currencyType != ResourceType.Coin))
-            throw Wrong("a game must cost at least one coin, and each bubble must have a price, which may be 0");
+            throw Invalid("a game must cost at least one coin, and each bubble must have a price, which may be 0");
         return this;
     }
 
-    static InvalidDataException Wrong(string rule) => new($"content/{File}: {rule}.");
+    static InvalidDataException Invalid(string rule) => new($"content/{File}: {rule}.");
 }

@@ -4,10 +4,10 @@ namespace Wendmoor.Bubbles;
 /// Chooses the prizes of a board. Most of them depend only on the player's id and level and on the number of games, so that leaving and coming
 /// back hardly changes them.
 /// </summary>
-public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, BubbleBoyDataSynchronizer accounts)
+public sealed class BubbleBoyMinigameController(BubbleBoyDatabase database, BubbleBoyDataSynchronizer synchronizer)
 {
     internal const int FirstLevelWithBoosters = 8;
-    const int NewestLevels = 3, FewMedicines = 4, Raw = 3;
+    const int NewestLevels = 3, FewMedicines = 4, RawIngredientAmount = 3;
 
     /// <summary>The number of bubbles on a board.</summary>
     public const int randomizedSize = 7;
@@ -15,7 +15,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
     /// <summary>
     /// A separate random generator, because it is seeded again for every board. Seeding the game's own generator would make the game predictable.
     /// </summary>
-    readonly Chance picks = new(0);
+    readonly RandomGenerator seededRandom = new(0);
 
     readonly List<BubbleBoyReward> board = [];
     List<BubbleBoyReward> specials = [];
@@ -28,7 +28,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
     public IReadOnlyList<BubbleBoyReward> GenerateMinigame()
     {
         (specials, medicines) = (GetListForFirstSpecialList(), GetListForSecondMedicineList(Level));
-        (fillers, coins) = (GetListForThirdFillersList(medicines), [.. numbers.coinsReward]);
+        (fillers, coins) = (GetListForThirdFillersList(medicines), [.. database.coinsReward]);
         RandomizeRewards();
         return [.. board];
     }
@@ -37,18 +37,18 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
 
     List<BubbleBoyReward> GetListForFirstSpecialList() =>
     [
-        .. numbers.Decorations.Select(static decoration => new BubbleBoyRewardDecoration(decoration)),
+        .. database.Decorations.Select(static decoration => new BubbleBoyRewardDecoration(decoration)),
         .. Level < FirstLevelWithBoosters
             ? []
             : GameData.Current.Boosters.boosters.Index().Where(static booster => booster.Item.canBuy)
                 .Select(static booster => new BubbleBoyRewardBooster(booster.Index)),
-        .. KnownOf(MedicineType.Special, Level).Select(static tool => new BubbleBoyRewardMedicine(tool.reference)),
+        .. GetUnlocked(MedicineType.Special, Level).Select(static tool => new BubbleBoyRewardMedicine(tool.reference)),
     ];
 
     /// <summary>Returns the medicines that the player has unlocked most recently.</summary>
     static List<MedicineDatabaseEntry> GetListForSecondMedicineList(int playerLevel)
     {
-        var known = MedicineDatabase.MadeByMachines.Except([MedicineType.Vitamins]).SelectMany(type => KnownOf(type, playerLevel))
+        var known = MedicineDatabase.MadeByMachines.Except([MedicineType.Vitamins]).SelectMany(type => GetUnlocked(type, playerLevel))
             .OrderByDescending(static medicine => medicine.minimumLevel).ToList();
         var levels = known.Select(static medicine => medicine.minimumLevel).Distinct().ToArray();
         var kept = known.Count >= FewMedicines ? NewestLevels : NewestLevels - 1;
@@ -59,9 +59,9 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
     static List<MedicineDatabaseEntry> GetListForThirdFillersList(List<MedicineDatabaseEntry> list) =>
         [
             .. Enumerable.Range(0, (int)MedicineType.BasePlant + 1).Append((int)MedicineType.Vitamins)
-                .SelectMany(static type => KnownOf((MedicineType)type, Level)).Except(list)];
+                .SelectMany(static type => GetUnlocked((MedicineType)type, Level)).Except(list)];
 
-    static IEnumerable<MedicineDatabaseEntry> KnownOf(MedicineType type, int level) =>
+    static IEnumerable<MedicineDatabaseEntry> GetUnlocked(MedicineType type, int level) =>
         GameData.Current.Medicines.cures[(int)type].medicines.Where(medicine => medicine.minimumLevel != -2 && medicine.minimumLevel <= level)
             .OrderBy(static medicine => medicine.minimumLevel);
 
@@ -70,20 +70,20 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
     void RandomizeRewards()
     {
         board.Clear();
-        picks.Seed(Hash(CognitoEntry.UserID));
+        seededRandom.Seed(Hash(CognitoEntry.UserID));
         // This random number depends only on the player's id, so the same choice is made for all of a player's boards.
-        if (picks.Below(100) < 85) Pick(1, AddRandomizedSpecialItemReward);
+        if (seededRandom.Below(100) < 85) AddWithSeed(1, AddRandomizedSpecialItemReward);
         else
         {
-            Pick(2, BaseGameState.RandomNumber(100) < 90 ? AddRandomizedSpecialItemReward : AddRandomizedDiamondReward);
-            Pick(3, AddRandomizedSpecialItemReward);
+            AddWithSeed(2, BaseGameState.RandomNumber(100) < 90 ? AddRandomizedSpecialItemReward : AddRandomizedDiamondReward);
+            AddWithSeed(3, AddRandomizedSpecialItemReward);
         }
-        Pick(4, AddRandomizedMedicineRewardFromMedicineList);
-        Pick(5, AddRandomizedMedicineRewardFromMedicineList);
-        Pick(6, AddRandomizedMedicineRewardFromFrillersList);
-        Pick(7, AddRandomizedMedicineRewardFromFrillersList);
+        AddWithSeed(4, AddRandomizedMedicineRewardFromMedicineList);
+        AddWithSeed(5, AddRandomizedMedicineRewardFromMedicineList);
+        AddWithSeed(6, AddRandomizedMedicineRewardFromFrillersList);
+        AddWithSeed(7, AddRandomizedMedicineRewardFromFrillersList);
         // Coins fill the remaining places.
-        for (var id = 8; board.Count < randomizedSize; id++) Pick(id, AddRandomizedCoinsReward);
+        for (var id = 8; board.Count < randomizedSize; id++) AddWithSeed(id, AddRandomizedCoinsReward);
         for (var n = board.Count; n > 1; n--)
         {
             var other = BaseGameState.RandomNumber(n);
@@ -91,13 +91,13 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
         }
     }
 
-    void Pick(int id, Action add)
+    void AddWithSeed(int id, Action add)
     {
         RandomSettings(id);
         add();
     }
 
-    void RandomSettings(int id) => picks.Seed(unchecked(Hash(CognitoEntry.UserID) + id * 100 + accounts.data.totalEntries));
+    void RandomSettings(int id) => seededRandom.Seed(unchecked(Hash(CognitoEntry.UserID) + id * 100 + synchronizer.data.totalEntries));
 
     // This hash is the same in every run of the program, so that a restart doesn't change the boards.
     static int Hash(string? text)
@@ -109,21 +109,21 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
 
     void AddRandomizedSpecialItemReward()
     {
-        if (TakeOne(specials) is { } special) board.Add(special);
+        if (TakeRandom(specials) is { } special) board.Add(special);
     }
 
     void AddRandomizedDiamondReward() => board.Add(new BubbleBoyRewardDiamond(BaseGameState.RandomNumber(100) switch { > 89 => 3, > 69 => 2, _ => 1 }));
 
     void AddRandomizedMedicineRewardFromMedicineList()
     {
-        if (TakeOne(medicines) is { } medicine) board.Add(new BubbleBoyRewardMedicine(medicine.reference));
+        if (TakeRandom(medicines) is { } medicine) board.Add(new BubbleBoyRewardMedicine(medicine.reference));
     }
 
     void AddRandomizedMedicineRewardFromFrillersList()
     {
-        if (TakeOne(fillers) is { reference: var medicine })
+        if (TakeRandom(fillers) is { reference: var medicine })
             board.Add(new BubbleBoyRewardMedicine(medicine,
-                medicine.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.BasePlant ? Raw : 1));
+                medicine.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.BasePlant ? RawIngredientAmount : 1));
     }
 
     /// <summary>Adds coins to the board. Only the first prize in coins can be the jackpot.</summary>
@@ -135,16 +135,16 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
             board.Add(new BubbleBoyRewardCoin(BubbleBoyDatabase.Jackpot));
             return;
         }
-        if (coins.Count == 0) coins = [.. numbers.coinsReward.Where(static amount => amount != BubbleBoyDatabase.Jackpot)];
-        var place = picks.Below(coins.Count);
+        if (coins.Count == 0) coins = [.. database.coinsReward.Where(static amount => amount != BubbleBoyDatabase.Jackpot)];
+        var place = seededRandom.Below(coins.Count);
         board.Add(new BubbleBoyRewardCoin(coins[place]));
         coins.RemoveAt(place);
     }
 
-    T? TakeOne<T>(List<T> list) where T : class
+    T? TakeRandom<T>(List<T> list) where T : class
     {
         if (list.Count == 0) return null;
-        var place = picks.Below(list.Count);
+        var place = seededRandom.Below(list.Count);
         var taken = list[place];
         list.RemoveAt(place);
         return taken;

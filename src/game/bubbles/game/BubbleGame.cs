@@ -4,7 +4,7 @@ namespace Wendmoor.Bubbles;
 /// One game, from the first look at the prizes to the last bubble. It keeps track of what has been paid for and what is in the bubbles.
 /// Everything that happens in one step is saved together, so that nothing that was paid or won is lost if the program is killed.
 /// </summary>
-public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchronizer accounts, IReadOnlyList<BubbleBoyReward> board)
+public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchronizer synchronizer, IReadOnlyList<BubbleBoyReward> board)
 {
     readonly BubbleBoyReward[] prizes = [.. board];
 
@@ -15,49 +15,49 @@ public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchroni
     public bool IsMixed { get; private set; }
 
     /// <summary>Whether the next bubble has been paid for.</summary>
-    public bool MayPop { get; private set; }
+    public bool CanPop { get; private set; }
 
     public bool IsOver => Array.TrueForAll(prizes, static prize => prize.collected);
 
     /// <summary>The price of the next bubble.</summary>
-    public BubbleOpenFee Fee => numbers.GetBubbleFee(accounts.BubbleOpened);
+    public BubbleOpenFee Fee => database.GetBubbleFee(synchronizer.BubbleOpened);
 
     /// <summary>Sells the next bubble. Players who can't afford it are offered the missing coins or diamonds.</summary>
-    /// <param name="stands">Returns whether the player can still see the price. If not, nothing is sold.</param>
-    /// <param name="mayPop">Called when the bubble has been paid for, which can be at once, later or never.</param>
-    public void Buy(IDiamondTransactionMaker? asker, Func<bool> stands, Action mayPop)
+    /// <param name="isValid">Returns whether the player can still see the price. If not, nothing is sold.</param>
+    /// <param name="onPaid">Called when the bubble has been paid for, which can be at once, later or never.</param>
+    public void Buy(IDiamondTransactionMaker? screen, Func<bool> isValid, Action onPaid)
     {
-        var (fee, before) = (Fee, accounts.BubbleOpened);
+        var (fee, before) = (Fee, synchronizer.BubbleOpened);
         if (fee.currencyType == ResourceType.Diamonds && fee.amount > 0)
-            new DiamondOffer(fee.amount, EconomySource.BubbleBoy) { Stands = Stands, Deliver = Deliver }.Take(asker);
-        else new CoinOffer(fee.amount, EconomySource.BubbleBoy) { Stands = Stands, Deliver = Deliver }.Take();
+            new DiamondOffer(fee.amount, EconomySource.BubbleBoy) { IsValid = IsValid, Deliver = Deliver }.Buy(screen);
+        else new CoinOffer(fee.amount, EconomySource.BubbleBoy) { IsValid = IsValid, Deliver = Deliver }.Buy();
 
-        bool Stands() => !MayPop && !IsOver && accounts.BubbleOpened == before && stands();
+        bool IsValid() => !CanPop && !IsOver && synchronizer.BubbleOpened == before && isValid();
 
         void Deliver()
         {
             if (fee.amount > 0)
             {
-                accounts.Owe(fee.currencyType, fee.amount);
+                synchronizer.RecordPayment(fee.currencyType, fee.amount);
                 SaveSynchronizer.Instance.InstantSave();
             }
             Report(fee);
-            Allow();
-            mayPop();
+            AllowPop();
+            onPaid();
         }
     }
 
     /// <summary>Called when the player has watched a film instead of paying diamonds.</summary>
-    public void TakeFilm()
+    public void PayWithFilm()
     {
-        if (MayPop || IsOver) return;
+        if (CanPop || IsOver) return;
         Report(Fee);
-        Allow();
+        AllowPop();
     }
 
-    void Allow()
+    void AllowPop()
     {
-        MayPop = true;
+        CanPop = true;
         if (IsMixed) return;
         IsMixed = true;
         for (var n = prizes.Length; n > 1; n--)
@@ -70,13 +70,13 @@ public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchroni
     /// <returns>The prize, which now belongs to the player, or null if nothing was popped.</returns>
     public BubbleBoyReward? Pop(int bubble)
     {
-        if (!MayPop || prizes[bubble] is not { collected: false } prize) return null;
-        MayPop = false;
+        if (!CanPop || prizes[bubble] is not { collected: false } prize) return null;
+        CanPop = false;
         prize.Collect(0);
-        accounts.BubbleTaken();
-        DailyTask.Count(DailyTask.DailyTaskType.PlayTheBubbleBoyGame);
+        synchronizer.BubbleTaken();
+        DailyTask.ReportProgress(DailyTask.DailyTaskType.PlayTheBubbleBoyGame);
         SaveSynchronizer.Instance.InstantSave();
-        prize.expireTime = (int)Math.Min((long)ServerTime.getTime() + numbers.bestWonItemLifeTime * 3600L, int.MaxValue);
+        prize.expireTime = (int)Math.Min((long)ServerTime.getTime() + database.bestWonItemLifeTime * 3600L, int.MaxValue);
         PublicSaveManager.Instance?.TryToSaveBestWonReward(prize.SaveToString());
         return prize;
     }

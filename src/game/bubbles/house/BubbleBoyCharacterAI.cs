@@ -8,24 +8,24 @@ namespace Wendmoor.Bubbles;
 sealed class BubbleBoyCharacterAI(Action clicked) : Component
 {
     /// <summary>The boy's usual place, relative to the middle of the house.</summary>
-    public static readonly Vector3 Home = new(-1.35f, 0, -0.55f);
+    public static readonly Vector3 HomePosition = new(-1.35f, 0, -0.55f);
 
     const float WalkSeconds = 1.6f, SignSize = 50;
 
-    static readonly Vector3 front = new(-1.35f, 0, -1.95f);
+    static readonly Vector3 frontPosition = new(-1.35f, 0, -1.95f);
 
-    static readonly PersonLook looks = Wardrobe.Of(PersonGroup.Kid, 2, 0, 0, 0, 0) with { Body = new(Outfit.Striped, Palette.Mint, Palette.White) };
+    static readonly PersonLook look = Wardrobe.GetLook(PersonGroup.Kid, 2, 0, 0, 0, 0) with { Body = new(Outfit.Striped, Palette.Mint, Palette.White) };
 
-    static readonly ParticleLook soap = Effects.Bubbles with
+    static readonly ParticleStyle soapParticles = ParticleEffects.Bubbles with
     {
         Rate = 2.6f,
-        Life = new(2.2f, 3.6f),
+        Lifetime = new(2.2f, 3.6f),
         Speed = new(0.30f, 0.55f),
-        Way = new(-0.5f, 1, -0.35f),
+        Direction = new(-0.5f, 1, -0.35f),
         Spread = 0.35f,
-        Reach = 0.08f,
+        SpawnRadius = 0.08f,
         Size = new(0.10f, 0.24f),
-        Colours = [Palette.White, Palette.Pale(Palette.Pink, 0.5f), Palette.Pale(Palette.Blue, 0.5f)],
+        Colours = [Palette.White, Palette.Lighten(Palette.Pink, 0.5f), Palette.Lighten(Palette.Blue, 0.5f)],
     };
 
     /// <summary>The animations that the boy can play at his usual place and in front of the house.</summary>
@@ -35,26 +35,26 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
     Particles bubbles = null!;
     Button? freeIndicator;
 
-    static Chance Chance => Engine.Current.LooksChance;
+    static RandomGenerator Random => Engine.Current.VisualRandom;
 
     public bool IsBubbling { get; private set; }
 
     protected override void OnCreated()
     {
-        person = Object.Add(new Person { Look = looks, Mood = Mood.Happy, Facing = new(-1, -1) });
-        bubbles = new SceneObject("Bubbles", Object) { Position = new(-0.22f, 0.95f, -0.22f) }.Add(new Particles(soap));
+        person = Object.Add(new Person { Look = look, Mood = Mood.Happy, Facing = new(-1, -1) });
+        bubbles = new SceneObject("Bubbles", Object) { Position = new(-0.22f, 0.95f, -0.22f) }.Add(new Particles(soapParticles));
         bubbles.Stop();
     }
 
-    protected override void OnEnabled() => Run(Live());
+    protected override void OnEnabled() => StartRoutine(RunActivities());
     protected override void OnDisabled() => ShowSign(false);
 
-    IEnumerator<float> Live()
+    IEnumerator<float> RunActivities()
     {
         while (true)
         {
             IsBubbling = !VisitingController.Visiting && BubbleBoyDataSynchronizer.Instance.IsFreeEntryAvailable();
-            ShowSign(IsBubbling && BubbleHouse.IsKnown);
+            ShowSign(IsBubbling && BubbleBoyFeature.HasMetBubbleBoy);
             if (IsBubbling)
             {
                 person.Play("BLOW_BUBBLES");
@@ -64,21 +64,21 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
             }
             if (bubbles.IsEmitting) bubbles.Stop();
             person.Play("STAND_IDLE");
-            yield return Pause();
-            if (Chance.Below(2) == 0)
+            yield return GetRandomPause();
+            if (Random.Below(2) == 0)
             {
-                person.Play(Chance.Of(atHome));
-                yield return Pause();
+                person.Play(Random.Pick(atHome));
+                yield return GetRandomPause();
                 continue;
             }
-            foreach (var step in Walk(Home, front)) yield return step;
-            person.Play(Chance.Of(inFront));
-            yield return Pause();
-            foreach (var step in Walk(front, Home)) yield return step;
+            foreach (var step in Walk(HomePosition, frontPosition)) yield return step;
+            person.Play(Random.Pick(inFront));
+            yield return GetRandomPause();
+            foreach (var step in Walk(frontPosition, HomePosition)) yield return step;
         }
     }
 
-    static float Pause() => Routines.Seconds(Chance.Between(BubbleBoyDatabase.Current.minAnimDuration, BubbleBoyDatabase.Current.maxAnimDuration + 1));
+    static float GetRandomPause() => Routines.Seconds(Random.Between(BubbleBoyDatabase.Current.minAnimDuration, BubbleBoyDatabase.Current.maxAnimDuration + 1));
 
     IEnumerable<float> Walk(Vector3 from, Vector3 to)
     {
@@ -101,10 +101,10 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
         if (!isShown) return;
         var sign = freeIndicator = new Button("Bubble sign", Engine.Current.Ui.World, Theme.Green)
         {
-            IsRound = true, Icon = BubbleIcons.Bubble, IconSize = SignSize * 0.7f, Size = new(SignSize), Pivot = At.Bottom, Clicked = clicked,
+            IsRound = true, Icon = BubbleIcons.Bubble, IconSize = SignSize * 0.7f, Size = new(SignSize), Pivot = Anchor.Bottom, Clicked = clicked,
             Follows = () => Object.WorldPosition + new Vector3(0, 1.45f, 0),
         };
         sign.SiblingIndex = 0;
-        sign.Animate(Pace.Appear, t => sign.Zoom = t, Ease.Pop, channel: nameof(sign.Zoom));
+        sign.Animate(Durations.Appear, t => sign.Zoom = t, Ease.OutBack, channel: nameof(sign.Zoom));
     }
 }

@@ -11,25 +11,25 @@ public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoo
     /// </summary>
     bool firstTap = true;
 
-    static BubbleBoyEntryOverlayUI? Popup => UIController.getHospital?.KnownPopup<BubbleBoyEntryOverlayUI>();
+    static BubbleBoyEntryOverlayUI? Popup => UIController.getHospital?.FindPopup<BubbleBoyEntryOverlayUI>();
 
     /// <param name="saved">The saved state of the house, or null if the save doesn't contain it.</param>
-    public void Load(EExternalHouseState? saved, Arrival arrival)
+    public void Load(EExternalHouseState? saved, LoadContext context)
     {
-        ExternalHouseState = saved ?? (arrival.IsVisit && arrival.Save.Level >= roomInfo.UnlockLvl
+        ExternalHouseState = saved ?? (context.IsVisit && context.Save.Level >= roomInfo.UnlockLvl
             ? EExternalHouseState.enabled : EExternalHouseState.disabled);
-        if (!arrival.IsVisit) OpenWhenKnown();
+        if (!context.IsVisit) OpenIfUnlocked();
     }
 
     protected override void onLvlUp()
     {
         base.onLvlUp();
-        OpenWhenKnown();
+        OpenIfUnlocked();
     }
 
-    internal void OpenWhenKnown()
+    internal void OpenIfUnlocked()
     {
-        if (!IsOpened && BubbleHouse.IsKnown) Open();
+        if (!IsOpened && BubbleBoyFeature.HasMetBubbleBoy) Open();
     }
 
     public void Open()
@@ -42,7 +42,7 @@ public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoo
     protected override void onInitEnabled()
     {
         if (boy.IsAlive()) return;
-        boy = new SceneObject("Ben", Object) { Position = BubbleBoyCharacterAI.Home }.Add(new BubbleBoyCharacterAI(Clicked));
+        boy = new SceneObject("Ben", Object) { Position = BubbleBoyCharacterAI.HomePosition }.Add(new BubbleBoyCharacterAI(Clicked));
     }
 
     // Taps ----------------------------------------------------------------------------------------------------------------
@@ -50,22 +50,22 @@ public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoo
     protected override void OnClick()
     {
         if (Popup is { IsVisible: true }) return;
-        if (Guides.SkippedTutorialConditionFulfilled(StepTag.bubble_boy_intro, forceCheck: true)) base.OnClick();
-        else BaseGameState.Display.Say(Toast.BuildingComesLater);
+        if (TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.bubble_boy_intro, forceCheck: true)) base.OnClick();
+        else BaseGameState.Display.ShowMessage(Toast.BuildingComesLater);
     }
 
-    protected override void OnClickDisabled() => BaseGameState.Display.Say(Toast.BuildingComesLater);
+    protected override void OnClickDisabled() => BaseGameState.Display.ShowMessage(Toast.BuildingComesLater);
 
     protected override void OnClickWaitingForRenew()
     {
-        OpenWhenKnown();
-        if (!IsOpened) BaseGameState.Display.Say(Texts.Get("BUBBLE_BOY_NOT_YET"));
+        OpenIfUnlocked();
+        if (!IsOpened) BaseGameState.Display.ShowMessage(Texts.Get("BUBBLE_BOY_NOT_YET"));
     }
 
     protected override void OnClickEnabled()
     {
         NotificationCenter.Instance.BubbleBoyClicked.Invoke(new BaseNotificationEventArgs());
-        if (Guides.Chain.CurrentStepTag == StepTag.bubble_boy_intro && firstTap) firstTap = false;
+        if (TutorialStatus.Chain.CurrentStepTag == StepTag.bubble_boy_intro && firstTap) firstTap = false;
         else BaseGameState.Display.Show(static hub => hub.Popup<BubbleBoyEntryOverlayUI>().Open());
     }
 }

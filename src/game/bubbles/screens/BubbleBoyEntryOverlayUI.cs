@@ -8,68 +8,68 @@ namespace Wendmoor.Bubbles;
 /// </summary>
 public sealed class BubbleBoyEntryOverlayUI : UIElement
 {
-    SoapStage stage = null!;
+    GlassHouseScene scene = null!;
     BubbleBoyMinigameUI board = null!;
     BubbleBoyFriendsFeedController feed = null!;
     Element entry = null!;
     Button play = null!, refund = null!, exit = null!;
     Label timer = null!;
-    Routine? watch;
-    bool liftsCounters;
+    Routine? updateRoutine;
+    bool hasMovedCounters;
 
     public override UIElementType uiElementType => UIElementType.bubbleBoy;
 
     internal BubbleBoyMinigameUI Board => board;
 
-    static BubbleHouse House => AllFeatures.Of<BubbleHouse>();
-    static BubbleBoyDataSynchronizer Accounts => BubbleBoyDataSynchronizer.Instance;
+    static BubbleBoyFeature BubbleBoy => AllFeatures.Get<BubbleBoyFeature>();
+    static BubbleBoyDataSynchronizer Synchronizer => BubbleBoyDataSynchronizer.Instance;
 
     // Level-ups are only celebrated after this screen has closed, because the celebration would interrupt a game that has been paid for.
-    public override bool HoldsCelebration => true;
+    public override bool BlocksCelebration => true;
 
     protected override void Build()
     {
         isFadeClickable = false;
-        stage = new SoapStage(Screen, bubble => board.Press(bubble));
+        scene = new GlassHouseScene(Screen, bubble => board.Press(bubble));
         feed = new BubbleBoyFriendsFeedController(Screen);
         entry = new Element("Entry", Screen).Fill();
-        play = new Button("Play", entry, Theme.Green) { TextSize = 30, IconSize = 40, Clicked = ButtonPlay }.Pin(At.BottomRight, 330, 78, -24, -26);
-        timer = new Label("Free in", entry, Theme.Raised(21, Theme.Blue.Outline)) { Align = Align.Right }.Pin(At.BottomRight, 330, 32, -24, -112);
-        refund = new Button("Refund", entry, Theme.Green) { TextSize = 22, IconSize = 32, Clicked = ButtonRefund }.Pin(At.BottomRight, 300, 62, -370, -34);
-        board = new BubbleBoyMinigameUI(Screen, stage, this);
-        exit = new Button("Exit", Screen, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ButtonExit };
+        play = new Button("Play", entry, Theme.Green) { TextSize = 30, IconSize = 40, Clicked = ButtonPlay }.Pin(Anchor.BottomRight, 330, 78, -24, -26);
+        timer = new Label("Free in", entry, Theme.Outlined(21, Theme.Blue.Outline)) { Align = Align.Right }.Pin(Anchor.BottomRight, 330, 32, -24, -112);
+        refund = new Button("Refund", entry, Theme.Green) { TextSize = 22, IconSize = 32, Clicked = ButtonRefund }.Pin(Anchor.BottomRight, 300, 62, -370, -34);
+        board = new BubbleBoyMinigameUI(Screen, scene, this);
+        exit = new Button("Exit", Screen, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = ButtonExit };
     }
 
     public void Open()
     {
         (entry.Active, board.Active) = (true, false);
-        exit.Pin(At.TopRight, 50, 50, -18, 76);
+        exit.Pin(Anchor.TopRight, 50, 50, -18, 76);
         // If a game is free, hide the exit button from players who are still in the tutorial, so that they try the game. Escape still closes the screen.
-        ShowExit(!(Accounts.IsFreeEntryAvailable() && Guides.ShowTutorials && Guides.Chain.IsBefore(StepTag.level_7)));
+        ShowExit(!(Synchronizer.IsFreeEntryAvailable() && TutorialStatus.ShowTutorials && TutorialStatus.Chain.IsBefore(StepTag.level_7)));
         feed.InitFriendsFeed(FriendsDataZipper.GetFbAndInGameFriends());
         Refresh();
-        play.Beckon(BubbleHouse.EntryFee == 0);
-        stage.IsBenBlowing = true;
-        stage.Say(Accounts.RefundExist
+        play.SetPulsing(BubbleBoyFeature.EntryFee == 0);
+        scene.IsBenBlowing = true;
+        scene.Say(Synchronizer.RefundExist
             ? "BUBBLE_BOY_CLOUD_REFUND"
-            : $"BUBBLE_BOY_CLOUD_DEFAULT_{Engine.Current.LooksChance.Between(Accounts.data.totalEntries > 0 ? 0 : 1, 7)}");
-        stage.Begin();
-        watch?.Stop();
-        watch = Run(Watch(), realTime: true);
+            : $"BUBBLE_BOY_CLOUD_DEFAULT_{Engine.Current.VisualRandom.Between(Synchronizer.data.totalEntries > 0 ? 0 : 1, 7)}");
+        scene.Begin();
+        updateRoutine?.Stop();
+        updateRoutine = StartRoutine(UpdateEverySecond(), realTime: true);
         Show(whenDone: () =>
         {
             HospitalUIPrefabController.Instance?.HideMainUI(false);
             if (UIController.Current is { } hub && hub.MainScreen.Counters.Parent != Engine.Current.Ui.Popups)
             {
                 hub.MainScreen.CountersToFront();
-                liftsCounters = true;
+                hasMovedCounters = true;
             }
-            AnalyticsController.instance.ReportBubbleBoy(AnalyticsBubbleBoyAction.Open, BubbleHouse.EntryFee == 0, BubbleHouse.EntryFee, -1, -1, -1);
+            AnalyticsController.instance.ReportBubbleBoy(AnalyticsBubbleBoyAction.Open, BubbleBoyFeature.EntryFee == 0, BubbleBoyFeature.EntryFee, -1, -1, -1);
         });
     }
 
     /// <summary>Updates the screen every second, because the next game may become free in the meantime.</summary>
-    IEnumerator<float> Watch()
+    IEnumerator<float> UpdateEverySecond()
     {
         while (true)
         {
@@ -81,13 +81,13 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
 
     void Refresh()
     {
-        var fee = BubbleHouse.EntryFee;
-        play.Takes(fee == 0 ? null : ResourceType.Coin);
+        var fee = BubbleBoyFeature.EntryFee;
+        play.SetCurrency(fee == 0 ? null : ResourceType.Coin);
         play.Text = fee == 0 ? Texts.Get("BUBBLE_BOY_PLAY_FREE") : Texts.Priced("BUBBLE_BOY_PLAY", fee);
-        timer.Text = fee == 0 ? "" : Texts.Get("BUBBLE_BOY_FREE_IN", UIController.GetFormattedShortTime(Accounts.SecondsLeft).Trim());
-        refund.Active = Accounts.RefundExist;
-        refund.Icon = Accounts.RefundCurrency == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
-        refund.Text = Texts.Get("BUBBLE_BOY_REFUND", Accounts.RefundAmount);
+        timer.Text = fee == 0 ? "" : Texts.Get("BUBBLE_BOY_FREE_IN", UIController.GetFormattedShortTime(Synchronizer.SecondsLeft).Trim());
+        refund.Active = Synchronizer.RefundExist;
+        refund.Icon = Synchronizer.RefundCurrency == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
+        refund.Text = Texts.Get("BUBBLE_BOY_REFUND", Synchronizer.RefundAmount);
     }
 
     internal void ShowExit(bool isShown) => exit.Active = isShown;
@@ -96,21 +96,21 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
 
     public void ButtonPlay()
     {
-        if (IsVisible) House.Play(() => IsVisible && entry.Active, Begin);
+        if (IsVisible) BubbleBoy.StartGame(() => IsVisible && entry.Active, ShowGame);
     }
 
-    void Begin(BubbleGame game)
+    void ShowGame(BubbleGame game)
     {
         entry.Active = false;
         // Move the exit button to the bottom. During a game, its usual place is needed for the counter that shows new items in the stock.
-        exit.Pin(At.BottomRight, 60, 60, -282, -26);
+        exit.Pin(Anchor.BottomRight, 60, 60, -282, -26);
         ShowExit(false);
         board.Begin(game);
     }
 
     public void ButtonRefund()
     {
-        House.TakeRefund(refund.Area.Centre);
+        BubbleBoy.TakeRefund(refund.Area.Centre);
         Refresh();
     }
 
@@ -125,31 +125,31 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         if (entry.Active || exit.Active) base.OnBackKey();
     }
 
-    public override Button? OnlyWay => board.OnlyWay;
+    public override Button? MainButton => board.OnlyWay;
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;
         base.Exit(hidePopupWithShowMainUI);
-        watch?.Stop();
+        updateRoutine?.Stop();
         board.CloseMinigame();
-        if (liftsCounters) UIController.Current?.MainScreen.CountersToBack();
-        liftsCounters = false;
+        if (hasMovedCounters) UIController.Current?.MainScreen.CountersToBack();
+        hasMovedCounters = false;
         NotificationCenter.Instance.BubbleBoyGameClosed.Invoke(new BaseNotificationEventArgs());
     }
 
     public override void DisableOnEnd()
     {
         base.DisableOnEnd();
-        if (!Object.IsActive) stage.End();
+        if (!Object.IsActive) scene.End();
     }
 
     /// <summary>Shows a moment of a game, for the developers' gallery of screens.</summary>
     internal void ShowSample(BubbleGame? game, int popped = 0)
     {
         Open();
-        if (game is not null) Begin(game);
+        if (game is not null) ShowGame(game);
         // The bubbles can't be placed before the screen has been laid out.
-        Routines.After(0.3f, () => { if (game is not null) board.ShowSample(popped); else stage.Bubbles.Skip(4); });
+        Routines.After(0.3f, () => { if (game is not null) board.ShowSample(popped); else scene.Bubbles.Advance(4); });
     }
 }

@@ -12,8 +12,7 @@ public sealed record FriendFeed(string avatar, AvatarFrame frame, int level, str
 /// </summary>
 public sealed class BubbleBoyFriendsFeedController
 {
-    /// <summary>The maximum number of friends whose prizes are shown.</summary>
-    const int MostFriends = 3;
+    const int MaxFriends = 3;
 
     readonly FriendFeedUI card;
     int currentFeedVisibleID, currentTimeFeed;
@@ -22,31 +21,31 @@ public sealed class BubbleBoyFriendsFeedController
 
     public List<FriendFeed> friendsFeedList { get; } = [];
 
-    static BubbleBoyDatabase Numbers => BubbleBoyDatabase.Current;
+    static BubbleBoyDatabase Database => BubbleBoyDatabase.Current;
 
     public void InitFriendsFeed(IEnumerable<IFollower> friends)
     {
         friendsFeedList.Clear();
-        friendsFeedList.AddRange(Cards(friends));
-        currentFeedVisibleID = Engine.Current.LooksChance.Below(friendsFeedList.Count);
+        friendsFeedList.AddRange(CreateFeed(friends));
+        currentFeedVisibleID = Engine.Current.VisualRandom.Below(friendsFeedList.Count);
         ShowCurrent();
     }
 
-    public static IEnumerable<FriendFeed> Cards(IEnumerable<IFollower> friends)
+    public static IEnumerable<FriendFeed> CreateFeed(IEnumerable<IFollower> friends)
     {
         var now = (long)ServerTime.getTime();
         var lucky =
-            friends.Select(static friend => (friend, prize: BubbleBoyReward.Read(friend.Reward))).Where(one => one.prize?.expireTime > now).Take(MostFriends)
+            friends.Select(static friend => (friend, prize: BubbleBoyReward.Read(friend.Reward))).Where(one => one.prize?.expireTime > now).Take(MaxFriends)
             .Select(static one => new FriendFeed(one.friend.Avatar, one.friend.GetFrame(), one.friend.Level, one.prize!.GetName(), one.friend.Name)).ToList();
-        while (lucky.Count < Math.Max(1, Numbers.friendsFeedSize)) lucky.Add(Stranger());
+        while (lucky.Count < Math.Max(1, Database.friendsFeedSize)) lucky.Add(CreateStranger());
         return lucky;
     }
 
-    static FriendFeed Stranger()
+    static FriendFeed CreateStranger()
     {
-        var (chance, boosters) = (Engine.Current.LooksChance, GameData.Current.Boosters.boosters);
-        var won = chance.Below(100) switch { < 25 => "COINS", < 75 => "DIAMONDS", _ => boosters[chance.Below(boosters.Length - 2)].shortInfo };
-        return new(Faces.Of(""), AvatarFrame.Basic, chance.Between(6, 40), Texts.Get(won), Texts.Get("STRANGER"));
+        var (random, boosters) = (Engine.Current.VisualRandom, GameData.Current.Boosters.boosters);
+        var won = random.Below(100) switch { < 25 => "COINS", < 75 => "DIAMONDS", _ => boosters[random.Below(boosters.Length - 2)].shortInfo };
+        return new(PlayerPortraits.GetName(""), AvatarFrame.Basic, random.Between(6, 40), Texts.Get(won), Texts.Get("STRANGER"));
     }
 
     /// <summary>Shows the next prize when it is time. Must be called once per second.</summary>
@@ -59,7 +58,7 @@ public sealed class BubbleBoyFriendsFeedController
 
     void ShowCurrent()
     {
-        currentTimeFeed = Numbers.timeToNextFeed;
+        currentTimeFeed = Database.timeToNextFeed;
         card.Setup(friendsFeedList[currentFeedVisibleID]);
     }
 }
@@ -76,17 +75,17 @@ sealed class FriendFeedUI : Panel
     public FriendFeedUI(SceneObject parent) : base("Friends feed", parent, Theme.Toast with { Radius = 30 })
     {
         BlocksPointer = false;
-        this.Pin(At.TopLeft, 388, 62, 372, 14);
-        frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(At.Left, Face, Face, 6);
+        this.Pin(Anchor.TopLeft, 388, 62, 372, 14);
+        frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Left, Face, Face, 6);
         avatar = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
-        var star = new Icon("Star", this, Icons.Star).Centre(At.BottomLeft, 36, 36, 56, -16);
-        level = new Label("Level", star, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(-4, 2, -4, 0);
+        var star = new Icon("Star", this, Icons.Star).Centre(Anchor.BottomLeft, 36, 36, 56, -16);
+        level = new Label("Level", star, Theme.Outlined(Theme.SmallestText, Theme.Violet.Outline)).Fill(-4, 2, -4, 0);
         infoText = new Label("Told", this, Theme.Bold(17, Colour.White)) { Wraps = true }.Fill(76, 4, 18, 4);
     }
 
     public void Setup(FriendFeed feed)
     {
-        (avatar.Model, frame.Style, level.Text) = (feed.avatar, FriendCardUI.FrameOf(feed.frame, Face), Texts.Number(feed.level));
+        (avatar.Model, frame.Style, level.Text) = (feed.avatar, FriendCardUI.GetFrameStyle(feed.frame, Face), Texts.Number(feed.level));
         infoText.Text = Texts.Get("BUBBLE_BOY_FEED_WON", RichText.Escape(feed.name), feed.itemname);
     }
 }

@@ -9,17 +9,17 @@ namespace Wendmoor.Bubbles;
 /// </summary>
 sealed class BubbleBoyMinigameUI : Element
 {
-    const float BeforeButton = 1, BeforeEnd = 1.15f, BeforeNextPick = 0.1f;
+    const float ButtonDelay = 1, ExitDelay = 1.15f, NextPickDelay = 0.1f;
 
-    readonly SoapStage stage;
+    readonly GlassHouseScene scene;
     readonly BubbleBoyEntryOverlayUI popup;
-    readonly PrizeSlate slate;
-    readonly Button more;
+    readonly HiddenPrizeList prizeList;
+    readonly Button nextButton;
     BubbleGame? game;
-    Routine? next;
+    Routine? delayedAction;
 
     /// <summary>The bubble whose prize is waiting to be caught, or -1.</summary>
-    int open = -1;
+    int openBubble = -1;
 
     /// <summary>Whether the button offers a film as payment for the next bubble.</summary>
     bool isForFilm;
@@ -27,36 +27,36 @@ sealed class BubbleBoyMinigameUI : Element
     /// <summary>Whether the last prize makes it possible to cure a patient in bed.</summary>
     bool isNewCure;
 
-    public BubbleBoyMinigameUI(SceneObject parent, SoapStage stage, BubbleBoyEntryOverlayUI popup) : base("Board", parent)
+    public BubbleBoyMinigameUI(SceneObject parent, GlassHouseScene scene, BubbleBoyEntryOverlayUI popup) : base("Board", parent)
     {
-        (this.stage, this.popup) = (stage, popup);
+        (this.scene, this.popup) = (scene, popup);
         this.Fill();
-        slate = new PrizeSlate(this);
-        more = new Button("More", this, Theme.Green) { TextSize = 26, IconSize = 38, Clicked = ButtonPlayMiniGame }.Pin(At.BottomRight, 252, 68, -14, -20);
+        prizeList = new HiddenPrizeList(this);
+        nextButton = new Button("More", this, Theme.Green) { TextSize = 26, IconSize = 38, Clicked = ButtonPlayMiniGame }.Pin(Anchor.BottomRight, 252, 68, -14, -20);
     }
 
-    static BubbleHouse House => AllFeatures.Of<BubbleHouse>();
-    static bool HasFilm(BubbleOpenFee fee) => fee is { TakesFilm: true, amount: > 0 } && AdsController.instance.IsAdAvailable(rewarded_ad_bubbleboy);
+    static BubbleBoyFeature BubbleBoy => AllFeatures.Get<BubbleBoyFeature>();
+    static bool HasFilm(BubbleOpenFee fee) => fee is { AcceptsFilm: true, amount: > 0 } && AdsController.instance.IsAdAvailable(rewarded_ad_bubbleboy);
 
     /// <summary>The bubble whose prize is waiting to be caught, or null. Enter and Space press it.</summary>
-    public Button? OnlyWay => Active && open >= 0 ? stage.Bubbles.ButtonOf(open) : null;
+    public Button? OnlyWay => Active && openBubble >= 0 ? scene.Bubbles.GetButton(openBubble) : null;
 
     public void Begin(BubbleGame game)
     {
-        (this.game, open, Active, more.Active) = (game, -1, true, false);
-        slate.Show(game.Prizes);
-        slate.Active = false;
-        stage.Bubbles.Blow(game.Prizes);
-        stage.IsBenBlowing = true;
-        stage.Say("BUBBLE_BOY_MINIGAME_CHECK_PRIZES");
+        (this.game, openBubble, Active, nextButton.Active) = (game, -1, true, false);
+        prizeList.Show(game.Prizes);
+        prizeList.Active = false;
+        scene.Bubbles.Blow(game.Prizes);
+        scene.IsBenBlowing = true;
+        scene.Say("BUBBLE_BOY_MINIGAME_CHECK_PRIZES");
         SoundsController.Instance.PlayShortBubble();
-        After(BeforeButton, Offer);
+        After(ButtonDelay, ShowNextOffer);
     }
 
     void After(float seconds, Action then)
     {
-        next?.Stop();
-        next = popup.Run(Wait(), realTime: true);
+        delayedAction?.Stop();
+        delayedAction = popup.StartRoutine(Wait(), realTime: true);
 
         IEnumerator<float> Wait()
         {
@@ -65,91 +65,91 @@ sealed class BubbleBoyMinigameUI : Element
         }
     }
 
-    void Offer()
+    void ShowNextOffer()
     {
         if (game is null) return;
         var fee = game.Fee;
         isForFilm = HasFilm(fee);
-        more.Takes(fee.amount == 0 || isForFilm ? null : fee.currencyType);
-        if (fee.amount > 0 && isForFilm) more.Icon = SettingsIcons.Film;
-        more.Text = fee.amount == 0 ? Texts.Get("BUBBLE_BOY_MIX") : isForFilm ? Texts.Get("BUBBLE_BOY_FILM") : Texts.Get("BUBBLE_BOY_MORE", fee.amount);
-        more.Beckon(fee.amount == 0);
-        more.Active = true;
+        nextButton.SetCurrency(fee.amount == 0 || isForFilm ? null : fee.currencyType);
+        if (fee.amount > 0 && isForFilm) nextButton.Icon = SettingsIcons.Film;
+        nextButton.Text = fee.amount == 0 ? Texts.Get("BUBBLE_BOY_MIX") : isForFilm ? Texts.Get("BUBBLE_BOY_FILM") : Texts.Get("BUBBLE_BOY_MORE", fee.amount);
+        nextButton.SetPulsing(fee.amount == 0);
+        nextButton.Active = true;
         if (!game.IsMixed) return;
         popup.ShowExit(true);
-        stage.Say("BUBBLE_BOY_MINIGAME_TRY_AGAIN");
+        scene.Say("BUBBLE_BOY_MINIGAME_TRY_AGAIN");
     }
 
     public void ButtonPlayMiniGame()
     {
-        if (game is not { MayPop: false } asked) return;
+        if (game is not { CanPop: false } currentGame) return;
         if (!isForFilm)
         {
-            asked.Buy(popup, () => game == asked, LetPick);
+            currentGame.Buy(popup, () => game == currentGame, StartPicking);
             return;
         }
-        if (!HasFilm(asked.Fee))
+        if (!HasFilm(currentGame.Fee))
         {
             // No film is available any longer, so the bubble now costs diamonds. Show this price before charging it.
-            Offer();
+            ShowNextOffer();
             return;
         }
-        more.Active = false;
+        nextButton.Active = false;
         AdsController.instance.ShowAd(rewarded_ad_bubbleboy, () =>
         {
-            asked.TakeFilm();
-            if (game == asked) LetPick();
+            currentGame.PayWithFilm();
+            if (game == currentGame) StartPicking();
         }, popup.ButtonExit);
     }
 
-    void LetPick()
+    void StartPicking()
     {
-        more.Active = false;
+        nextButton.Active = false;
         popup.ShowExit(false);
-        var isFirst = stage.Bubbles.IsClear;
+        var isFirst = scene.Bubbles.IsUnmixed;
         if (isFirst)
         {
-            stage.Bubbles.Mix();
-            HangUpSlate();
+            scene.Bubbles.Mix();
+            ShowPrizeList();
             SoundsController.Instance.PlayBubbleLottery();
         }
-        After(isFirst ? SoapField.MixSeconds : BeforeNextPick, () =>
+        After(isFirst ? BubbleField.MixSeconds : NextPickDelay, () =>
         {
-            stage.IsBenBlowing = false;
-            stage.Bubbles.LetPress(true);
-            stage.Say("BUBBLE_BOY_MINIGAME_PICK_BUBBLE");
+            scene.IsBenBlowing = false;
+            scene.Bubbles.SetPressable(true);
+            scene.Say("BUBBLE_BOY_MINIGAME_PICK_BUBBLE");
         });
     }
 
     /// <summary>Shows the list of hidden prizes. The player needs it as soon as the bubbles have been mixed and no longer show what is in them.</summary>
-    void HangUpSlate()
+    void ShowPrizeList()
     {
-        slate.Active = true;
-        slate.Roll(isOpen: true);
-        slate.Animate(Pace.Roll, t => slate.Shift = new(0, -700 * (1 - t)), Ease.Pop, channel: nameof(slate.Shift));
+        prizeList.Active = true;
+        prizeList.SetOpen(isOpen: true);
+        prizeList.Animate(Durations.Roll, t => prizeList.Shift = new(0, -700 * (1 - t)), Ease.OutBack, channel: nameof(prizeList.Shift));
     }
 
     /// <summary>Pops a bubble, or catches the prize that was in it.</summary>
     public void Press(int bubble)
     {
         if (game is null) return;
-        if (bubble == open) Catch();
+        if (bubble == openBubble) CollectPrize();
         else if (game.Pop(bubble) is { } prize)
         {
-            next?.Stop();
-            open = bubble;
+            delayedAction?.Stop();
+            openBubble = bubble;
             if (prize is BubbleBoyRewardMedicine) RotatableObject.FireOnMedicineCollected();
             (isNewCure, RotatableObject.isNewCureAvailable) = (RotatableObject.isNewCureAvailable, false);
-            stage.Bubbles.Pop(bubble, prize);
-            stage.IsBenBlowing = false;
-            stage.Say($"BUBBLE_BOY_WON_{prize.rewardType.ToString().ToUpperInvariant()}");
+            scene.Bubbles.Pop(bubble, prize);
+            scene.IsBenBlowing = false;
+            scene.Say($"BUBBLE_BOY_WON_{prize.rewardType.ToString().ToUpperInvariant()}");
             SoundsController.Instance.PlaySound($"SoapPops{game.Prizes.Count(static one => one.collected) - 1}");
         }
     }
 
-    void Catch()
+    void CollectPrize()
     {
-        var place = stage.Bubbles.PlaceOf(open);
+        var place = scene.Bubbles.GetPosition(openBubble);
         FlyPrize();
         SoundsController.Instance.PlayPrizeCollect();
         if (isNewCure)
@@ -157,25 +157,25 @@ sealed class BubbleBoyMinigameUI : Element
             SoundsController.Instance.PlayAlert();
             RisingHearts.Show(popup.Screen, place);
         }
-        if (game!.IsOver) After(BeforeEnd, popup.ButtonExit); else After(BeforeButton, Offer);
+        if (game!.IsOver) After(ExitDelay, popup.ButtonExit); else After(ButtonDelay, ShowNextOffer);
     }
 
     void FlyPrize()
     {
-        if (game is null || open < 0) return;
-        game.Prizes[open].SpawnParticle(stage.Bubbles.PlaceOf(open), 0);
-        stage.Bubbles.Collect(open);
-        slate.Roll(isOpen: true);
-        open = -1;
+        if (game is null || openBubble < 0) return;
+        game.Prizes[openBubble].SpawnParticle(scene.Bubbles.GetPosition(openBubble), 0);
+        scene.Bubbles.Collect(openBubble);
+        prizeList.SetOpen(isOpen: true);
+        openBubble = -1;
     }
 
     public void CloseMinigame()
     {
-        next?.Stop();
+        delayedAction?.Stop();
         if (game is null) return;
         // If the last prize hasn't been caught yet, its icon has to fly to the counter now.
         FlyPrize();
-        House.Leave(game);
+        BubbleBoy.EndGame(game);
         game = null;
     }
 
@@ -184,27 +184,27 @@ sealed class BubbleBoyMinigameUI : Element
     internal bool PopNow()
     {
         if (game is not { IsOver: false }) return false;
-        if (open >= 0) Catch();
-        if (!game.MayPop) game.Buy(popup, () => true, LetPick);
-        if (!game.MayPop) return false;
+        if (openBubble >= 0) CollectPrize();
+        if (!game.CanPop) game.Buy(popup, () => true, StartPicking);
+        if (!game.CanPop) return false;
         Press(game.Prizes.Index().First(static bubble => !bubble.Item.collected).Index);
-        Catch();
+        CollectPrize();
         return true;
     }
 
     internal void ShowSample(int popped)
     {
-        stage.Bubbles.Skip(4);
+        scene.Bubbles.Advance(4);
         if (popped > 0)
         {
-            stage.Bubbles.Mix();
-            HangUpSlate();
-            stage.Bubbles.Skip(5);
-            game!.TakeFilm();
+            scene.Bubbles.Mix();
+            ShowPrizeList();
+            scene.Bubbles.Advance(5);
+            game!.PayWithFilm();
             Press(2);
-            stage.Bubbles.Skip(0.3f);
+            scene.Bubbles.Advance(0.3f);
         }
-        else Offer();
-        stage.Bubbles.Stop();
+        else ShowNextOffer();
+        scene.Bubbles.Stop();
     }
 }

@@ -5,17 +5,17 @@ namespace Wendmoor.Clinics;
 /// <summary>Creates the people of the clinic: patients from the street or from a save, and the doctors.</summary>
 public sealed class ClinicAISpawner(CharacterCreator creator) : Component
 {
-    const float Apart = 1;
+    const float SpawnInterval = 1;
 
     readonly Queue<ClinicPatientAI> toActivate = new();
-    readonly Queue<int> newLevels = new();
+    readonly Queue<int> pendingLevels = new();
     int patientCount;
-    double lastTime;
+    double lastActivationTime;
 
     // This can't wait for OnStarted, because the hospital may be built before that is called.
     protected override void OnCreated()
     {
-        lastTime = Engine.Current.Clock.Time;
+        lastActivationTime = Engine.Current.Clock.Time;
         BaseGameState.OnLevelUp += SpawnPatientOnLevelUp;
     }
 
@@ -24,10 +24,10 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     // Patients appear one at a time, even if the rooms have requested several at once.
     protected override void OnFrame()
     {
-        if (newLevels.Count > 0 && AreaMapController.Map is { Reconstructed: true } map) SpawnPatientFor(newLevels.Dequeue(), map);
+        if (pendingLevels.Count > 0 && AreaMapController.Map is { Reconstructed: true } map) SpawnPatientFor(pendingLevels.Dequeue(), map);
         var now = Engine.Current.Clock.Time;
-        if (now - lastTime <= Apart) return;
-        lastTime = now;
+        if (now - lastActivationTime <= SpawnInterval) return;
+        lastActivationTime = now;
         while (toActivate.TryDequeue(out var next))
             if (next.IsAlive() && !next.Object.Active)
             {
@@ -39,10 +39,10 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     /// <summary>Creates a new patient for a doctor's room, somewhere on the street.</summary>
     public ClinicPatientAI SpawnPatient(DoctorRoom destinationRoom, bool male)
     {
-        var start = PeoplePlaces.Read().RandomStart(Game.Instance.gameState().GetHospitalLevel());
+        var start = PeoplePlaces.Read().GetRandomStartingPoint(Game.Instance.gameState().GetHospitalLevel());
         var person = creator.RandomPatient(male);
-        Name(person);
-        person.Get<ClinicCharacterInfo>()!.Initialize(DiseaseOf(destinationRoom));
+        GiveName(person);
+        person.Get<ClinicCharacterInfo>()!.Initialize(GetDisease(destinationRoom));
         var patient = person.Add(new ClinicPatientAI { startingPoint = start });
         patient.Initialize(start, destinationRoom);
         person.Active = false;
@@ -58,8 +58,8 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         var person = biography.Length > 0
             ? creator.DefinedClinicCharacter(biography)
             : isFirstEver ? creator.FirstEverPatient() : creator.RandomPatient(male: true);
-        Name(person);
-        person.Get<ClinicCharacterInfo>()!.Initialize(clinicDisease ?? (destinationRoom is null ? null : DiseaseOf(destinationRoom)));
+        GiveName(person);
+        person.Get<ClinicCharacterInfo>()!.Initialize(clinicDisease ?? (destinationRoom is null ? null : GetDisease(destinationRoom)));
         var patient = person.Add(new ClinicPatientAI { isFirstEver = isFirstEver });
         patient.Initialize(destinationRoom, info);
         return patient;
@@ -69,8 +69,8 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     public BasePatientAI? LoadPatient(DoctorRoom? destinationRoom, string line)
     {
         if (destinationRoom is not null && line.StartsWith('C')) return GiveDisease(Children?.LoadKid?.Invoke(destinationRoom, line), destinationRoom);
-        var parts = line.Split(ClinicPatientAI.Parts);
-        if (parts is not [['A', ..] info, var biography, ..] || !Vector2i.TryParse(info[1..].Split(ClinicPatientAI.Words)[0], out _))
+        var parts = line.Split(ClinicPatientAI.PartSeparator);
+        if (parts is not [['A', ..] info, var biography, ..] || !Vector2i.TryParse(info[1..].Split(ClinicPatientAI.WordSeparator)[0], out _))
         {
             Log.Warning($"\"{line}\" isn't a patient for the clinic; it is left out.");
             return null;
@@ -80,7 +80,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         return LoadPatient(destinationRoom, info, biography, parts.ElementAtOrDefault(3) == "True", disease);
     }
 
-    static ChildrenForDoctors? Children => ReferenceHolder.GetHospital()?.Children;
+    static ChildPatientFactory? Children => ReferenceHolder.GetHospital()?.Children;
 
     /// <summary>Whether doctors can get children as patients.</summary>
     public static bool CanGetKids => Children?.SpawnKid is not null;
@@ -90,15 +90,15 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
 
     static BasePatientAI? GiveDisease(BasePatientAI? kid, DoctorRoom room)
     {
-        kid?.Get<ClinicCharacterInfo>()?.Initialize(DiseaseOf(room));
+        kid?.Get<ClinicCharacterInfo>()?.Initialize(GetDisease(room));
         return kid;
     }
 
     static IReadOnlyList<ClinicDiseaseDatabaseEntry> Diseases => GameData.Current.Medicines.ClinicDiseases;
 
-    static ClinicDiseaseDatabaseEntry? DiseaseOf(DoctorRoom room) => Diseases.FirstOrDefault(disease => disease.id == room.Kind.CuredDisease);
+    static ClinicDiseaseDatabaseEntry? GetDisease(DoctorRoom room) => Diseases.FirstOrDefault(disease => disease.id == room.Kind.CuredDisease);
 
-    void Name(SceneObject person) => person.Name = string.Create(CultureInfo.InvariantCulture, $"Patient_{patientCount++}");
+    void GiveName(SceneObject person) => person.Name = string.Create(CultureInfo.InvariantCulture, $"Patient_{patientCount++}");
 
     public DoctorController SpawnDoctor(DoctorRoom destinationRoom)
     {
@@ -129,15 +129,15 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     {
         if (AreaMapController.Map is not { VisitingMode: false } map) return;
         var level = Game.Instance.gameState().GetHospitalLevel();
-        if (map.Reconstructed) SpawnPatientFor(level, map); else newLevels.Enqueue(level);
+        if (map.Reconstructed) SpawnPatientFor(level, map); else pendingLevels.Enqueue(level);
     }
 
     void SpawnPatientFor(int level, AreaMapController map)
     {
-        if (Diseases.FirstOrDefault(disease => disease.id > 0 && GameData.Current.Shop.Find(disease.Doctor)?.unlockLVL == level) is not { } news) return;
-        var patient = LoadPatient(null, $"A{PeoplePlaces.Read().levelUpPatient}", "", false, news);
+        if (Diseases.FirstOrDefault(disease => disease.id > 0 && GameData.Current.Shop.Find(disease.Doctor)?.unlockLVL == level) is not { } newDisease) return;
+        var patient = LoadPatient(null, $"A{PeoplePlaces.Read().levelUpPatient}", "", false, newDisease);
         ClinicPatientAI.Patients.Add(patient);
-        patient.GoToReception(map.FindRotatableObjectExist(news.Doctor), 0, -1);
+        patient.GoToReception(map.FindRotatableObjectExist(newDisease.Doctor), 0, -1);
     }
 
     // Patients who aren't saved by a room ---------------------------------------------------------------------------------
@@ -155,7 +155,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
                 ClinicPatientAI.Patients.Remove(patient);
             }
         foreach (var line in saveList ?? [])
-            Damage.Contain(line, () =>
+            SafeParsing.Run(line, () =>
             {
                 if (LoadPatient(null, line) is ClinicPatientAI patient && !ClinicPatientAI.Patients.Contains(patient)) ClinicPatientAI.Patients.Add(patient);
             });

@@ -7,11 +7,11 @@ namespace Wendmoor.Characters;
 // This part of the class deals with the patient's disease. It also shows an icon above patients for whom the hospital has no doctor yet.
 public partial class ClinicCharacterInfo
 {
-    static readonly ClinicDiseaseDatabaseEntry nothing = new(0, "", "");
+    static readonly ClinicDiseaseDatabaseEntry noDisease = new(0, "", "");
 
     Button? infoCloud;
 
-    public ClinicDiseaseDatabaseEntry clinicDisease { get; private set; } = nothing;
+    public ClinicDiseaseDatabaseEntry clinicDisease { get; private set; } = noDisease;
 
     /// <summary>The type of room that cures the disease.</summary>
     public DoctorRoomInfo? CuredIn => GameData.Current.Shop.Find(clinicDisease.Doctor) as DoctorRoomInfo;
@@ -21,10 +21,10 @@ public partial class ClinicCharacterInfo
     public void Initialize(ClinicDiseaseDatabaseEntry? clinicDisease)
     {
         base.Initialize();
-        this.clinicDisease = clinicDisease ?? nothing;
+        this.clinicDisease = clinicDisease ?? noDisease;
         if (Get<Person>() is { } shown)
         {
-            shown.Ailment = Ailments.CuredIn(this.clinicDisease.Doctor);
+            shown.Ailment = AilmentSigns.GetForRoom(this.clinicDisease.Doctor);
             shown.Mood = shown.Ailment == Ailment.None ? Mood.Well : Mood.Ill;
         }
         HideClinicSicknessCloud();
@@ -36,7 +36,7 @@ public partial class ClinicCharacterInfo
         if (UIController.Current is null || VisitingController.Visiting || CuredIn is not { Tag: not "BlueDoc" } room) return;
         infoCloud = new Button("Sickness", Engine.Current.Ui.World, Theme.White)
         {
-            IsRound = true, Icon = MedicineIcons.Of(room.cure), Clicked = ButtonCloud, Pivot = At.Bottom, Size = new Vector2(46),
+            IsRound = true, Icon = MedicineIcons.Of(room.cure), Clicked = ButtonCloud, Pivot = Anchor.Bottom, Size = new Vector2(46),
             Follows = () => Object.WorldPosition + new Vector3(0, 1.45f, 0),
         };
         infoCloud.SiblingIndex = 0;

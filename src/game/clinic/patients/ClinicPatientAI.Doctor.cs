@@ -16,7 +16,7 @@ public sealed partial class ClinicPatientAI
         {
             (this.spotID, this.tile) = (spotID, tile);
             parent.waitingSpotID = spotID;
-            parent.Record.HideClinicSicknessCloud();
+            parent.Info.HideClinicSicknessCloud();
             parent.ReturnQueuePlace();
         }
 
@@ -59,7 +59,7 @@ public sealed partial class ClinicPatientAI
             parent.waitingSpotID = Seat;
             parent.ReturnQueuePlace();
             base.OnEnter();
-            parent.HaveSomethingToSay(CloudsManager.MessageType.aDocQueue);
+            parent.AllowSpeechBubble(CloudsManager.MessageType.aDocQueue);
         }
 
         public override void Notify(int id, object? parameters)
@@ -75,13 +75,13 @@ public sealed partial class ClinicPatientAI
         }
     }
 
-    sealed class WalkingIntoDoctorRoomState(ClinicPatientAI parent) : CalledIn<ClinicPatientAI>(parent)
+    sealed class WalkingIntoDoctorRoomState(ClinicPatientAI parent) : CalledInState<ClinicPatientAI>(parent)
     {
         protected override IState Treatment => new HealingState(parent);
 
         public override void OnEnter()
         {
-            parent.Record.HideClinicSicknessCloud();
+            parent.Info.HideClinicSicknessCloud();
             base.OnEnter();
             parent.KeepQuiet();
         }
@@ -107,9 +107,9 @@ public sealed partial class ClinicPatientAI
         {
             parent.FreeDesk();
             parent.ReturnSeat();
-            parent.Record.HideClinicSicknessCloud();
+            parent.Info.HideClinicSicknessCloud();
             base.OnEnter();
-            parent.HaveSomethingToSay(CloudsManager.MessageType.cured);
+            parent.AllowSpeechBubble(CloudsManager.MessageType.cured);
         }
 
         public override string SaveToString() => "GHS";
@@ -126,10 +126,10 @@ public sealed partial class ClinicPatientAI
     /// </summary>
     sealed class GreatNameForHospitalState(ClinicPatientAI parent) : BaseState<ClinicPatientAI>(parent)
     {
-        float joy;
-        bool isThere;
+        float joyTime;
+        bool hasArrived;
 
-        public bool IsWaiting => isThere && Guides.Chain.CurrentStepTag == StepTag.patient_text_2;
+        public bool IsWaiting => hasArrived && TutorialStatus.Chain.CurrentStepTag == StepTag.patient_text_2;
 
         public override void OnEnter()
         {
@@ -140,21 +140,21 @@ public sealed partial class ClinicPatientAI
 
         public override void OnUpdate()
         {
-            if (!Guides.Chain.IsBefore(StepTag.newspaper_1))
+            if (!TutorialStatus.Chain.IsBefore(StepTag.newspaper_1))
             {
                 parent.walkingStateManager.State = null;
                 parent.AI.State = new GoingHomeState(parent, withHurray: false);
                 return;
             }
-            var cheered = joy > JoySeconds;
-            joy += Engine.Current.Clock.Delta;
-            if (!cheered && joy > JoySeconds) parent.WalkTo(PeoplePlaces.Read().beforeSign, PathType.GoHomePath);
+            var cheered = joyTime > JoySeconds;
+            joyTime += Engine.Current.Clock.Delta;
+            if (!cheered && joyTime > JoySeconds) parent.WalkTo(PeoplePlaces.Read().beforeSign, PathType.GoHomePath);
         }
 
         public override void Notify(int id, object? parameters)
         {
             if (id != (int)StateNotifications.FinishedMoving) return;
-            isThere = true;
+            hasArrived = true;
             parent.Play(AnimHash.Stand_Idle);
         }
 

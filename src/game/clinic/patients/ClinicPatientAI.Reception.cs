@@ -14,7 +14,7 @@ public sealed partial class ClinicPatientAI
     sealed class GoToReceptionState(ClinicPatientAI parent, bool isDoctorBuilt, ReceptionState from, int queuePlace) : BaseState<ClinicPatientAI>(parent)
     {
         ReceptionState state;
-        bool isFinishMovement = true, checksIn;
+        bool isFinishMovement = true, isCheckingIn;
 
         public override void OnEnter()
         {
@@ -32,12 +32,12 @@ public sealed partial class ClinicPatientAI
             }
             if (from == ReceptionState.CheckInReception) GoToDesk();
             else if (isDoctorBuilt && Reception.IsWaitingQueueFull()) Walk(parent.startingPoint + new Vector2i(0, 1));
-            else SetOut();
+            else WalkToReception();
         }
 
-        void SetOut()
+        void WalkToReception()
         {
-            Reception.Expected.Add(parent);
+            Reception.ApproachingPatients.Add(parent);
             Walk(isDoctorBuilt ? PeoplePlaces.Read().beforeReception : PeoplePlaces.Read().beforeReceptionWithoutDoctor);
         }
 
@@ -63,13 +63,13 @@ public sealed partial class ClinicPatientAI
                     break;
                 default:
                     if (!isFinishMovement) break;
-                    if (!Reception.Expected.Contains(parent))
+                    if (!Reception.ApproachingPatients.Contains(parent))
                     {
-                        if (!Reception.IsWaitingQueueFull()) SetOut();
+                        if (!Reception.IsWaitingQueueFull()) WalkToReception();
                         break;
                     }
                     if (Reception.GetWaitingSpotInQueue(out var tile) is not (>= 0 and var joined)) break;
-                    Reception.Expected.Remove(parent);
+                    Reception.ApproachingPatients.Remove(parent);
                     parent.queueReceptionSpotID = joined;
                     if (joined == 0) GoToDesk(); else Walk(tile);
                     break;
@@ -79,14 +79,14 @@ public sealed partial class ClinicPatientAI
         void GoToDesk()
         {
             state = ReceptionState.CheckInReception;
-            parent.holdsDesk = true;
+            parent.hasReservedDesk = true;
             Walk(Reception.GetReceptionSpot());
         }
 
         void CheckIn()
         {
             parent.ReturnQueuePlace();
-            checksIn = true;
+            isCheckingIn = true;
             parent.AI.State = new ReceptionCheckInState(parent, isDoctorBuilt && parent.room is not null, CheckInSeconds);
         }
 
@@ -102,9 +102,9 @@ public sealed partial class ClinicPatientAI
         public override void OnExit()
         {
             parent.ReturnQueuePlace();
-            Reception.Expected.Remove(parent);
+            Reception.ApproachingPatients.Remove(parent);
             // If the patient is called away just before reaching the desk, the desk is free for somebody else.
-            if (!checksIn) parent.FreeDesk();
+            if (!isCheckingIn) parent.FreeDesk();
         }
 
         public override string SaveToString() =>
@@ -120,7 +120,7 @@ public sealed partial class ClinicPatientAI
         public ReceptionCheckInState(ClinicPatientAI parent, bool isDoctorBuilt, float timeLeft) : base(parent)
         {
             (this.isDoctorBuilt, this.timeLeft) = (isDoctorBuilt, timeLeft);
-            if (!isDoctorBuilt) parent.Record.ShowClinicSicknessCloud();
+            if (!isDoctorBuilt) parent.Info.ShowClinicSicknessCloud();
             parent.KeepQuiet();
         }
 
@@ -159,22 +159,22 @@ public sealed partial class ClinicPatientAI
     {
         int chair;
         Vector3? oldPos;
-        float time;
+        float animationTime;
 
         public WaitingInReceptionState(ClinicPatientAI parent, int chair, Vector2i tile) : base(parent)
         {
             this.chair = chair;
-            parent.Record.ShowClinicSicknessCloud();
+            parent.Info.ShowClinicSicknessCloud();
             parent.KeepQuiet();
             parent.WalkTo(tile, PathType.GoReceptionPath);
         }
 
         public override void OnUpdate()
         {
-            time += Engine.Current.Clock.Delta;
-            if (time <= 4) return;
+            animationTime += Engine.Current.Clock.Delta;
+            if (animationTime <= 4) return;
             parent.SetRandomSitAnimation();
-            time = 0;
+            animationTime = 0;
         }
 
         public override void Notify(int id, object? parameters)
@@ -184,7 +184,7 @@ public sealed partial class ClinicPatientAI
             oldPos = before;
             parent.MoveAside(Reception.GetWaitingSpotOnChairsDirection(chair));
             parent.CheckAnimationDirection(before, parent.Object.Position);
-            parent.Face();
+            parent.ApplyDirection();
             parent.Play(AnimHash.Sit_Idle);
         }
 
@@ -210,7 +210,7 @@ public sealed partial class ClinicPatientAI
         public WanderingAroundReceptionState(ClinicPatientAI parent, bool loadFromSave) : base(parent)
         {
             this.loadFromSave = loadFromSave;
-            parent.Record.ShowClinicSicknessCloud();
+            parent.Info.ShowClinicSicknessCloud();
         }
 
         static Vector2i RandomTile()
@@ -242,7 +242,7 @@ public sealed partial class ClinicPatientAI
             switch ((StateNotifications)id)
             {
                 case StateNotifications.FinishedMoving:
-                    parent.IdleFlourish(BaseGameState.RandomFloat(0, 1));
+                    parent.PlayIdleAnimation(BaseGameState.RandomFloat(0, 1));
                     (waiting, isFinishedPath) = (Now, true);
                     break;
                 case StateNotifications.ReceptionSpotFree when Reception.GetWaitingSpotOnChairs(out var tile) is >= 0 and var chair:

@@ -7,24 +7,24 @@ namespace Wendmoor.Clinics;
 public sealed partial class ClinicPatientAI
 {
     /// <summary>The character that separates the parts of a saved patient, and the one that separates the fields within a part.</summary>
-    public const char Parts = '^', Words = '!';
+    public const char PartSeparator = '^', WordSeparator = '!';
 
-    const char Kind = 'A';
+    const char TypePrefix = 'A';
 
     public override string SaveToString()
     {
         var name = Object.Name;
         var state = AI.State is { } now ? Checkers.CheckedClinicAIState(now.SaveToString()) : "NULL";
-        return string.Create(CultureInfo.InvariantCulture, $"{Kind}{Checkers.CheckedPosition(position, name)}{Words}{state}{Parts}")
+        return string.Create(CultureInfo.InvariantCulture, $"{TypePrefix}{Checkers.CheckedPosition(position, name)}{WordSeparator}{state}{PartSeparator}")
             + string.Create(CultureInfo.InvariantCulture,
-                $"{Checkers.CheckedPatientBIO(Record.personalBIO, name)}{Parts}{Checkers.CheckedAmount(Record.clinicDisease.id, 0, 8, "clinicDisease")}{Parts}{isFirstEver}");
+                $"{Checkers.CheckedPatientBIO(Info.personalBIO, name)}{PartSeparator}{Checkers.CheckedAmount(Info.clinicDisease.id, 0, 8, "clinicDisease")}{PartSeparator}{isFirstEver}");
     }
 
     /// <summary>Continues from the saved state. If that is no longer possible, the patient walks to the reception.</summary>
     public override void Initialize(RotatableObject? room, string info)
     {
         this.room = room as DoctorRoom;
-        var words = info[1..].Split(Words);
+        var words = info[1..].Split(WordSeparator);
         Vector2i.TryParse(words[0], out var tile);
         Initialize(tile);
         if (words.Length > 1 && words[1] != "NULL") Restore(words[1], words.ElementAtOrDefault(2) ?? "", words.ElementAtOrDefault(3) ?? "");

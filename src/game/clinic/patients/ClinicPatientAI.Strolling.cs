@@ -10,7 +10,7 @@ public sealed partial class ClinicPatientAI
     /// <summary>The state of a patient who strolls about until a seat is free. Saved as "WAS".</summary>
     sealed class WanderingAroundState(ClinicPatientAI parent, bool loadFromSave) : BaseState<ClinicPatientAI>(parent)
     {
-        const float HurraySeconds = 3, NearestTalk = 0.75f, FarthestTalk = 1.1f;
+        const float HurraySeconds = 3, MinTalkDistance = 0.75f, MaxTalkDistance = 1.1f;
 
         AIWanderingMode wanderingMode;
         bool isFinishedPath, hasFirstFinishedPath, unAnchored;
@@ -22,21 +22,21 @@ public sealed partial class ClinicPatientAI
         Routine? hurray;
 
         static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
-        static float RandomShare() => BaseGameState.RandomFloat(0, 1);
+        static float RandomFraction() => BaseGameState.RandomFloat(0, 1);
 
         public override void OnEnter()
         {
             // An object may have been placed on the patient's saved tile. The patient then continues in the hall.
             if (loadFromSave && !Map.Ground.CanBePassed(parent.position.x, parent.position.y, PathType.GoWanderingPath))
                 parent.TeleportTo(PeoplePlaces.Read().inTheHall);
-            parent.Record.HideClinicSicknessCloud();
+            parent.Info.HideClinicSicknessCloud();
             if (!WalkSomewhere()) isFinishedPath = true;
             timeWait = Now + BaseGameState.RandomNumber(6, 14);
-            TalkAboutThePlace();
+            AllowAreaRemark();
         }
 
-        void TalkAboutThePlace() =>
-            parent.HaveSomethingToSay(Map.GetAreaTypeFromPosition(parent.position) == HospitalArea.Patio ? CloudsManager.MessageType.patio
+        void AllowAreaRemark() =>
+            parent.AllowSpeechBubble(Map.GetAreaTypeFromPosition(parent.position) == HospitalArea.Patio ? CloudsManager.MessageType.patio
                 : CloudsManager.MessageType.wandering);
 
         bool WalkSomewhere()
@@ -50,17 +50,17 @@ public sealed partial class ClinicPatientAI
         public override void OnUpdate()
         {
             if (unAnchored || hurray is not null) return;
-            if (Now > timeWait && isFinishedPath) DoSomethingElse();
-            else if (wanderingMode == AIWanderingMode.CanTalk && hasFirstFinishedPath && otherPatient is null) LookForCompany();
+            if (Now > timeWait && isFinishedPath) StartNextActivity();
+            else if (wanderingMode == AIWanderingMode.CanTalk && hasFirstFinishedPath && otherPatient is null) FindSomebodyToTalkTo();
         }
 
-        void DoSomethingElse()
+        void StartNextActivity()
         {
             if (wanderingMode == AIWanderingMode.Talk) wanderingMode = AIWanderingMode.Default;
             FreeOtherPatient();
             FreeDecoraton();
-            TalkAboutThePlace();
-            if (RandomShare() >= 0.55f)
+            AllowAreaRemark();
+            if (RandomFraction() >= 0.55f)
             {
                 if (!WalkSomewhere()) timeWait += BaseGameState.RandomNumber(2, 4);
                 return;
@@ -129,32 +129,32 @@ public sealed partial class ClinicPatientAI
 
         void ActionWhenFinishedMoving()
         {
-            var drawn = RandomShare();
+            var roll = RandomFraction();
             parent.Play(AnimHash.Stand_Idle);
             hasFirstFinishedPath = true;
             if (!currentDecoration.IsAlive() || !currentDecoration.isPatientUsing)
             {
-                parent.IdleFlourish(drawn);
-                TalkAboutThePlace();
+                parent.PlayIdleAnimation(roll);
+                AllowAreaRemark();
             }
-            else if (parent.position == entrenceDecorationSpot) Use(currentDecoration);
-            wanderingMode = drawn > 0.70f ? AIWanderingMode.CanTalk : AIWanderingMode.Default;
+            else if (parent.position == entrenceDecorationSpot) UseDecoration(currentDecoration);
+            wanderingMode = roll > 0.70f ? AIWanderingMode.CanTalk : AIWanderingMode.Default;
             timeWait = Now + BaseGameState.RandomNumber(3, 7);
             isFinishedPath = true;
         }
 
-        void Use(Decoration decoration)
+        void UseDecoration(Decoration decoration)
         {
             if (decoration.isSpot)
             {
-                parent.FaceAsSeat(decoration.spotRotation);
+                parent.AlignWithSeat(decoration.spotRotation);
                 currentDecorationSpot = decoration.GetSpot(out var seat);
                 parent.TeleportTo(seat);
             }
             else
             {
-                parent.CheckAnimationDirection(At(parent.position), At(decoration.position));
-                parent.Face();
+                parent.CheckAnimationDirection(ToPosition(parent.position), ToPosition(decoration.position));
+                parent.ApplyDirection();
             }
             parent.Play(decoration.interactionType switch
             {
@@ -162,10 +162,10 @@ public sealed partial class ClinicPatientAI
                 DecorationInteractionType.Drinking => AnimHash.Stand_Drink,
                 _ => AnimHash.Stand_Idle,
             });
-            parent.HaveSomethingToSay(CloudsManager.MessageType.decoration);
+            parent.AllowSpeechBubble(CloudsManager.MessageType.decoration);
         }
 
-        static Vector3 At(Vector2i tile) => new(tile.x, 0, tile.y);
+        static Vector3 ToPosition(Vector2i tile) => new(tile.x, 0, tile.y);
 
         void FreeDecoraton()
         {
@@ -182,7 +182,7 @@ public sealed partial class ClinicPatientAI
 
         // Talking to other patients ---------------------------------------------------------------------------------------
 
-        void LookForCompany()
+        void FindSomebodyToTalkTo()
         {
             var here = parent.Object.Position;
             foreach (var person in patients)
@@ -190,7 +190,7 @@ public sealed partial class ClinicPatientAI
                 if (person is not ClinicPatientAI { AI.State: WanderingAroundState { wanderingMode: not AIWanderingMode.Talk } other } found || found == parent)
                     continue;
                 var (x, z) = (found.Object.Position.X - here.X, found.Object.Position.Z - here.Z);
-                if (x * x + z * z is var apart && (apart <= NearestTalk * NearestTalk || apart >= FarthestTalk * FarthestTalk)) continue;
+                if (x * x + z * z is var apart && (apart <= MinTalkDistance * MinTalkDistance || apart >= MaxTalkDistance * MaxTalkDistance)) continue;
                 if (Map.IsPosInsideClinic(found.position) != Map.IsPosInsideClinic(parent.position)) continue;
                 otherPatient = found;
                 if (other.currentDecoration is not null) continue;
@@ -207,8 +207,8 @@ public sealed partial class ClinicPatientAI
             FreeDecoraton();
             (wanderingMode, isFinishedPath, timeWait) = (AIWanderingMode.Talk, true, until);
             parent.Play(AnimHash.Stand_Talk);
-            parent.CheckAnimationDirection(At(parent.position), At(other.position));
-            parent.Face();
+            parent.CheckAnimationDirection(ToPosition(parent.position), ToPosition(other.position));
+            parent.ApplyDirection();
         }
 
         void FreeOtherPatient()

@@ -8,13 +8,13 @@ namespace Wendmoor.Clinics;
 /// </summary>
 public sealed partial class ClinicPatientAI : DoctorsPatientAI
 {
-    static readonly PerRun<List<ClinicPatientAI>> listed = new(() => []);
+    static readonly PerRun<List<ClinicPatientAI>> patientList = new(() => []);
 
     /// <summary>
     /// All patients of this type except those who were loaded together with a doctor's room. Patients are removed from this list when they are
     /// destroyed.
     /// </summary>
-    public static List<ClinicPatientAI> Patients => listed.Value;
+    public static List<ClinicPatientAI> Patients => patientList.Value;
 
     /// <summary>The room of the patient's doctor; null as long as the hospital has no such doctor.</summary>
     public DoctorRoom? room { get; private set; }
@@ -30,7 +30,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
     /// <summary>The tile on the street where the patient appeared. It is only set for new patients of a doctor's room, and isn't saved.</summary>
     public Vector2i startingPoint { get; init; }
 
-    bool holdsDesk;
+    bool hasReservedDesk;
 
     /// <summary>Whether the patient has checked in and is waiting for the hospital to get the right doctor.</summary>
     public bool WaitsForNewDoctor => AI.State is WaitingInReceptionState or WanderingAroundReceptionState;
@@ -38,7 +38,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
     static Reception Reception => HospitalAreasMapController.HospitalMap!.reception;
     static double Now => Engine.Current.Clock.Time;
 
-    ClinicCharacterInfo Record => (ClinicCharacterInfo)sprites!;
+    ClinicCharacterInfo Info => (ClinicCharacterInfo)sprites!;
 
     /// <summary>Sets up a patient who comes from the street to a doctor's room.</summary>
     public void Initialize(Vector2i pos, DoctorRoom room)
@@ -63,9 +63,9 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
     }
 
     /// <summary>Called when the hospital has a new doctor. Sends the patient to the new room if it treats their disease.</summary>
-    public void TakeNewDoctor(DoctorRoom newRoom)
+    public void HandleNewDoctor(DoctorRoom newRoom)
     {
-        if (!this.IsAlive() || isGoHome || room is not null || Record.CuredIn != newRoom.Kind) return;
+        if (!this.IsAlive() || isGoHome || room is not null || Info.CuredIn != newRoom.Kind) return;
         room = newRoom;
         newRoom.AddPatientToQueue(this);
         AI.State = new GoingToDoctorRoomState(this, 0, newRoom.ReacquireTakenSpot(0));
@@ -79,7 +79,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
         AI.State = isFirstEver ? new GreatNameForHospitalState(this) : new GoingHomeState(this, withHurray);
     }
 
-    protected override void Hear(int id, object? parameters)
+    protected override void HandleNotification(int id, object? parameters)
     {
         if (id == (int)StateNotifications.GoToDoctorWaitingSpot && waitingSpotID < 0 && room is not null && parameters is int seat)
         {
@@ -94,7 +94,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
 
     protected override void GeneralCharacterReset()
     {
-        Record.HideClinicSicknessCloud();
+        Info.HideClinicSicknessCloud();
         base.GeneralCharacterReset();
     }
 
@@ -120,19 +120,18 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
 
     void FreeDesk()
     {
-        if (holdsDesk) Reception.FreeReceptionSpot();
-        holdsDesk = false;
+        if (hasReservedDesk) Reception.FreeReceptionSpot();
+        hasReservedDesk = false;
     }
 
     // Helpers for all states ----------------------------------------------------------------------------------------------
 
-    void HaveSomethingToSay(CloudsManager.MessageType message) => SetCloud(CloudsManager.CloudState.notActive, message);
+    void AllowSpeechBubble(CloudsManager.MessageType message) => SetCloud(CloudsManager.CloudState.notActive, message);
 
-    /// <summary>Plays an animation to pass the time while standing.</summary>
-    void IdleFlourish(float drawn)
+    void PlayIdleAnimation(float roll)
     {
-        if (drawn >= 0.90f) SoundsController.Instance.PlayCough();
-        Play(drawn switch
+        if (roll >= 0.90f) SoundsController.Instance.PlayCough();
+        Play(roll switch
         {
             >= 0.90f => AnimHash.Stand_Sneeze,
             >= 0.75f => AnimHash.Stand_Streatch,

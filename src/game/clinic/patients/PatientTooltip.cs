@@ -10,17 +10,17 @@ public sealed class PatientTooltip : SharedTooltip
 
     protected override void Build()
     {
-        nameText = new Label("Name", Panel, Theme.TooltipTitle) { Align = Align.Left }.Strip(0, 28, 10, 14);
-        sexText = Line("Sex", 40);
-        ageText = Line("Age", 62);
-        bloodText = Line("Blood", 84);
+        nameText = new Label("Name", Panel, Theme.TooltipTitle) { Align = Align.Left }.FillWidth(0, 28, 10, 14);
+        sexText = AddLine("Sex", 40);
+        ageText = AddLine("Age", 62);
+        bloodText = AddLine("Blood", 84);
 
-        Label Line(string name, float y) => new Label(name, Panel, Theme.TooltipText) { Align = Align.Left }.Strip(0, 22, y, 14);
+        Label AddLine(string name, float y) => new Label(name, Panel, Theme.TooltipText) { Align = Align.Left }.FillWidth(0, 22, y, 14);
     }
 
     public static PatientTooltip Open(BaseCharacterInfo patientInfo)
     {
-        var tooltip = Shared<PatientTooltip>();
+        var tooltip = GetShared<PatientTooltip>();
         tooltip.nameText.Text = patientInfo.FullName;
         tooltip.sexText.Text = BaseCharacterInfo.GetSexString(patientInfo.Sex);
         tooltip.ageText.Text = Texts.Get("PATIENT_AGE", patientInfo.Age.ToString(CultureInfo.InvariantCulture));
@@ -30,7 +30,7 @@ public sealed class PatientTooltip : SharedTooltip
     }
 
     /// <summary>Returns the name of the portrait that matches the person's looks and current mood.</summary>
-    public static string PortraitOf(BaseCharacterInfo info) => Portraits.Name(info.Looks.Type == PersonType.Kid ? PersonGroup.Kid : PersonGroup.Patient,
+    public static string GetPortraitName(BaseCharacterInfo info) => Portraits.GetName(info.Looks.Type == PersonType.Kid ? PersonGroup.Kid : PersonGroup.Patient,
         info.Looks.Race, info.Looks.Gender, info.Looks.Head, info.Looks.Body, info.Get<Person>()?.Mood
             ?? Mood.Well, info.Get<Person>()?.Ailment ?? Ailment.None);
 }

@@ -11,49 +11,49 @@ public sealed class PatientZeroPopUp : UIElement
     Picture avatar = null!, diseaseImage = null!, doctorRoomImage = null!;
     Icon medicine = null!;
     Button toRoom = null!, ok = null!;
-    DoctorRoomInfo? shown;
+    DoctorRoomInfo? doctorRoom;
 
     public override UIElementType uiElementType => UIElementType.patientZero;
-    public override Button? OnlyWay => ok;
+    public override Button? MainButton => ok;
 
     protected override void Build()
     {
         var sheet = MakeFrame(620, 430);
-        var who = new Panel("Patient", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 170, 170, 24, 20);
-        avatar = new Picture("Portrait", who).Fill(6);
-        nameText = new Label("Name", sheet, Theme.Heading).Pin(At.TopLeft, 190, 28, 14, 194);
+        var patientPanel = new Panel("Patient", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.TopLeft, 170, 170, 24, 20);
+        avatar = new Picture("Portrait", patientPanel).Fill(6);
+        nameText = new Label("Name", sheet, Theme.Heading).Pin(Anchor.TopLeft, 190, 28, 14, 194);
         // From left to right: the patient, the disease with the medicine that helps, and the room where it is given.
-        foreach (var x in (float[])[-74, 74]) new Icon("Arrow", sheet, Signs.Right) { Recolour = Theme.Orange.Face }.Pin(At.Top, 34, 34, x, 88);
-        diseaseImage = new Picture("Illness", sheet).Pin(At.Top, 112, 112, 0, 49);
-        medicine = new Icon("Medicine", sheet).Pin(At.Top, 50, 50, 0, 170);
-        var where = new Panel("Room", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopRight, 170, 170, -24, 20);
-        doctorRoomImage = new Picture("Picture", where).Fill(6);
-        toRoom = new Button("To the room", where, Theme.Orange) { IsRound = true, Icon = Signs.Right, Clicked = ShowRoom }.Pin(At.TopRight, 48, 48, 10, -10);
-        diseaseText = new Label("Disease", sheet, Theme.Heading).Pin(At.TopRight, 190, 28, -14, 194);
-        infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 56, 226, 24);
-        ok = new Button("OK", sheet, Theme.Green) { Clicked = ButtonExit, TextSize = Theme.MainButtonText }.Says("OK").Pin(At.Bottom, 200, 56, y: -14);
+        foreach (var x in (float[])[-74, 74]) new Icon("Arrow", sheet, Symbols.Right) { Recolour = Theme.Orange.Face }.Pin(Anchor.Top, 34, 34, x, 88);
+        diseaseImage = new Picture("Illness", sheet).Pin(Anchor.Top, 112, 112, 0, 49);
+        medicine = new Icon("Medicine", sheet).Pin(Anchor.Top, 50, 50, 0, 170);
+        var roomPanel = new Panel("Room", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.TopRight, 170, 170, -24, 20);
+        doctorRoomImage = new Picture("Picture", roomPanel).Fill(6);
+        toRoom = new Button("To the room", roomPanel, Theme.Orange) { IsRound = true, Icon = Symbols.Right, Clicked = ShowRoom }.Pin(Anchor.TopRight, 48, 48, 10, -10);
+        diseaseText = new Label("Disease", sheet, Theme.Heading).Pin(Anchor.TopRight, 190, 28, -14, 194);
+        infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidth(0, 56, 226, 24);
+        ok = new Button("OK", sheet, Theme.Green) { Clicked = ButtonExit, TextSize = Theme.MainButtonText }.WithTextKey("OK").Pin(Anchor.Bottom, 200, 56, y: -14);
     }
 
     public void Open(ClinicCharacterInfo info) => Show(whenDone: () =>
     {
         SetPatientData(info);
-        ok.Beckon(Game.Instance.gameState().GetHospitalLevel() <= LastLevelOfBeginners, 1.1f);
+        ok.SetPulsing(Game.Instance.gameState().GetHospitalLevel() <= LastLevelOfBeginners, 1.1f);
         NotificationCenter.Instance.PatientZeroOpen.Invoke(new PatientZeroOpenEventArgs(info));
     });
 
     public void SetPatientData(ClinicCharacterInfo info)
     {
         if (info.CuredIn is not { } room) return;
-        shown = room;
+        doctorRoom = room;
         // Null if the player hasn't started to build the room. Otherwise, the room is still being built or waiting to be unwrapped.
-        var own = AreaMapController.Map?.FindRotatableObject(room.Tag);
-        toRoom.Active = own is null && room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel();
+        var existingRoom = AreaMapController.Map?.FindRotatableObject(room.Tag);
+        toRoom.Active = existingRoom is null && room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel();
         var disease = Texts.Get(info.clinicDisease.Name);
         (Title, nameText.Text, diseaseText.Text) = (disease, info.FullName, Texts.Get(room.ShopTitle));
-        infoText.Text = own is null ? Texts.Get("TO_CURE_BUILD", disease, Texts.Get(room.ShopTitle))
-            : own.state == RotatableObject.State.building ? Texts.Get("COMING_SOON_INFO")
+        infoText.Text = existingRoom is null ? Texts.Get("TO_CURE_BUILD", disease, Texts.Get(room.ShopTitle))
+            : existingRoom.state == RotatableObject.State.building ? Texts.Get("COMING_SOON_INFO")
             : Texts.Get("push_notifications/DOCTOR_ROOM_READY", Texts.Get(room.ShopTitle));
-        (avatar.Model, diseaseImage.Model) = (PatientTooltip.PortraitOf(info), info.clinicDisease.DiseasePic);
+        (avatar.Model, diseaseImage.Model) = (PatientTooltip.GetPortraitName(info), info.clinicDisease.DiseasePic);
         (medicine.Art, doctorRoomImage.Model) = (MedicineIcons.Of(room.cure), room.ShopImage);
     }
 
@@ -67,7 +67,7 @@ public sealed class PatientZeroPopUp : UIElement
     void ShowRoom()
     {
         Exit();
-        if (shown is not null) UIController.Current?.drawer?.ShowItem(shown.Tag);
+        if (doctorRoom is not null) UIController.Current?.drawer?.ShowItem(doctorRoom.Tag);
     }
 
     public void ButtonExit() => Exit(true);

@@ -12,22 +12,22 @@ sealed class AchievementIndicatorController : Component
 
     protected override void OnEnabled()
     {
-        AchievementBoard.Instance.Changed += Refresh;
+        AchievementBridge.Instance.Changed += Refresh;
         BaseGameState.OnLevelUp += Refresh;
         Refresh();
     }
 
     protected override void OnDisabled()
     {
-        AchievementBoard.Instance.Changed -= Refresh;
+        AchievementBridge.Instance.Changed -= Refresh;
         BaseGameState.OnLevelUp -= Refresh;
         Hide();
     }
 
     void Refresh()
     {
-        if (!AchievementBoard.Instance.HasNews || UIController.Current is null || VisitingController.Visiting
-            || Game.Instance.gameState().GetHospitalLevel() < Reception.AchievementsLevel) Hide();
+        if (!AchievementBridge.Instance.HasUnseenStage || UIController.Current is null || VisitingController.Visiting
+            || Game.Instance.gameState().GetHospitalLevel() < Reception.FirstLevelWithAchievements) Hide();
         else if (!badge.IsAlive()) Show();
     }
 
@@ -35,11 +35,11 @@ sealed class AchievementIndicatorController : Component
     {
         var made = badge = new Button("Achievement badge", Engine.Current.Ui.World, Theme.Orange)
         {
-            IsRound = true, Icon = Icons.Trophy, Clicked = static () => AchievementBoard.Instance.Open?.Invoke(), Pivot = At.Bottom, Size = new Vector2(Size),
+            IsRound = true, Icon = Icons.Trophy, Clicked = static () => AchievementBridge.Instance.OpenList?.Invoke(), Pivot = Anchor.Bottom, Size = new Vector2(Size),
             Follows = () => Object.WorldPosition + new Vector3(0, 2.1f, 0),
         };
         made.SiblingIndex = 0;
-        made.Animate(Pace.Appear, t => made.Zoom = t, Ease.Pop, channel: nameof(made.Zoom));
+        made.Animate(Durations.Appear, t => made.Zoom = t, Ease.OutBack, channel: nameof(made.Zoom));
     }
 
     void Hide()

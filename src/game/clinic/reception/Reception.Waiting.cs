@@ -7,32 +7,32 @@ namespace Wendmoor.Clinics;
 // This part of the class manages the patients who are waiting in the queue or on chairs. Each patient remembers the number of their place, and saves it.
 public sealed partial class Reception
 {
-    const int QueueLength = 25, BeforeTheBend = 8;
+    const int QueueLength = 25, PlacesBeforeBend = 8;
 
-    Places Queue => field ??= new(static place => new Vector2i(place.x, place.y));
-    Places Chairs => field ??= new(chair => new Vector2i(chair.x, chair.y) + places.chairPos + position, OfferChair);
+    SpotPool Queue => field ??= new(static place => new Vector2i(place.x, place.y));
+    SpotPool Chairs => field ??= new(chair => new Vector2i(chair.x, chair.y) + layout.chairPos + position, OfferChair);
 
     IsoObject? chairs;
 
     /// <summary>The patients who are waiting for a chair, in the order in which they asked for it.</summary>
     public List<BasePatientAI> waitingForChairSpot { get; } = [];
 
-    public Vector2i EntranceSpot => position + places.entranceSpot;
+    public Vector2i EntranceSpot => position + layout.entranceSpot;
 
     void MakeChairs()
     {
         if (actualLevel == 0 || AreaMapController.Map is not { } map) return;
         if (chairs is not null) map.Ground.RemoveObject(chairs);
-        var kind = places.chairs[actualLevel - 1];
-        var id = map.engineController.AddObjectToEngine(kind.Template ??= new ObjectTemplate("chairs", kind.Ground(), made => Furnish(made, kind)));
-        chairs = map.AddObject(position.x + places.chairPos.x - 2, position.y + places.chairPos.y, id);
+        var kind = layout.chairs[actualLevel - 1];
+        var id = map.engineController.AddObjectToEngine(kind.Template ??= new ObjectTemplate("chairs", kind.CreateFootprint(), made => AddChairModels(made, kind)));
+        chairs = map.AddObject(position.x + layout.chairPos.x - 2, position.y + layout.chairPos.y, id);
         Log.Info(chairs is null ? $"Error: {id}" : $"Reception.MakeChairs() - added chairs to map {id}");
-        Chairs.SetSpots(kind.Ground().spotsData.Where(static spot => spot.id == (int)SpotTypes.CorridorChair));
+        Chairs.SetSpots(kind.CreateFootprint().spotsData.Where(static spot => spot.id == (int)SpotTypes.CorridorChair));
     }
 
-    static void Furnish(SceneObject made, ReceptionPlaces.Chairs kind)
+    static void AddChairModels(SceneObject made, ReceptionLayout.ChairGroup kind)
     {
-        made.Add(new StillModel(SiteLooks.ReceptionChairs(kind.tilesX)));
+        made.Add(new StillModel(SiteModels.ReceptionChairs(kind.tilesX)));
         made.Add(new BoxCollider { Size = new Vector3(kind.tilesX, 0.8f, 0.9f), Centre = new Vector3((kind.tilesX - 1) / 2f, 0.4f, 0) });
         made.Add<ReceptionChairs>();
         made.Add<SpecialObjectController>();
@@ -43,9 +43,9 @@ public sealed partial class Reception
     {
         if (actualLevel == 0) return;
         var (door, kerb) = (EntranceSpot, PeoplePlaces.Read().SpawnPoints.Select(static spot => spot.y).ToArray());
-        Queue.SetSpots(Enumerable.Range(0, BeforeTheBend).Select(i => new IsoObjectPrefabData.SpotData(door.x + 6 - i, door.y + 1, i, Vector2.UnitX))
-            .Concat(Enumerable.Range(0, QueueLength).Select(i => door.y - i).Where(y => !kerb.Contains(y)).Take(QueueLength - BeforeTheBend)
-                .Select((y, i) => new IsoObjectPrefabData.SpotData(door.x - 2, y, BeforeTheBend + i, -Vector2.UnitY))));
+        Queue.SetSpots(Enumerable.Range(0, PlacesBeforeBend).Select(i => new IsoObjectPrefabData.SpotData(door.x + 6 - i, door.y + 1, i, Vector2.UnitX))
+            .Concat(Enumerable.Range(0, QueueLength).Select(i => door.y - i).Where(y => !kerb.Contains(y)).Take(QueueLength - PlacesBeforeBend)
+                .Select((y, i) => new IsoObjectPrefabData.SpotData(door.x - 2, y, PlacesBeforeBend + i, -Vector2.UnitY))));
     }
 
     // The queue -----------------------------------------------------------------------------------------------------------
@@ -61,29 +61,29 @@ public sealed partial class Reception
     /// <summary>Takes the given place in the queue if it is free, and returns whether it was.</summary>
     public bool GetWaitingSpotInQueue(int id, out Vector2i pos)
     {
-        var isMine = Queue.Take(id);
-        pos = isMine ? Queue.TileOf(id) : Vector2i.zero;
-        return isMine;
+        var isTaken = Queue.Take(id);
+        pos = isTaken ? Queue.TileOf(id) : Vector2i.zero;
+        return isTaken;
     }
 
-    public void TakeSpotInQueue(int id) => Queue.Hold(id);
+    public void TakeSpotInQueue(int id) => Queue.ForceTake(id);
 
     /// <summary>
     /// Gives a patient from a save the same place in the queue as before, and returns its tile. Returns (0, 0) if the place doesn't exist.
     /// </summary>
-    public Vector2i GetWaitingSpotPosInQueueFromID(int id) => Queue.Hold(id) ? Queue.TileOf(id) : Vector2i.zero;
+    public Vector2i GetWaitingSpotPosInQueueFromID(int id) => Queue.ForceTake(id) ? Queue.TileOf(id) : Vector2i.zero;
 
     public void ReturnTakenSpotInQueue(int id) => Queue.Return(id);
     public Vector2 GetWaitingSpotInQueueDirection(int id) => Queue.DirectionOf(id);
 
     /// <summary>Patients who are on their way to the door, where they will join the queue.</summary>
-    public HashSet<ClinicPatientAI> Expected { get; } = [];
+    public HashSet<ClinicPatientAI> ApproachingPatients { get; } = [];
 
     /// <summary>
     /// Whether the queue is full. Patients who are still on their way to it are counted too. Otherwise, too many would come and crowd together at
     /// the door.
     /// </summary>
-    public bool IsWaitingQueueFull() => Queue.Free <= Expected.Count;
+    public bool IsWaitingQueueFull() => Queue.FreeCount <= ApproachingPatients.Count;
 
     public bool IsWaitingQueueEmpty() => Queue.IsFree(0);
 

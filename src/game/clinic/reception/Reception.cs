@@ -10,12 +10,12 @@ namespace Wendmoor.Clinics;
 /// </summary>
 public sealed partial class Reception : SuperObjectWithVisiting
 {
-    internal const int AchievementsLevel = 3;
+    internal const int FirstLevelWithAchievements = 3;
 
-    readonly ReceptionPlaces places = ReceptionPlaces.Read();
+    readonly ReceptionLayout layout = ReceptionLayout.Read();
 
     /// <summary>The model of the desk at its current level. It includes the receptionist.</summary>
-    SceneObject? go;
+    SceneObject? deskModel;
     Person? receptionist;
 
     GameState? player;
@@ -31,7 +31,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
     /// <summary>Whether doctor rooms can request patients and call them in.</summary>
     public bool canSpawnPatients { get; private set; }
 
-    public int HighestLevel => places.chairs.Length;
+    public int HighestLevel => layout.chairs.Length;
 
     public int LevelToSave => Checkers.CheckedAmount(actualLevel, -1, HighestLevel, "Reception level");
 
@@ -45,20 +45,20 @@ public sealed partial class Reception : SuperObjectWithVisiting
         (this.position, isBusy) = (position, false);
         Chairs.Clear();
         Queue.Clear();
-        Expected.Clear();
+        ApproachingPatients.Clear();
         Object.Position = new Vector3(position.x + 2, 0, position.y + 4.5f);
         Object.Add(new BoxCollider { Size = new Vector3(3, 1.4f, 2), Centre = new Vector3(0, 0.7f, 0) });
         Object.Add<SpecialObjectController>();
         Object.Add(new AchievementIndicatorController());
         player = GameState.Get();
-        player.AchievementsChanged += CountAchievements;
+        player.AchievementsChanged += HandleAchievementsChanged;
     }
 
-    void CountAchievements() => CheckLevel(player!.AchievementsDone);
+    void HandleAchievementsChanged() => CheckLevel(player!.AchievementsDone);
 
     protected override void OnDestroyed()
     {
-        if (player is not null) player.AchievementsChanged -= CountAchievements;
+        if (player is not null) player.AchievementsChanged -= HandleAchievementsChanged;
     }
 
     public override void SetLevel(int lvl, bool showParticles)
@@ -71,7 +71,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
         if (lvl > 0) IsClickable = true;
         if (lvl > 0 && showParticles)
         {
-            new SceneObject("opening", Object.Parent) { Position = Object.Position with { Y = 0.9f } }.Add(new Particles(Opening) { EndsObject = true });
+            new SceneObject("opening", Object.Parent) { Position = Object.Position with { Y = 0.9f } }.Add(new Particles(OpeningParticles) { DestroysObject = true });
             SoundsController.Instance.PlayMagicPoof();
         }
         ShowDesk();
@@ -81,23 +81,23 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     void ShowDesk()
     {
-        go?.Destroy();
-        go = new SceneObject("desk", Object);
-        go.Add(new StillModel(SiteLooks.ReceptionDesk(actualLevel)));
+        deskModel?.Destroy();
+        deskModel = new SceneObject("desk", Object);
+        deskModel.Add(new StillModel(SiteModels.ReceptionDesk(actualLevel)));
         receptionist = null;
         if (actualLevel < 1) return;
-        receptionist = new SceneObject("receptionist", go) { Position = new Vector3(0, 0, 0.75f) }
-            .Add(new Person { Look = Wardrobe.Of(PersonGroup.Nurse, 0, 1, 1, 0, 0) });
+        receptionist = new SceneObject("receptionist", deskModel) { Position = new Vector3(0, 0, 0.75f) }
+            .Add(new Person { Look = Wardrobe.GetLook(PersonGroup.Nurse, 0, 1, 1, 0, 0) });
         receptionist.FaceScreen(1, -1);
-        Talk(isBusy);
+        SetTalking(isBusy);
     }
 
-    void Talk(bool talks) => receptionist?.Play(talks ? AnimHash.Stand_Talk : AnimHash.Stand_Idle);
+    void SetTalking(bool isTalking) => receptionist?.Play(isTalking ? AnimHash.Stand_Talk : AnimHash.Stand_Idle);
 
     /// <summary>Raises the reception's level by one if the player has claimed exactly the number of achievements that the next level requires.</summary>
     public void CheckLevel(int achievementsDone)
     {
-        if (actualLevel < 0 || actualLevel >= places.unlockNumbers.Length || places.unlockNumbers[actualLevel] != achievementsDone) return;
+        if (actualLevel < 0 || actualLevel >= layout.unlockNumbers.Length || layout.unlockNumbers[actualLevel] != achievementsDone) return;
         actualLevel++;
         SetLevel(actualLevel, true);
     }
@@ -121,7 +121,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
         {
             Upgrade();
             NotificationCenter.Instance.ReceptionBuilt.Invoke(new ReceptionBuiltEventArgs(this));
-            Listeners.Tell(receptionClicked, this);
+            Listeners.Notify(receptionClicked, this);
             SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
         }
         else if (IsClickable) ShowAchievements();
@@ -129,14 +129,14 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     void ShowAchievements()
     {
-        if (Game.Instance.gameState().GetHospitalLevel() < AchievementsLevel)
+        if (Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithAchievements)
         {
             Log.Info("Achievements Unlock on level 3");
-            BaseGameState.Display.Say(Toast.AchievementsComeLater);
+            BaseGameState.Display.ShowMessage(Toast.AchievementsComeLater);
             return;
         }
         AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(new Vector3(position.x + 2, 0, position.y + 3), 1, false, false, 7);
-        AchievementBoard.Instance.Open?.Invoke();
+        AchievementBridge.Instance.OpenList?.Invoke();
     }
 
     public void SetClickable(bool isClickable) => IsClickable = isClickable;
@@ -148,18 +148,18 @@ public sealed partial class Reception : SuperObjectWithVisiting
     /// <summary>Reserves the desk for a patient, and returns the tile on which the patient should stand.</summary>
     public Vector2i GetReceptionSpot()
     {
-        if (places.spots.Length == 0) throw new IsoException("Reception spots not initialized!");
-        var spot = Math.Min(BaseGameState.RandomNumber((actualLevel - 1) / 2 + 1), places.spots.Length - 1);
+        if (layout.spots.Length == 0) throw new IsoException("Reception spots not initialized!");
+        var spot = Math.Min(BaseGameState.RandomNumber((actualLevel - 1) / 2 + 1), layout.spots.Length - 1);
         isBusy = true;
-        Talk(true);
-        return position + places.spots[spot];
+        SetTalking(true);
+        return position + layout.spots[spot];
     }
 
     public void FreeReceptionSpot()
     {
         if (!isBusy) return;
         isBusy = false;
-        Talk(false);
+        SetTalking(false);
     }
 
     public override void IsoDestroy()
@@ -170,10 +170,10 @@ public sealed partial class Reception : SuperObjectWithVisiting
         if (Object.IsAlive()) Object.Destroy();
     }
 
-    static readonly ParticleLook Opening = new()
+    static readonly ParticleStyle OpeningParticles = new()
     {
-        Shape = ParticleShape.Star, Burst = 46, Reach = 1.4f, Life = new(0.5f, 1.3f), Speed = new(2, 4.5f), Spread = 0.7f, Gravity = 4,
+        Shape = ParticleShape.Star, Burst = 46, SpawnRadius = 1.4f, Lifetime = new(0.5f, 1.3f), Speed = new(2, 4.5f), Spread = 0.7f, Gravity = 4,
         Size = new(0.12f, 0.28f),
-        Colours = [Palette.Sun, Palette.White, Palette.Pink, Palette.Sea], InFront = true,
+        Colours = [Palette.Sun, Palette.White, Palette.Pink, Palette.Sea], IsInFront = true,
     };
 }

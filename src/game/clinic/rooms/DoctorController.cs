@@ -27,7 +27,7 @@ public sealed class DoctorController : BasePatientAI
         if (!room.IsAlive() || !room.actualData.points.TryGetValue("DocChairPos", out var chair)) return;
         position = room.position;
         TeleportTo(new Vector3(room.position.x + chair.X, 0, room.position.y + chair.Y));
-        FaceAsSeat(room.actualRotation);
+        AlignWithSeat(room.actualRotation);
         Play(AnimHash.Sit_Doctor);
     }
 }

@@ -7,20 +7,20 @@ static class DoctorInfoPage
 {
     public static void Fill(InfoPopUp page, DoctorRoomInfo info)
     {
-        page.Tell(info.DoctorDescription, "INFO/ONE_CURE", "INFO/CURED", (page.Current as IInfoSubject)?.WorkDone);
+        page.SetTexts(info.DoctorDescription, "INFO/ONE_CURE", "INFO/CURED", (page.Current as IInfoSubject)?.WorkDone);
         page.Facts.Layout = Layout.Row(5, across: Align.Left);
-        var medicine = page.Fact(MedicineIcons.Of(info.cure), "1", "INFO/TAKES", StandardEventKeys.generalData);
+        var medicine = page.AddFact(MedicineIcons.Of(info.cure), "1", "INFO/TAKES", StandardEventKeys.generalData);
         medicine.PointerDown = _ => TextTooltip.Open(info.cure, cures: false, producedIn: true, showProductionTime: true);
         // CureTimeMastered is one second shorter than the duration that players are told, so add this second.
         var room = page.Current as DoctorRoom;
-        page.Fact(Icons.Clock, UIController.GetFormattedShortTime(room?.CureTimeMastered + 1 ?? info.cureTime),
+        page.AddFact(Icons.Clock, UIController.GetFormattedShortTime(room?.CureTimeMastered + 1 ?? info.cureTime),
             "INFO/LASTS", StandardEventKeys.doctorsWorkingTime_FACTOR);
-        page.Fact(Icons.Coin, $"{room?.CoinRewardMastered ?? info.cureCoinsReward}", "INFO/COINS",
+        page.AddFact(Icons.Coin, $"{room?.CoinRewardMastered ?? info.cureCoinsReward}", "INFO/COINS",
             StandardEventKeys.coinsForDoctorRooms_FACTOR);
-        page.Fact(Icons.Star, $"{room?.ExpRewardMastered ?? info.cureXpReward}", "INFO/EXPERIENCE", StandardEventKeys.expForDoctors_FACTOR);
+        page.AddFact(Icons.Star, $"{room?.ExpRewardMastered ?? info.cureXpReward}", "INFO/EXPERIENCE", StandardEventKeys.expForDoctors_FACTOR);
         // Only children bring positive energy, so leave it out until the player's level allows a playground.
         if (Game.Instance.gameState().GetHospitalLevel() < ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl) return;
-        var energy = page.Fact(Icons.Energy, $"{room?.PositiveEnergyRewardMastered ?? info.curePositiveEnergyReward}",
+        var energy = page.AddFact(Icons.Energy, $"{room?.PositiveEnergyRewardMastered ?? info.curePositiveEnergyReward}",
             "INFO/ENERGY", StandardEventKeys.positiveEnergyFromKids_FACTOR);
         energy.PointerDown = _ => TextTooltip.Open(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
     }

@@ -5,15 +5,15 @@ namespace Wendmoor.Clinics;
 // Where people sit and stand inside the room and in front of it, and what happens when it is picked up and moved.
 public sealed partial class DoctorRoom
 {
-    Places Seats => field ??= new(seat => position + new Vector2i(seat.x, seat.y) + BeforeTheWall, OfferSeat);
-    Vector2i entrance, machine;
+    SpotPool Seats => field ??= new(seat => position + new Vector2i(seat.x, seat.y) + CorridorOffset, OfferSeat);
+    Vector2i entranceOffset, machineOffset;
     Vector3 machinePosPatient, machinePosKids;
 
-    Vector2i BeforeTheWall => actualRotation.Step();
+    Vector2i CorridorOffset => actualRotation.Step();
 
     public Vector3 GetMachinePosition(int kids) => kids > 0 ? machinePosKids : machinePosPatient;
-    public Vector2i GetMachineSpot() => position + machine;
-    public Vector2i GetEntrancePosition() => position + entrance;
+    public Vector2i GetMachineSpot() => position + machineOffset;
+    public Vector2i GetEntrancePosition() => position + entranceOffset;
 
     /// <summary>Finds the tiles of the door, the machine and the seats.</summary>
     void ReinitializeSpots()
@@ -22,8 +22,8 @@ public sealed partial class DoctorRoom
         foreach (var spot in actualData.spotsData)
             switch ((SpotTypes)spot.id)
             {
-                case SpotTypes.Door: entrance = new Vector2i(spot.x, spot.y); break;
-                case SpotTypes.Machine: machine = new Vector2i(spot.x, spot.y); break;
+                case SpotTypes.Door: entranceOffset = new Vector2i(spot.x, spot.y); break;
+                case SpotTypes.Machine: machineOffset = new Vector2i(spot.x, spot.y); break;
             }
         Seats.SetSpots(actualData.spotsData.Where(static spot => spot.id == (int)SpotTypes.CorridorChair));
     }
@@ -39,7 +39,7 @@ public sealed partial class DoctorRoom
     /// <summary>Takes the seat with this number even if it is marked as taken, because it has already been given to this patient.</summary>
     public bool GetWaitingSpotByID(int id, out Vector2i pos)
     {
-        var isThere = Seats.Hold(id);
+        var isThere = Seats.ForceTake(id);
         pos = isThere ? Seats.TileOf(id) : Vector2i.empty;
         return isThere;
     }
@@ -94,7 +94,7 @@ public sealed partial class DoctorRoom
         if (machineObject?.Object.Children is [var patient, var kid, ..]) (machinePosPatient, machinePosKids) = (patient.WorldPosition, kid.WorldPosition);
     }
 
-    internal override IEnumerable<SceneObject> Riders
+    internal override IEnumerable<SceneObject> Occupants
     {
         get
         {
@@ -106,25 +106,25 @@ public sealed partial class DoctorRoom
         }
     }
 
-    protected override void TellPeople(StateNotifications what)
+    protected override void NotifyPeople(StateNotifications what)
     {
-        base.TellPeople(what);
+        base.NotifyPeople(what);
         doctor?.Notify(what, !IsDummy);
     }
 
     public override void MoveTo(int x, int y)
     {
         base.MoveTo(x, y);
-        TellOfMove();
+        NotifyMoved();
     }
 
     public override void MoveTo(int x, int y, Rotation beforeRotation)
     {
         base.MoveTo(x, y, beforeRotation);
-        TellOfMove();
+        NotifyMoved();
     }
 
-    void TellOfMove()
+    void NotifyMoved()
     {
         foreach (var patient in patients.ToArray()) patient.Notify(StateNotifications.OfficeMoved, null);
         doctor?.Notify(StateNotifications.OfficeMoved, null);

@@ -7,18 +7,18 @@ namespace Wendmoor.Clinics;
 // and the mastery.
 public sealed partial class DoctorRoom
 {
-    const string Nobody = "None";
-    const char BetweenPatients = '?';
+    const string NoPatients = "None";
+    const char PatientSeparator = '?';
 
     public override string SaveToString()
     {
-        var slots = Places.Checked("QueueSize");
+        var slots = ElixirCapacity.GetCheckedSize("QueueSize");
         var cures = Checkers.CheckedAmount(cureAmount, 0, maxQueue, "cureAmount");
-        var time = WorkClock.ToText(Checkers.CheckedAmount(curationTime, -1, float.MaxValue, "curationTime"));
+        var time = WorkTimer.ToText(Checkers.CheckedAmount(curationTime, -1, float.MaxValue, "curationTime"));
         var people = Checkers.CheckCureAmount(currentPatient?.SaveToString(), cureAmount)
-            + string.Join(BetweenPatients, patients.Select(static patient => patient.SaveToString()));
+            + string.Join(PatientSeparator, patients.Select(static patient => patient.SaveToString()));
         return string.Create(CultureInfo.InvariantCulture,
-            $"{base.SaveToString()};{slots}/{cures}/{time}/{(people.Length > 0 ? people : Nobody)}/{CuredPatients};{mastery.SaveToStringMastership()}");
+            $"{base.SaveToString()};{slots}/{cures}/{time}/{(people.Length > 0 ? people : NoPatients)}/{CuredPatients};{mastery.SaveToStringMastership()}");
     }
 
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
@@ -29,11 +29,11 @@ public sealed partial class DoctorRoom
             return;
         }
         var fields = tail.Split('/', StringSplitOptions.RemoveEmptyEntries);
-        Places.SetSize(Whole(0, 0));
-        cureAmount = Whole(1, 0);
-        CuredPatients = Math.Max(Whole(4, 0), 0);
+        ElixirCapacity.SetSize(ReadNumber(0, 0));
+        cureAmount = ReadNumber(1, 0);
+        CuredPatients = Math.Max(ReadNumber(4, 0), 0);
         mastery.LoadFromString(str, CuredPatients);
-        curationTime = WorkClock.Read(fields.ElementAtOrDefault(2), out var time) ? (float)time : -1;
+        curationTime = WorkTimer.TryParse(fields.ElementAtOrDefault(2), out var time) ? (float)time : -1;
         ReinitializeSpots();
         if (state == State.working)
         {
@@ -44,31 +44,31 @@ public sealed partial class DoctorRoom
                 cureAmount = Math.Max(cureAmount, 1);
                 LoadPatientToRoom();
             }
-            PlanZzz(seconds: 3);
+            ScheduleZzz(seconds: 3);
         }
 
-        int Whole(int field, int otherwise) =>
+        int ReadNumber(int field, int otherwise) =>
             int.TryParse(fields.ElementAtOrDefault(field), CultureInfo.InvariantCulture, out var number) ? number : otherwise;
     }
 
     void LoadPatients(string text)
     {
-        if (text == Nobody) return;
+        if (text == NoPatients) return;
         // The last entry may be empty, because the patient who is being treated is always followed by a separator.
-        foreach (var line in text.Split(BetweenPatients, StringSplitOptions.RemoveEmptyEntries).Take(maxQueue))
-            Damage.Contain(line, () =>
+        foreach (var line in text.Split(PatientSeparator, StringSplitOptions.RemoveEmptyEntries).Take(maxQueue))
+            SafeParsing.Run(line, () =>
             {
                 if (Spawner?.LoadPatient(this, line) is { } patient) patients.AddLast(patient);
             });
     }
 
-    (int Places, int Elixirs) Contents => !isUnread ? (QueueSize, cureAmount)
-        : LastOwnPart.Split(';', '/') is [_, var places, var elixirs, ..] && SaveText.Read(elixirs, out int loaded)
-            ? (Places.Read(places), Math.Clamp(loaded, 0, maxQueue)) : (Places.Read(null), 0);
+    (int Places, int Elixirs) Contents => !hasUnreadContents ? (QueueSize, cureAmount)
+        : LastOwnPart.Split(';', '/') is [_, var places, var elixirs, ..] && SaveText.TryParse(elixirs, out int loaded)
+            ? (ElixirCapacity.ParseSize(places), Math.Clamp(loaded, 0, maxQueue)) : (ElixirCapacity.ParseSize(null), 0);
 
-    protected override int DiamondsInIt => Places.PaidFor(Contents.Places);
+    protected override int RefundedDiamonds => ElixirCapacity.GetTotalPrice(Contents.Places);
 
-    protected override IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt => Contents.Elixirs is > 0 and var loaded ? [(Kind.cure, loaded)] : [];
+    protected override IEnumerable<(MedicineRef Medicine, int Amount)> RefundedMedicines => Contents.Elixirs is > 0 and var loaded ? [(Kind.cure, loaded)] : [];
 
     /// <summary>Continues the treatment that was going on when the hospital was saved.</summary>
     void LoadPatientToRoom()
@@ -86,10 +86,10 @@ public sealed partial class DoctorRoom
         if (currentPatient is null) return;
         // Only the first patient was already being treated when the player left. The others arrive and leave without being shown.
         var isSeen = true;
-        if (cureAmount >= 1) cure?.CatchUp(timePassed, left =>
+        if (cureAmount >= 1) cureTimer?.CatchUp(timePassed, left =>
         {
             if (isSeen && currentPatient is not null) NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(currentPatient, Tag));
-            FinishUnseen(isSeen ? StateNotifications.AbortState : StateNotifications.ForceRemoveFromDoctorQueue);
+            FinishCureWhileAway(isSeen ? StateNotifications.AbortState : StateNotifications.ForceRemoveFromDoctorQueue);
             isSeen = false;
             if (cureAmount >= 1 && left > 0) MoveNextPatientToRoom();
         });
@@ -98,13 +98,13 @@ public sealed partial class DoctorRoom
     }
 
     /// <summary>Finishes a cure that ended while the player was away: uses up the elixir, leaves the reward in the room and removes the patient.</summary>
-    void FinishUnseen(StateNotifications message)
+    void FinishCureWhileAway(StateNotifications message)
     {
         cureAmount--;
         (curationTime, isPatientReady) = (-1, false);
         doctor?.SetCloud(CloudsManager.CloudState.disabled);
         if (currentPatient is not { } cured) return;
-        Count(cured);
+        CountCure(cured);
         LeaveReward(cured);
         cured.Notify(message, null);
         cured.IsoDestroy();

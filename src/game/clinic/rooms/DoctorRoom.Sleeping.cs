@@ -6,11 +6,11 @@ namespace Wendmoor.Clinics;
 // If nobody has been treated for a while, a thought bubble over the room shows the elixir that it needs.
 public sealed partial class DoctorRoom
 {
-    const float DozesAfter = 90;
+    const float SleepDelay = 90;
     const int FirstLevelWithSleep = 3;
 
     Element? zzz;
-    Routine? plan;
+    Routine? sleepRoutine;
     bool showHint;
 
     public bool CanShowHint() => showHint && cureAmount < QueueSize;
@@ -23,49 +23,49 @@ public sealed partial class DoctorRoom
             HideZzz();
             return;
         }
-        if (!showHint) PlanZzz(DozesAfter);
+        if (!showHint) ScheduleZzz(SleepDelay);
         else if (zzz is { } sign) sign.Active = Collectables.Count == 0 && hover is null;
     }
 
-    void PlanZzz(float seconds)
+    void ScheduleZzz(float seconds)
     {
-        if (plan is { IsRunning: true } || showHint || map.VisitingMode) return;
-        plan = Routines.After(seconds, () => { if (this.IsAlive()) ShowZzz(); });
+        if (sleepRoutine is { IsRunning: true } || showHint || map.VisitingMode) return;
+        sleepRoutine = Routines.After(seconds, () => { if (this.IsAlive()) ShowZzz(); });
     }
 
     void ShowZzz()
     {
         showHint = true;
         if (UIController.Current is null || zzz is not null) return;
-        zzz = new Drawing("Sleeping", Engine.Current.Ui.World, PaintDream)
+        zzz = new PaintedElement("Sleeping", Engine.Current.Ui.World, PaintThoughtBubble)
         {
-            Follows = () => HoverPoint with { Y = 1.4f }, Pivot = At.Bottom, Size = new Vector2(92, 80), Zoom = 0.72f, SiblingIndex = 0, Active = false,
+            Follows = () => HoverPoint with { Y = 1.4f }, Pivot = Anchor.Bottom, Size = new Vector2(92, 80), Zoom = 0.72f, SiblingIndex = 0, Active = false,
         };
-        new Icon("Elixir", zzz, MedicineIcons.Of(Kind.cure)).Centre(At.TopLeft, 42, 42, 33, 32);
-        new Label("z", zzz, Theme.Bold(16, Theme.TextSoft)) { Text = "z" }.Centre(At.TopLeft, 20, 22, 56, 35);
-        new Label("Z", zzz, Theme.Bold(23, Theme.TextSoft)) { Text = "Z" }.Centre(At.TopLeft, 24, 30, 69, 25);
+        new Icon("Elixir", zzz, MedicineIcons.Of(Kind.cure)).Centre(Anchor.TopLeft, 42, 42, 33, 32);
+        new Label("z", zzz, Theme.Bold(16, Theme.TextSoft)) { Text = "z" }.Centre(Anchor.TopLeft, 20, 22, 56, 35);
+        new Label("Z", zzz, Theme.Bold(23, Theme.TextSoft)) { Text = "Z" }.Centre(Anchor.TopLeft, 24, 30, 69, 25);
     }
 
     void HideZzz()
     {
-        if (plan is null && zzz is null) return;
-        plan?.Stop();
+        if (sleepRoutine is null && zzz is null) return;
+        sleepRoutine?.Stop();
         zzz?.Destroy();
-        (plan, zzz, showHint) = (null, null, false);
+        (sleepRoutine, zzz, showHint) = (null, null, false);
     }
 
     /// <summary>The circles of the thought bubble over the room, and two small ones that lead up to it. Each has a centre and a radius.</summary>
-    static readonly Vector3[] dream = [new(22, 34, 20), new(46, 26, 24), new(70, 33, 20), new(46, 38, 19), new(43, 66, 6), new(46, 76, 3.5f)];
+    static readonly Vector3[] bubbleCircles = [new(22, 34, 20), new(46, 26, 24), new(70, 33, 20), new(46, 38, 19), new(43, 66, 6), new(46, 76, 3.5f)];
 
-    static void PaintDream(Painter painter, Vector2 size)
+    static void PaintThoughtBubble(Painter painter, Vector2 size)
     {
         painter.Shadow(new Rect(4, 14, 84, 42), 21, 7, 4);
-        Puffs(2.5f, Theme.Line);
-        Puffs(0, Colour.White);
+        PaintCircles(2.5f, Theme.Line);
+        PaintCircles(0, Colour.White);
 
-        void Puffs(float rim, Colour colour)
+        void PaintCircles(float rim, Colour colour)
         {
-            foreach (var puff in dream)
+            foreach (var puff in bubbleCircles)
                 painter.Box(Rect.Around(new Vector2(puff.X, puff.Y), 2 * (puff.Z + rim), 2 * (puff.Z + rim)), new BoxStyle(colour, puff.Z + rim));
         }
     }

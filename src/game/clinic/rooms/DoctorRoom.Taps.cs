@@ -4,9 +4,9 @@ namespace Wendmoor.Clinics;
 public sealed partial class DoctorRoom
 {
     const int FirstLevelWithOffers = 2;
-    const float TakePause = 0.15f, CoinShowsAfter = 2.1f, UnwrapSeconds = 0.3f;
+    const float CollectInterval = 0.15f, RewardDelay = 2.1f, UnwrapSeconds = 0.3f;
 
-    DoctorHover? hover => OpenHover<DoctorHover>();
+    DoctorHover? hover => GetOpenHover<DoctorHover>();
     Routine? collecting;
 
     static bool IsDrawerOpen()
@@ -21,7 +21,7 @@ public sealed partial class DoctorRoom
         if (IsDrawerOpen() || map.VisitingMode) return;
         if (Collectables.Count > 0)
         {
-            if (collecting is not { IsRunning: true }) collecting = Run(Collect());
+            if (collecting is not { IsRunning: true }) collecting = StartRoutine(Collect());
             return;
         }
         ShowQueuePopup();
@@ -56,7 +56,7 @@ public sealed partial class DoctorRoom
     {
         LeaveReward(cured);
         // The patient cheers before the reward appears.
-        HideLastCollectable(CoinShowsAfter);
+        HideLastCollectable(RewardDelay);
     }
 
     IEnumerator<float> Collect()
@@ -64,7 +64,7 @@ public sealed partial class DoctorRoom
         while (Collectables.Count > 0)
         {
             CollectCollectable();
-            yield return Routines.Seconds(TakePause);
+            yield return Routines.Seconds(CollectInterval);
         }
     }
 
@@ -74,18 +74,18 @@ public sealed partial class DoctorRoom
         var (player, from) = (Game.Instance.gameState(), RewardPoint);
         if (TakeFirstCollectable() is { isPositiveEnergy: true } energy)
         {
-            player.Give(new Gift(ResourceType.PositiveEnergy, energy.amount) { From = from }, EconomySource.KidCured);
+            player.Give(new Gift(ResourceType.PositiveEnergy, energy.amount) { MapPosition = from }, EconomySource.KidCured);
             NotificationCenter.Instance.CollectableCollected.Invoke(new CollectableCollectedEventArgs());
-            Deeds.Tell(new PaidByChild());
+            ProgressEvents.Report(new ChildRewardCollected());
         }
         else
         {
-            player.Give(new Gift(ResourceType.Coin, CoinRewardMastered) { Delay = 0.1f, From = from }, EconomySource.DoctorPatientCured, Tag);
-            player.Give(new Gift(ResourceType.Exp, ExpRewardMastered) { From = from }, EconomySource.DoctorPatientCured, Tag);
+            player.Give(new Gift(ResourceType.Coin, CoinRewardMastered) { Delay = 0.1f, MapPosition = from }, EconomySource.DoctorPatientCured, Tag);
+            player.Give(new Gift(ResourceType.Exp, ExpRewardMastered) { MapPosition = from }, EconomySource.DoctorPatientCured, Tag);
             NotificationCenter.Instance.DoctorRewardCollected.Invoke(new DoctorRewardCollectedEventArgs());
-            Deeds.Tell(new PaidByPatient(Tag, CoinRewardMastered));
+            ProgressEvents.Report(new PatientRewardCollected(Tag, CoinRewardMastered));
         }
-        if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.Sparkle(from, isCure: false);
+        if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.ShowSparkles(from, isCure: false);
         GameState.Get().UpdateExtraGift(from, isDoctor: true, SpecialItemTarget.All);
     }
 
@@ -98,7 +98,7 @@ public sealed partial class DoctorRoom
         if (cureAmount + 1 > QueueSize)
         {
             Log.Info("EVERY PATIENT HAS A CURE");
-            BaseHover.SayFull(Toast.AllPatientsHaveElixirs);
+            BaseHover.ShowFullMessage(Toast.AllPatientsHaveElixirs);
         }
         else if (player.GetCureCount(Kind.cure) > 0)
         {
@@ -106,20 +106,20 @@ public sealed partial class DoctorRoom
             cureAmount++;
             SoundsController.Instance.PlayCureInSlot();
             HideZzz();
-            hover?.ShowLoaded();
+            hover?.ShowElixirAdded();
         }
         else
         {
             Log.Info("Not enough medicines in storage");
-            if (player.GetHospitalLevel() < FirstLevelWithOffers) BaseGameState.Display.Say(Toast.NoElixirForDoctor);
+            if (player.GetHospitalLevel() < FirstLevelWithOffers) BaseGameState.Display.ShowMessage(Toast.NoElixirForDoctor);
             else
                 BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(1, Kind.cure.Entry)])
-                { IsWanted = () => this.IsAlive() && cureAmount < QueueSize },
-                    BoughtElixir, ShowQueuePopup);
+                { IsStillNeeded = () => this.IsAlive() && cureAmount < QueueSize },
+                    AddBoughtElixir, ShowQueuePopup);
         }
     }
 
-    void BoughtElixir()
+    void AddBoughtElixir()
     {
         ShowQueuePopup();
         AddCure();
@@ -135,7 +135,7 @@ public sealed partial class DoctorRoom
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpDoctor, Tag)
         {
             // The price is only valid for the current cure, which may end while the player is deciding.
-            Stands = () => currentPatient == patient && IsCuring(),
+            IsValid = () => currentPatient == patient && IsCuring(),
             SpentAt = HoverPoint with { Y = 1 },
             Deliver = () =>
             {
@@ -144,15 +144,15 @@ public sealed partial class DoctorRoom
                 curationTime = CureTimeMastered;
                 NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(patient, Tag));
             },
-        }.Take(diamondTransactionMaker);
+        }.Buy(diamondTransactionMaker);
     }
 
     public void BuySlot(IDiamondTransactionMaker diamondTransactionMaker) =>
-        Places.Offer(Tag, HoverPoint with { Y = 1 }, () => shouldWork, () =>
+        ElixirCapacity.CreateOffer(Tag, HoverPoint with { Y = 1 }, () => shouldWork, () =>
         {
             hover?.ShowQueue();
             NotificationCenter.Instance.QueueExtended.Invoke(new QueueExtendedEventArgs());
-        }).Take(diamondTransactionMaker);
+        }).Buy(diamondTransactionMaker);
 
     // Unwrapping ----------------------------------------------------------------------------------------------------------
 
@@ -169,6 +169,6 @@ public sealed partial class DoctorRoom
         SoundsController.Instance.PlayMagicPoof();
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this, Texts.Get(Kind.ShopTitle)));
         doctor = Spawner?.SpawnDoctor(this);
-        foreach (var patient in ClinicPatientAI.Patients.ToArray()) patient.TakeNewDoctor(this);
+        foreach (var patient in ClinicPatientAI.Patients.ToArray()) patient.HandleNewDoctor(this);
     }
 }

@@ -12,8 +12,8 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     readonly LinkedList<BasePatientAI> patients = new();
 
     DoctorController? doctor;
-    Works? machineObject;
-    WorkClock? cure;
+    MachineAnimator? machineObject;
+    WorkTimer? cureTimer;
 
     public DoctorRoomInfo Kind => (DoctorRoomInfo)info.infos;
 
@@ -23,30 +23,29 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     public bool shouldWork => Anchored && !IsDummy;
 
     /// <summary>The maximum number of patients, and of places for elixirs.</summary>
-    public int maxQueue => WorkQueue.Most;
+    public int maxQueue => QueueCapacity.MaxSize;
 
     /// <summary>The number of elixirs in the room, including the one for the current patient.</summary>
     public int cureAmount { get; private set => field = Math.Clamp(value, 0, maxQueue); }
 
-    /// <summary>The places for elixirs.</summary>
-    public WorkQueue Places { get; } = new(first: 3, unpriced: 1);
+    public QueueCapacity ElixirCapacity { get; } = new(initialSize: 3, freeSlots: 1);
 
-    public int QueueSize => Places.Size;
+    public int QueueSize => ElixirCapacity.Size;
 
     public int CuredPatients { get; private set; }
 
     public BasePatientAI? currentPatient { get; private set; }
 
-    public IReadOnlyCollection<BasePatientAI> Waiting => patients;
+    public IReadOnlyCollection<BasePatientAI> WaitingPatients => patients;
 
     /// <summary>How long the current cure has lasted, in seconds; -1 between cures.</summary>
     public float curationTime
     {
-        get => cure is { IsRunning: true } ? (float)cure.Done : -1;
+        get => cureTimer is { IsRunning: true } ? (float)cureTimer.SecondsDone : -1;
         private set
         {
-            if (value < 0) cure?.Stop();
-            else (cure ??= new(() => CureTimeMastered)).Start(value);
+            if (value < 0) cureTimer?.Stop();
+            else (cureTimer ??= new(() => CureTimeMastered)).Start(value);
         }
     }
 
@@ -57,7 +56,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     /// <summary>The component that creates the clinic's people; null on a map without people.</summary>
     static ClinicAISpawner? Spawner => ReferenceHolder.GetHospital()?.ClinicAI;
 
-    protected override void TellWhatIsBuilt()
+    protected override void OnConstructionStarted()
     {
         var events = NotificationCenter.Instance;
         switch (Tag)
@@ -91,7 +90,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     public bool IsCuring() => shouldWork && currentPatient is not null && curationTime < CureTimeMastered;
     public float GetTimeToEndCuringCurrentPatient() => CureTimeMastered - curationTime;
 
-    public (float CureTime, float Elapsed, int Patients) WorkLeft => IsCuring() ? (CureTimeMastered, curationTime, cureAmount) : default;
+    public (float CureTime, float Elapsed, int Patients) CureProgress => IsCuring() ? (CureTimeMastered, curationTime, cureAmount) : default;
 
     /// <summary>Returns how many seconds it takes until all elixirs in the room have been used.</summary>
     public float GetTimeToEndCuring() => GetTimeToEndCuringCurrentPatient() + CureTimeMastered * (cureAmount - 1);
@@ -105,13 +104,13 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     {
         base.IsoUpdate();
         if (state != State.working) return;
-        if (shouldWork) Work();
+        if (shouldWork) UpdateWork();
         UpdateSleepingSign();
     }
 
-    void Work()
+    void UpdateWork()
     {
-        cure?.Run(Engine.Current.Clock.Delta);
+        cureTimer?.Advance(Engine.Current.Clock.Delta);
         var isOpen = Reception.canSpawnPatients;
         var hasChanged = false;
         if (currentPatient is null && cureAmount > 0 && patients.Count > 0 && isOpen)
@@ -152,33 +151,33 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
         {
             if (cured.isKid)
             {
-                if (Engine.Current.LooksChance.Happens(0.5f)) SoundsController.Instance.PlayChildCured(); else SoundsController.Instance.PlayChildCured2();
+                if (Engine.Current.VisualRandom.Happens(0.5f)) SoundsController.Instance.PlayChildCured(); else SoundsController.Instance.PlayChildCured2();
             }
             else if (cured.sprites?.Sex == (int)GenderTypes.Woman) SoundsController.Instance.PlayFemaleAdultCured();
             else SoundsController.Instance.PlayMaleAdultCured();
         }
         if (cureAmount > 0) CreateCollectableDoc(cured);
         cureAmount--;
-        Count(cured);
+        CountCure(cured);
         (currentPatient, curationTime, isPatientReady) = (null, -1, false);
         doctor?.SetCloud(CloudsManager.CloudState.disabled);
         StopHealingAnimation();
-        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DoctorPatientHealed, ofItself: true);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DoctorPatientHealed, isAutomatic: true);
     }
 
-    void Count(BasePatientAI cured)
+    void CountCure(BasePatientAI cured)
     {
         if (map.VisitingMode) return;
         CuredPatients++;
         mastery.AddMasteryProgress(1);
         GameState.Get().PatientsCount.AddPatientsCuredDoctor(1);
         if (cured.isKid) GameState.Get().PatientsCount.AddPatientsCuredKids(1);
-        Deeds.Tell(new CuredByDoctor(Tag, cured.isKid, Kind.disease));
+        ProgressEvents.Report(new PatientCuredByDoctor(Tag, cured.isKid, Kind.disease));
     }
 
     void SpawnNextPatient()
     {
-        if ((NextKid() ?? Spawner?.SpawnPatient(this, male: BaseGameState.RandomNumber(2) == 0)) is not { } patient) return;
+        if ((TrySpawnKid() ?? Spawner?.SpawnPatient(this, male: BaseGameState.RandomNumber(2) == 0)) is not { } patient) return;
         patients.AddLast(patient);
         // If others are already waiting and a seat is left, the patient goes straight there without checking in at the reception.
         var seat = patients.Count - 1;
@@ -189,12 +188,12 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     /// Creates a child as the next patient, or returns null if an adult should come. This is decided by chance, but some children are guaranteed
     /// after a playground has opened.
     /// </summary>
-    BasePatientAI? NextKid()
+    BasePatientAI? TrySpawnKid()
     {
         if (!ClinicAISpawner.CanGetKids) return null;
-        var (player, isOwed) = (GameState.Get(), !map.VisitingMode && GameState.Get().KidsToSpawn > 0);
-        if (!isOwed && BaseGameState.RandomFloat(0, 1) >= MoreKids || ClinicAISpawner.SpawnKid(this) is not { } kid) return null;
-        if (isOwed) player.KidsToSpawn--;
+        var (player, isGuaranteed) = (GameState.Get(), !map.VisitingMode && GameState.Get().KidsToSpawn > 0);
+        if (!isGuaranteed && BaseGameState.RandomFloat(0, 1) >= MoreKids || ClinicAISpawner.SpawnKid(this) is not { } kid) return null;
+        if (isGuaranteed) player.KidsToSpawn--;
         return kid;
     }
 

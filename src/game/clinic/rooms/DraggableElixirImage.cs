@@ -7,29 +7,29 @@ public sealed class DraggableElixirImage(DoctorRoom room, DoctorHover hover) : D
 {
     bool addPossible;
 
-    public static DraggableElixirImage Take(Element source, DoctorRoom room, DoctorHover hover)
+    public static DraggableElixirImage StartDrag(Element source, DoctorRoom room, DoctorHover hover)
     {
-        var picture = new Icon("Dragged elixir", Engine.Current.Ui.Tooltips, MedicineIcons.Of(room.Kind.cure)) { Stands = true }.Centre(At.TopLeft, 84, 84);
-        return Take(source, picture, new DraggableElixirImage(room, hover));
+        var picture = new Icon("Dragged elixir", Engine.Current.Ui.Tooltips, MedicineIcons.Of(room.Kind.cure)) { HasRim = true }.Centre(Anchor.TopLeft, 84, 84);
+        return StartDrag(source, picture, new DraggableElixirImage(room, hover));
     }
 
-    protected override void Moved()
+    protected override void OnDragged()
     {
         // Stop if the panel has been closed or now belongs to another room.
         if (hover.Owner != room)
         {
-            PutAway();
+            EndDrag();
             return;
         }
-        var isPossible = hover.IsOverQueue || room.Covers(Engine.Current.World.Camera.GroundAt(Engine.Current.Input.Pointer));
+        var isPossible = hover.IsOverQueue || room.Covers(Engine.Current.World.Camera.PixelToGround(Engine.Current.Input.Pointer));
         if (isPossible == addPossible) return;
         addPossible = isPossible;
         var (from, to) = (Picture.Zoom, isPossible ? 1.2f : 1);
-        Picture.Animate(Pace.Press, t => Picture.Zoom = from + (to - from) * t, channel: nameof(Picture.Zoom));
+        Picture.Animate(Durations.Press, t => Picture.Zoom = from + (to - from) * t, channel: nameof(Picture.Zoom));
         hover.ShowTempElixir(isPossible);
     }
 
-    protected override void Dropped()
+    protected override void OnDropped()
     {
         if (addPossible) room.AddCure();
     }

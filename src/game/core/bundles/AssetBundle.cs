@@ -12,10 +12,10 @@ public sealed class AssetBundle
     {
         this.file = file;
         using var archive = ZipFile.OpenRead(file);
-        Names = [.. archive.Entries.Select(static entry => entry.FullName)];
+        FileNames = [.. archive.Entries.Select(static entry => entry.FullName)];
     }
 
-    public IReadOnlyList<string> Names { get; }
+    public IReadOnlyList<string> FileNames { get; }
 
     /// <summary>Returns the content of a file; null if the bundle doesn't contain it.</summary>
     public byte[]? Read(string name)

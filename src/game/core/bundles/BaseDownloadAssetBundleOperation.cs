@@ -3,21 +3,21 @@ namespace Wendmoor.Core;
 /// <summary>A loading step that needs an asset bundle, and downloads it if this device doesn't have it yet.</summary>
 public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : BasePartOperation(handler)
 {
-    const float FirstPause = 1, LongestPause = 30;
+    const float FirstRetryDelay = 1, MaxRetryDelay = 30;
 
-    float pause = FirstPause;
-    volatile float arrived;
-    bool isFetching;
+    float retryDelay = FirstRetryDelay;
+    volatile float downloadedFraction;
+    bool isDownloading;
 
     /// <summary>The percentage that the text on the loading screen shows at the end of this download.</summary>
-    protected virtual float LastCounted => EndProgress;
+    protected virtual float FinalShownPercentage => EndProgress;
 
     public abstract string GetAssetBundleName();
     public abstract int GetAssetBundleVersion();
     protected abstract void OnSuccess(AssetBundle assetBundle);
 
     /// <summary>The bundle, if it was opened earlier in this run.</summary>
-    protected abstract AssetBundle? Opened { get; }
+    protected abstract AssetBundle? LoadedBundle { get; }
 
     public string GetUrl() => $"{handler.GetBundleURLDir(false)}Android/{GetAssetBundleName()}/{GetAssetBundleVersion()}/{GetAssetBundleName()}";
 
@@ -33,33 +33,33 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
 
     public override async void ExecuteIfConnection()
     {
-        if (Opened is { } known)
+        if (LoadedBundle is { } known)
         {
             OnSuccess(known);
             return;
         }
         var (address, version) = (GetUrl(), GetAssetBundleVersion());
         Log.Info("Starting loading/downloading " + address);
-        isFetching = ToDownload();
+        isDownloading = ToDownload();
         AssetBundle bundle;
-        try { bundle = await BundleCache.Instance.Get(address, version, share => arrived = share); }
+        try { bundle = await BundleCache.Instance.Get(address, version, share => downloadedFraction = share); }
         catch (Exception exception)
             when (exception is HttpRequestException or IOException or UnauthorizedAccessException or InvalidDataException or OperationCanceledException)
         {
             // There is a pause before each new attempt, so that a server with problems isn't flooded with requests.
-            Log.Warning($"WWW {GetAssetBundleName()} download had an error: {exception.Message} Trying again in {pause} s.");
-            Routines.After(pause, ProcessIfInternetConnection);
-            pause = Math.Min(pause * 2, LongestPause);
+            Log.Warning($"WWW {GetAssetBundleName()} download had an error: {exception.Message} Trying again in {retryDelay} s.");
+            Routines.After(retryDelay, ProcessIfInternetConnection);
+            retryDelay = Math.Min(retryDelay * 2, MaxRetryDelay);
             return;
         }
-        finally { isFetching = false; }
+        finally { isDownloading = false; }
         OnSuccess(bundle);
     }
 
     public override void OnUpdate()
     {
-        if (!isFetching) return;
-        ShowProgress(arrived);
-        handler.SetProgressTitle(Texts.Get("DOWNLOADING", (int)float.Lerp(StartProgress, LastCounted, arrived)));
+        if (!isDownloading) return;
+        ShowProgress(downloadedFraction);
+        handler.SetProgressTitle(Texts.Get("DOWNLOADING", (int)float.Lerp(StartProgress, FinalShownPercentage, downloadedFraction)));
     }
 }

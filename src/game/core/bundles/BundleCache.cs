@@ -14,17 +14,17 @@ public sealed class BundleCache(string folder)
 
     public static BundleCache Instance => Current.Value;
 
-    public bool Has(string address, int version) => File.Exists(FileOf(address, version));
+    public bool Has(string address, int version) => File.Exists(GetPath(address, version));
 
     /// <summary>Opens a bundle, and downloads it first if necessary.</summary>
     /// <param name="address">The path of a file, or a web address.</param>
     /// <param name="progress">Called with the fraction that has been downloaded so far, possibly on another thread.</param>
     public Task<AssetBundle> Get(string address, int version, Action<float>? progress = null)
     {
-        var file = FileOf(address, version);
+        var file = GetPath(address, version);
         return Background.Run(() =>
         {
-            if (!File.Exists(file)) Fetch(address, file, progress);
+            if (!File.Exists(file)) Download(address, file, progress);
             try { return new AssetBundle(file); }
             catch (InvalidDataException)
             {
@@ -36,13 +36,13 @@ public sealed class BundleCache(string folder)
     }
 
     // The file gets its final name only when it is complete. If the program is killed during the download, no incomplete file is mistaken for a bundle.
-    void Fetch(string address, string file, Action<float>? progress)
+    void Download(string address, string file, Action<float>? progress)
     {
         Directory.CreateDirectory(folder);
-        var arriving = file + ".part";
+        var partialFile = file + ".part";
         using (var answer = IsWeb(address) ? Web.Send(new HttpRequestMessage(HttpMethod.Get, address), HttpCompletionOption.ResponseHeadersRead) : null)
         using (var from = answer?.EnsureSuccessStatusCode().Content.ReadAsStream() ?? File.OpenRead(address))
-        using (var to = File.Create(arriving))
+        using (var to = File.Create(partialFile))
         {
             var length = answer is null ? from.Length : answer.Content.Headers.ContentLength;
             var block = new byte[1 << 16];
@@ -54,11 +54,11 @@ public sealed class BundleCache(string folder)
             if (length is { } whole && to.Length != whole) throw new IOException($"Only {to.Length} of {whole} bytes arrived from {address}.");
             to.Flush(flushToDisk: true);
         }
-        File.Move(arriving, file, overwrite: true);
+        File.Move(partialFile, file, overwrite: true);
     }
 
     static bool IsWeb(string address) => Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is ("https" or "http");
 
-    string FileOf(string address, int version) =>
+    string GetPath(string address, int version) =>
         Path.Combine(folder, $"{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(address)))[..24]}-{version}.zip");
 }

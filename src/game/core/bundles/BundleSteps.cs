@@ -5,12 +5,12 @@ public sealed class DownloadFontsOperation(IProgressable handler) : BaseDownload
 {
     public override string GetAssetBundleName() => LoadingGame.FontsABName;
     public override int GetAssetBundleVersion() => DevelopGameParameters.Current.FontsAssetBundleVersion;
-    protected override AssetBundle? Opened => BundleManager.Instance.fontsBundle;
-    public override void TakeShare(float from) => (StartProgress, EndProgress) = (1, ToDownload() ? 5 : 1);
+    protected override AssetBundle? LoadedBundle => BundleManager.Instance.fontsBundle;
+    public override void SetProgressRange(float from) => (StartProgress, EndProgress) = (1, ToDownload() ? 5 : 1);
 
     protected override void OnSuccess(AssetBundle assetBundle)
     {
-        if (Opened is null) ForeignFonts.AddFrom(assetBundle);
+        if (LoadedBundle is null) ForeignFonts.AddFrom(assetBundle);
         BundleManager.Instance.fontsBundle = assetBundle;
         LoadingGame.AreFontsChecked = true;
         handler.AplyUserLanguage();
@@ -35,9 +35,9 @@ public sealed class DownloadMaternitySceneOperation(IProgressable handler) : Bas
 {
     public override string GetAssetBundleName() => LoadingGame.MaternitySceneABName;
     public override int GetAssetBundleVersion() => DevelopGameParameters.Current.MaternitySceneAssetBundleVersion;
-    protected override AssetBundle? Opened => LoadingGame.maternityBundle;
-    public override void TakeShare(float from) => (StartProgress, EndProgress) = (from, ToDownload() ? 80 : from);
-    protected override float LastCounted => 100;
+    protected override AssetBundle? LoadedBundle => LoadingGame.maternityBundle;
+    public override void SetProgressRange(float from) => (StartProgress, EndProgress) = (from, ToDownload() ? 80 : from);
+    protected override float FinalShownPercentage => 100;
 
     public override void Execute()
     {

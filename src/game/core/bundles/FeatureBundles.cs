@@ -55,7 +55,7 @@ public sealed class LoadGameBundlesOperation(IProgressable handler) : BasePartOp
     {
         foreach (var (key, text) in BundleManager.Instance.config?.GameAssetBundles ?? [])
         {
-            if (key == "hospitalSign" || Make(key, text) is not { } bundle) continue;
+            if (key == "hospitalSign" || CreateBundle(key, text) is not { } bundle) continue;
             bundle.Initialize(null);
             yield return Routines.Until(Routines.Run(bundle.LoadContentFromResources()));
         }
@@ -63,7 +63,7 @@ public sealed class LoadGameBundlesOperation(IProgressable handler) : BasePartOp
     }
 
     // The configuration comes from a server, so invalid entries are skipped and only known classes are created.
-    static BaseGameAssetBundle? Make(string key, string text)
+    static BaseGameAssetBundle? CreateBundle(string key, string text)
     {
         try
         {

@@ -9,7 +9,7 @@ public sealed class GameAssetBundleManager
 
     readonly Dictionary<string, AssetBundle> assetBundles = [];
     readonly Dictionary<string, (Action<AssetBundle>? Success, Action<Exception>? Failure)> callbacks = [];
-    readonly HashSet<string> coming = [];
+    readonly HashSet<string> pendingDownloads = [];
 
     public static GameAssetBundleManager instance => Current.Value;
 
@@ -29,24 +29,24 @@ public sealed class GameAssetBundleManager
             return;
         }
         callbacks[name] = (onSuccess, onFailure);
-        if (!coming.Add(name)) return;
+        if (!pendingDownloads.Add(name)) return;
         try
         {
             var bundle = assetBundles[name] = await BundleCache.Instance.Get(GetUrl(name, route, version), version);
-            Take(name).Success?.Invoke(bundle);
+            RemoveCallbacks(name).Success?.Invoke(bundle);
         }
         catch (Exception exception)
             when (exception is HttpRequestException or IOException or UnauthorizedAccessException or InvalidDataException or OperationCanceledException)
         {
-            Take(name).Failure?.Invoke(exception);
+            RemoveCallbacks(name).Failure?.Invoke(exception);
         }
     }
 
-    (Action<AssetBundle>? Success, Action<Exception>? Failure) Take(string name)
+    (Action<AssetBundle>? Success, Action<Exception>? Failure) RemoveCallbacks(string name)
     {
-        coming.Remove(name);
-        callbacks.Remove(name, out var asked);
-        return asked;
+        pendingDownloads.Remove(name);
+        callbacks.Remove(name, out var removed);
+        return removed;
     }
 
     /// <summary>Forgets a bundle and the callbacks that are waiting for it.</summary>

@@ -23,8 +23,8 @@ public sealed partial class NotificationCenter
         /// </summary>
         public void Invoke(BaseNotificationEventArgs? eventArgs)
         {
-            var told = (T?)eventArgs;
-            Listeners.Tell(Notification, told!, static (listener, told) => listener(told), typeof(T).Name);
+            var args = (T?)eventArgs;
+            Listeners.Notify(Notification, args!, static (listener, args) => listener(args), typeof(T).Name);
         }
 
         /// <summary>Adds a listener. Adding the same one again has no effect.</summary>

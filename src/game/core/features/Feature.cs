@@ -3,11 +3,11 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Everything that the rest of the game needs to know about a feature. Each feature is a subclass with a line in <see cref="Features"/>, and
+/// Everything that the rest of the game needs to know about a feature. Each feature is a subclass with a line in <see cref="FeatureList"/>, and
 /// overrides only what it needs. An instance lives from loading until the end of the scene, so it may hold whatever belongs to the feature:
-/// <code>AllFeatures.Of&lt;Ward&gt;().Beds</code>
+/// <code>AllFeatures.Get&lt;Ward&gt;().Beds</code>
 /// The constructor must not read content or the player's data, because instances are also created before the game has started, just to find out
-/// what they sell. Read such data in <see cref="Enter"/> or later.
+/// what they sell. Read such data in <see cref="EnterScene"/> or later.
 /// </summary>
 public abstract class Feature
 {
@@ -18,7 +18,7 @@ public abstract class Feature
     /// Whether the open scene is the hospital rather than the maternity ward. This is also true during visits. A feature that is active in every
     /// scene must check this before it chooses new tasks for the hospital or reminds the player of it.
     /// </summary>
-    protected static bool IsInHospital => BaseGameState.Running is GameState;
+    protected static bool IsInHospital => BaseGameState.Current is GameState;
 
     // Things on the map ---------------------------------------------------------------------------------------------------
 
@@ -29,10 +29,10 @@ public abstract class Feature
     /// The types of objects that are sold in the build drawer, read from the feature's file in content/economy. Their tags must also be listed in
     /// drawer.json. This property is read on a background thread, where <c>Engine.Current</c> can't be used.
     /// </summary>
-    public virtual IEnumerable<ShopRoomInfo> ForSale => [];
+    public virtual IEnumerable<ShopRoomInfo> DrawerItems => [];
 
     /// <summary>Types of placeable objects that the drawer doesn't sell, each with a tag from content/map/footprints.json.</summary>
-    public virtual IEnumerable<BaseRoomInfo> Types => [];
+    public virtual IEnumerable<BaseRoomInfo> OtherObjectTypes => [];
 
     /// <summary>
     /// The feature's remote settings and the methods that read them: <c>[(DecisionPoint.vip_ward_config, VipWardConfig.Initialize)]</c>. They are
@@ -43,16 +43,16 @@ public abstract class Feature
     // The life of a scene, in this order ----------------------------------------------------------------------------------
 
     /// <summary>Called while the scene is being built, before the main screen and the hospital exist.</summary>
-    public virtual void Enter(SceneObject scene) { }
+    public virtual void EnterScene(SceneObject scene) { }
 
     /// <summary>Called when the main screen exists. This is the place to add a button or a counter.</summary>
-    public virtual void Show(BaseUIController hub)
+    public virtual void SetUpMainScreen(BaseUIController hub)
     {
-        if (hub is HospitalUIController hospital) Show(hospital);
+        if (hub is HospitalUIController hospital) SetUpMainScreen(hospital);
     }
 
     /// <summary>Called when the hospital's main screen exists. Use this for elements that only the hospital's screen has.</summary>
-    public virtual void Show(HospitalUIController hub) { }
+    public virtual void SetUpMainScreen(HospitalUIController hub) { }
 
     /// <summary>
     /// The feature's switches in the settings, such as <c>new Setting("Whistle", "TEA/WHISTLE", () => Whistles, on => Whistles = on)</c>.
@@ -66,21 +66,21 @@ public abstract class Feature
     public virtual IEnumerable<(string Name, Action<BaseUIController> Open)> Screens => [];
 
     /// <summary>Anything that the feature shows apart from popups, such as speech bubbles, with sample content for the developers' gallery.</summary>
-    public virtual IEnumerable<(string Name, Action<BaseUIController> Show)> Sights => [];
+    public virtual IEnumerable<(string Name, Action<BaseUIController> Show)> GallerySamples => [];
 
     /// <summary>Adds the feature's commands to the vocabulary of automated plays.</summary>
-    public virtual void Teach(PlayVocabulary plays) { }
+    public virtual void AddPlayCommands(PlayVocabulary plays) { }
 
     /// <summary>
     /// What the computer-controlled neighbours do with this feature, such as trading. The activities are simulated once a minute, in this order.
     /// </summary>
-    public virtual IEnumerable<Habit> Habits => [];
+    public virtual IEnumerable<NeighbourActivity> Habits => [];
 
     /// <summary>
     /// Returns how many of an item the player could use for this feature right now, such as shovels for the garden. The daily deal prefers items
     /// that the player needs.
     /// </summary>
-    public virtual int WantedOf(MedicineRef goods) => 0;
+    public virtual int GetNeededAmount(MedicineRef goods) => 0;
 
     /// <summary>
     /// The daily tasks that this feature makes possible. Tasks that no feature lists are never given to the player. A feature that hasn't been
@@ -92,7 +92,7 @@ public abstract class Feature
     /// Called when the scene ends. Anything that is attached to an object of the scene or was started with <see cref="Run"/> ends by itself. Use
     /// this method to end everything else.
     /// </summary>
-    public virtual void Leave() { }
+    public virtual void LeaveScene() { }
 
     /// <summary>Runs a routine until the scene ends, for example to check for news once a minute.</summary>
     /// <param name="realTime">Whether the routine continues while the game is paused.</param>
@@ -105,42 +105,42 @@ public abstract class Feature
     /// day.
     /// </summary>
     /// <param name="save">The save record that is being loaded; null for an empty site.</param>
-    public virtual void Settle(AreaMapController map, Save? save)
+    public virtual void SetUpSite(AreaMapController map, Save? save)
     {
-        if (map is HospitalAreasMapController hospital) Settle(hospital, save);
+        if (map is HospitalAreasMapController hospital) SetUpSite(hospital, save);
     }
 
     /// <summary>Called when the hospital's land and walls exist but nothing has been placed yet. Not called for the maternity ward.</summary>
-    public virtual void Settle(HospitalAreasMapController map, Save? save) { }
+    public virtual void SetUpSite(HospitalAreasMapController map, Save? save) { }
 
     /// <summary>
-    /// Whether visitors can see the feature. If so, <see cref="Read"/> and <see cref="ReadLast"/> are also called for a hospital that the player
+    /// Whether visitors can see the feature. If so, <see cref="Read"/> and <see cref="ReadAfterRooms"/> are also called for a hospital that the player
     /// visits, and again for the player's own hospital after the visit. If not, the feature keeps its state during visits.
     /// </summary>
     public virtual bool IsSeenByVisitors => false;
 
     /// <summary>Reads the feature's saved state from the save record, before the rooms and machines exist.</summary>
-    public virtual void Read(Arrival arrival) { }
+    public virtual void Read(LoadContext context) { }
 
     /// <summary>Reads the feature's saved state from the save record, after the rooms, the machines and the people in them have been restored.</summary>
-    public virtual void ReadLast(Arrival arrival) { }
+    public virtual void ReadAfterRooms(LoadContext context) { }
 
     /// <summary>
     /// Writes what other players can see without visiting the hospital, for example whether the player needs help. Call
     /// <see cref="PublicSaveManager.UpdatePublicSave"/> after a change.
     /// </summary>
     /// <param name="card">The player's new public card. It still contains the previous values.</param>
-    public virtual void WriteCard(PublicSaveModel card) { }
+    public virtual void WritePublicCard(PublicSaveModel card) { }
 
     /// <summary>
     /// Reminders that may bring the player back, each with the time when it is due. They are requested when the player leaves. Only a few of them
-    /// are used, depending on the settings, the time of day and <see cref="ReminderPlace"/>.
+    /// are used, depending on the settings, the time of day and <see cref="ReminderPriority"/>.
     /// </summary>
     public virtual IEnumerable<Reminder> Reminders => [];
 
     /// <summary>
     /// Called when the program continues after a pause, so that the feature can catch up. When a hospital is loaded, use
-    /// <see cref="Arrival.Away"/> instead.
+    /// <see cref="LoadContext.TimeAway"/> instead.
     /// </summary>
     public virtual void EmulateTime(TimePassedObject away) { }
 
@@ -148,7 +148,7 @@ public abstract class Feature
     /// Called when the hospital is removed from the scene, for example before a visit or on the way home, and also before the first hospital is
     /// loaded.
     /// </summary>
-    public virtual void Clear() { }
+    public virtual void LeaveHospital() { }
 
     // The record ----------------------------------------------------------------------------------------------------------
 
@@ -156,7 +156,7 @@ public abstract class Feature
     /// What the feature writes to the save record, such as <c>[(RecordPart.VipHouse, save => save.VipHouse = house.SaveToString())]</c>. If the
     /// feature couldn't read its saved state, or fails to write it, the record keeps the old value.
     /// </summary>
-    public virtual IEnumerable<(RecordPart Part, Action<Save> Write)> Writes => [];
+    public virtual IEnumerable<(RecordPart Part, Action<Save> Write)> RecordWriters => [];
 
     /// <summary>Called to save the player's own hospital while the player visits another one. Write only what can change during a visit.</summary>
     public virtual void WriteOnVisit(Save save) { }
@@ -173,16 +173,16 @@ public enum Scenes
 }
 
 /// <summary>A hospital that is being built from its save record.</summary>
-/// <param name="Away">The time since the record was saved.</param>
+/// <param name="TimeAway">The time since the record was saved.</param>
 /// <param name="IsVisit">Whether the hospital belongs to another player.</param>
-/// <param name="IsReturn">Whether the player is coming home from a visit and their own data is still in memory.</param>
-public sealed record Arrival(Save Save, TimePassedObject Away, bool IsVisit = false, bool IsReturn = false)
+/// <param name="IsReturnFromVisit">Whether the player is coming home from a visit and their own data is still in memory.</param>
+public sealed record LoadContext(Save Save, TimePassedObject TimeAway, bool IsVisit = false, bool IsReturnFromVisit = false)
 {
     /// <summary>
     /// Whether all of the player's data is read from the record. This isn't done for a visit or on the way home, because the data is still in
     /// memory.
     /// </summary>
-    public bool IsMoveIn => !IsVisit && !IsReturn;
+    public bool IsFullLoad => !IsVisit && !IsReturnFromVisit;
 }
 
 /// <summary>The parts of the save record that features write, in the order in which they are written.</summary>

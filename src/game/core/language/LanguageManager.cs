@@ -17,8 +17,8 @@ public sealed class LanguageManager
     /// <param name="language">The English name of the language, such as "German". If there are no texts for it, the current language is kept.</param>
     public static void ApplyLanguage(string language, bool updateTranslation)
     {
-        if (Languages.CodeOf(language) is { } code) Texts.Choose(code);
+        if (Languages.CodeOf(language) is { } code) Texts.SetLanguage(code);
         else Log.Warning($"There is no language \"{language}\"; the texts stay as they are.");
-        if (updateTranslation) Listeners.Tell(Current.Value.changed, 0, static (listener, _) => listener());
+        if (updateTranslation) Listeners.Notify(Current.Value.changed, 0, static (listener, _) => listener());
     }
 }

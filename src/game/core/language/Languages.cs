@@ -16,7 +16,7 @@ public static class Languages
     public static string? NameOf(string code) => All.FirstOrDefault(language => language.Code == code).Name;
 
     /// <summary>Returns the name of a device's language, such as German for "de-AT"; null if the game isn't available in it.</summary>
-    public static string? NameOfMachine(string tag) => tag.Split('-') switch
+    public static string? NameOfDeviceLanguage(string tag) => tag.Split('-') switch
     {
         ["nb" or "nn", ..] => "Norwegian",
         ["zh", .. var where] => where.Intersect(["Hant", "TW", "HK", "MO"]).Any() ? "Chinese traditional" : "Chinese simplified",

@@ -9,30 +9,30 @@ namespace Wendmoor.Core;
 /// </summary>
 public sealed class Translation(string folder, string language)
 {
-    readonly Dictionary<string, string> english = Read(folder, "en"), own = Read(folder, language);
+    readonly Dictionary<string, string> english = Read(folder, "en"), translated = Read(folder, language);
 
-    string Notes => Path.Combine(folder, "made-from", language + ".txt");
+    string HashFile => Path.Combine(folder, "made-from", language + ".txt");
 
-    public IEnumerable<string> Missing => english.Keys.Where(key => !own.ContainsKey(key));
+    public IEnumerable<string> Missing => english.Keys.Where(key => !translated.ContainsKey(key));
 
     /// <summary>The keys of texts whose English version has changed since they were translated.</summary>
-    public IEnumerable<string> OutOfDate => !File.Exists(Notes) ? [] : File.ReadLines(Notes).Select(static line => line.Split(' '))
-        .Where(note => own.ContainsKey(note[0]) && english.TryGetValue(note[0], out var text) && PrintOf(text) != note[1]).Select(static note => note[0]);
+    public IEnumerable<string> OutOfDate => !File.Exists(HashFile) ? [] : File.ReadLines(HashFile).Select(static line => line.Split(' '))
+        .Where(entry => translated.ContainsKey(entry[0]) && english.TryGetValue(entry[0], out var text) && HashOf(text) != entry[1]).Select(static entry => entry[0]);
 
     /// <summary>The keys of texts that are the same as in English. They may be names, or texts that nobody has translated yet.</summary>
-    public IEnumerable<string> Same => own.Keys.Where(key => english.TryGetValue(key, out var text) && own[key] == text);
+    public IEnumerable<string> SameAsEnglish => translated.Keys.Where(key => english.TryGetValue(key, out var text) && translated[key] == text);
 
     public string English(string key) => english[key];
 
     /// <summary>Records that this translation matches the current English texts.</summary>
-    public void Confirm()
+    public void MarkUpToDate()
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Notes)!);
-        File.WriteAllLines(Notes, own.Keys.Where(english.ContainsKey).Order(StringComparer.Ordinal).Select(key => $"{key} {PrintOf(english[key])}"));
+        Directory.CreateDirectory(Path.GetDirectoryName(HashFile)!);
+        File.WriteAllLines(HashFile, translated.Keys.Where(english.ContainsKey).Order(StringComparer.Ordinal).Select(key => $"{key} {HashOf(english[key])}"));
     }
 
-    static string PrintOf(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..8];
+    static string HashOf(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..8];
 
-    static Dictionary<string, string> Read(string folder, string language) => TextBook.FilesOf(folder, language)
+    static Dictionary<string, string> Read(string folder, string language) => TextBook.GetFiles(folder, language)
         .SelectMany(file => Content.Read<Dictionary<string, string>>(file)).ToDictionary();
 }

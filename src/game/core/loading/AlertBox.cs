@@ -8,13 +8,13 @@ static class AlertBox
     /// <param name="answers">The buttons from left to right. The last one is highlighted, so it should be the answer that most players want.</param>
     public static Element Show(Element screen, string title, string message, params (string Text, Action? WhenTapped)[] answers)
     {
-        var shade = new Panel("Alert", screen, Theme.Darkness).Fill();
-        shade.Animate(Pace.FadeOut, t => shade.Alpha = t);
-        var frame = new Panel("Frame", shade, Theme.Frame).Centre(At.Middle, 620, 330);
-        frame.Animate(Pace.PopupIn, t => frame.Zoom = 0.6f + 0.4f * t, Ease.Pop);
-        new Label("Title", frame, Theme.PopupTitle) { Text = title }.Strip(0, 62, sides: 30);
+        var overlay = new Panel("Alert", screen, Theme.Darkness).Fill();
+        overlay.Animate(Durations.FadeOut, t => overlay.Alpha = t);
+        var frame = new Panel("Frame", overlay, Theme.Frame).Centre(Anchor.Middle, 620, 330);
+        frame.Animate(Durations.PopupIn, t => frame.Zoom = 0.6f + 0.4f * t, Ease.OutBack);
+        new Label("Title", frame, Theme.PopupTitle) { Text = title }.FillWidth(0, 62, sides: 30);
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
-        new SimpleUI.SpokenText("Message", sheet) { Looks = Art.SpeakersFace.Speaks }.Fill(32, 14, 32, 88).Text.Text = message;
+        new SimpleUI.SpokenText("Message", sheet) { Expression = Art.SpeakersFace.Speaks }.Fill(32, 14, 32, 88).Text.Text = message;
         for (var i = 0; i < answers.Length; i++)
         {
             var (text, whenTapped) = answers[i];
@@ -25,12 +25,12 @@ static class AlertBox
                 TextSize = Theme.MainButtonText,
                 Clicked = () =>
                 {
-                    shade.Destroy();
+                    overlay.Destroy();
                     whenTapped?.Invoke();
                 },
-            }.Pin(At.Bottom, 240, 58, (i - (answers.Length - 1) / 2f) * 264, -20);
+            }.Pin(Anchor.Bottom, 240, 58, (i - (answers.Length - 1) / 2f) * 264, -20);
         }
-        Engine.Current.Ui.Focus.Enter(shade);
-        return shade;
+        Engine.Current.Ui.Focus.AddScope(overlay);
+        return overlay;
     }
 }

@@ -11,8 +11,8 @@ public abstract class BasePartOperation(IProgressable handler)
     /// <inheritdoc cref="StartProgress"/>
     public float EndProgress { get; protected set; }
 
-    /// <param name="from">The percentage at which the previous step ends.</param>
-    public virtual void TakeShare(float from) => StartProgress = EndProgress = from;
+    /// <param name="start">The percentage at which the previous step ends.</param>
+    public virtual void SetProgressRange(float start) => StartProgress = EndProgress = start;
 
     /// <summary>Whether the step has to download something that this device doesn't have yet.</summary>
     public virtual bool ToDownload() => false;

@@ -39,7 +39,7 @@ public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOp
         catch (Exception exception)
         {
             Log.Warning($"Getting version error: {exception.GetBaseException().Message}");
-            handler.ShowAlert(LoadingAlert.Of(exception), ProcessIfInternetConnection);
+            handler.ShowAlert(LoadingAlert.ForFailure(exception), ProcessIfInternetConnection);
         }
     }
 
@@ -48,9 +48,9 @@ public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOp
         var root = RemoteSettingsManager.versionURL is { Length: > 0 } known ? known : DevelopGameParameters.Current.VersionAddress;
         var address = $"{root}prod/android/{Device.GameVersion}";
         Log.Info($"Checking version: {address}");
-        WebAnswer answer;
-        try { answer = await OutsideServices.Current.Version.Ask(service => service.Get(address)); }
-        catch (Exception exception) when (exception is HttpRequestException or ServiceException) { answer = new WebAnswer(false, 0, "", exception.Message); }
+        WebResult answer;
+        try { answer = await OutsideServices.Current.Version.Send(service => service.Get(address)); }
+        catch (Exception exception) when (exception is HttpRequestException or ServiceException) { answer = new WebResult(false, 0, "", exception.Message); }
         Log.Info($"Version answer: {answer.Status} {answer.Body.ReplaceLineEndings(" ").Trim()}");
         if (answer.IsSuccess) return JsonSerializer.Deserialize<VersionData>(answer.Body) is { supported: true };
         Log.Warning($"Getting version error: {answer.Error}");
@@ -58,5 +58,5 @@ public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOp
     }
 
     // Shows the alert again after the store page has been opened, because this version can't be played any more.
-    void OpenStore() => NewVersion.Get(() => handler.ShowAlert(LoadingAlert.NEW_VERSION, OpenStore));
+    void OpenStore() => NewVersion.OpenPageOrQuit(() => handler.ShowAlert(LoadingAlert.NEW_VERSION, OpenStore));
 }

@@ -45,8 +45,8 @@ public sealed record LoadingAlert(string Title, string Message, string Button = 
         CRITICAL_LOCAL = new("TITLE_CRITICAL_ERROR_LOCAL", "CRITICAL_ERROR_LOCAL"),
         WRONG_TIME = new("WRONG_TIME_POPUP_TITLE", "WRONG_TIME_POPUP_BODY");
 
-    public static LoadingAlert NEW_VERSION => new("TITLE_NEW_VERSION", NewVersion.Message, NewVersion.HasPage ? "UPDATE_NOW" : "EXIT/LEAVE");
+    public static LoadingAlert NEW_VERSION => new("TITLE_NEW_VERSION", NewVersion.MessageKey, NewVersion.HasPage ? "UPDATE_NOW" : "EXIT/LEAVE");
 
     /// <summary>Returns the alert for a failed request.</summary>
-    public static LoadingAlert Of(Exception? failure) => failure is not null && CloudTables.IsClockWrong(failure) ? WRONG_TIME : SERVER_CONNECTION_PROBLEM;
+    public static LoadingAlert ForFailure(Exception? failure) => failure is not null && CloudTables.IsClockWrong(failure) ? WRONG_TIME : SERVER_CONNECTION_PROBLEM;
 }

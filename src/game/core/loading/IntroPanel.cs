@@ -21,12 +21,12 @@ sealed class IntroPanel
 
     public IntroPanel(Element screen)
     {
-        backdrop = new Panel("Intro", screen, new PanelStyle(new Fill(NightSky.Dark, Theme.Blue.Outline), 0)) { FadesWhole = true }.Fill();
-        frame = new Panel("Page", backdrop, Theme.Bubble).Centre(At.Middle, Width + 32, PictureHeight + 226);
+        backdrop = new Panel("Intro", screen, new PanelStyle(new Fill(NightSky.Dark, Theme.Blue.Outline), 0)) { FadesAsOne = true }.Fill();
+        frame = new Panel("Page", backdrop, Theme.Bubble).Centre(Anchor.Middle, Width + 32, PictureHeight + 226);
         text = new Label("Text", frame, Theme.Body(24)) { Wraps = true }.Fill(44, PictureHeight + 24, 44, 92);
-        new Button("Next", frame, Theme.Green) { Text = Texts.Get("NEXT"), TextSize = Theme.MainButtonText, Clicked = Next }.Pin(At.Bottom, 220, 58, y: -22);
-        new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = Skip }.Centre(At.TopRight, 44, 44, -8, 8);
-        Engine.Current.Ui.Focus.Enter(backdrop);
+        new Button("Next", frame, Theme.Green) { Text = Texts.Get("NEXT"), TextSize = Theme.MainButtonText, Clicked = Next }.Pin(Anchor.Bottom, 220, 58, y: -22);
+        new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = Skip }.Centre(Anchor.TopRight, 44, 44, -8, 8);
+        Engine.Current.Ui.Focus.AddScope(backdrop);
         Show();
     }
 
@@ -44,13 +44,13 @@ sealed class IntroPanel
 
     public void Close()
     {
-        Engine.Current.Ui.Focus.Leave(backdrop);
-        backdrop.Animate(Pace.FadeOut, t => backdrop.Alpha = 1 - t).Done = backdrop.Destroy;
+        Engine.Current.Ui.Focus.RemoveScope(backdrop);
+        backdrop.Animate(Durations.FadeOut, t => backdrop.Alpha = 1 - t).Finished = backdrop.Destroy;
     }
 
     void Next()
     {
-        Engine.Current.Input.Spend();
+        Engine.Current.Input.IgnoreDoubleClick();
         page++;
         if (!IsOver) Show();
     }
@@ -58,13 +58,13 @@ sealed class IntroPanel
     void Show()
     {
         picture?.Destroy();
-        picture = new Panel("Picture", frame, Theme.PictureWell) { BlocksPointer = false, Clips = true, SiblingIndex = 0 }
-            .Pin(At.Top, Width, PictureHeight, y: 16);
+        picture = new Panel("Picture", frame, Theme.PictureWell) { BlocksPointer = false, ClipsChildren = true, SiblingIndex = 0 }
+            .Pin(Anchor.Top, Width, PictureHeight, y: 16);
         pictures[page](picture);
-        LargePicture.Round(picture);
+        LargePicture.RoundCorners(picture);
         text.Text = Texts.Get($"INTRO_{page + 1}");
         var shown = page;
-        text.Animate(ReadingSeconds, t => text.Alpha = MathF.Min(1, t * 12), channel: nameof(Show)).Done = () => { if (page == shown) Next(); };
+        text.Animate(ReadingSeconds, t => text.Alpha = MathF.Min(1, t * 12), channel: nameof(Show)).Finished = () => { if (page == shown) Next(); };
     }
 
     /// <summary>Shows the town under a full moon, with people who can't sleep.</summary>
@@ -72,20 +72,20 @@ sealed class IntroPanel
     {
         well.Style = well.Style with { Face = Fill.Of(0x1B2566, 0x7C8CE0) };
         NightSky.AddTo(well);
-        new Drawing("Houses", well, TownPage.Of("PersonalCityBackground")!).Strip(1, 190);
+        new PaintedElement("Houses", well, TownPageArt.Find("PersonalCityBackground")!).FillWidth(1, 190);
         ShowWide(well, "Cause(cockerel)");
     }
 
-    static void ShowEmptyWard(Panel well) => ShowWide(well.Outside(), "Arrival(linen)");
+    static void ShowEmptyWard(Panel well) => ShowWide(well.AddLandscape(), "Arrival(linen)");
 
     /// <summary>Shows an ambulance that drives through the country.</summary>
     static void ShowAmbulance(Panel well)
     {
         const float Side = 210, Way = 560;
         well.Style = Sky.Day;
-        new Drawing("Country", well, static (painter, size) =>
+        new PaintedElement("Country", well, static (painter, size) =>
         {
-            Sky.Clouds(painter, size, (0.14f, 0.22f, 110), (0.52f, 0.14f, 76), (0.84f, 0.27f, 130));
+            Sky.PaintClouds(painter, size, (0.14f, 0.22f, 110), (0.52f, 0.14f, 76), (0.84f, 0.27f, 130));
             for (var i = 0; i < 5; i++)
                 painter.Box(new Rect(size.X * (i * 0.25f - 0.17f), size.Y * (0.40f + i % 2 * 0.07f), size.X * 0.40f, size.Y),
                     new BoxStyle(Fill.Of(0xB4E183, 0x8CC768), 110));
@@ -93,7 +93,7 @@ sealed class IntroPanel
                 painter.Icon(Icons.Tree, new Vector2((i + 0.4f) / 9, 0.50f + i * 5 % 3 * 0.04f) * size, 46 + i * 7 % 4 * 8);
             painter.Box(new Rect(0, size.Y * 0.74f, size.X, size.Y * 0.17f), new BoxStyle(Colour.Hex(0xB9C0CC)));
         }).Fill();
-        var ambulance = new LargePicture("Ambulance", well, Side) { Model = "Arrival(ambulance)" }.Centre(At.Middle, Side, Side, y: 32);
+        var ambulance = new LargePicture("Ambulance", well, Side) { Model = "Arrival(ambulance)" }.Centre(Anchor.Middle, Side, Side, y: 32);
         ambulance.Animate(ReadingSeconds, t => ambulance.Shift = new Vector2((t - 0.5f) * Way, 0));
     }
 

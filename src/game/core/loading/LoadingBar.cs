@@ -6,21 +6,21 @@ namespace Wendmoor.Core;
 /// </summary>
 public sealed class LoadingBar
 {
-    const float Hurry = 9, LeastSpeed = 0.25f, Creep = 0.5f;
+    const float CatchUpRate = 9, MinSpeed = 0.25f, StepRate = 0.5f;
 
-    float done, underWay;
+    float done, stepEnd;
 
-    public float Shown { get; private set; }
+    public float Value { get; private set; }
 
     /// <summary>Sets the fraction of loading that is done.</summary>
-    public void Reach(float share) => done = Math.Clamp(share, done, 1);
+    public void SetDone(float share) => done = Math.Clamp(share, done, 1);
 
     /// <summary>Begins a loading step. When it ends, the given fraction of loading will be done.</summary>
-    public void Begin(float until) => underWay = Math.Clamp(until, underWay, 1);
+    public void BeginStep(float end) => stepEnd = Math.Clamp(end, stepEnd, 1);
 
     public void Advance(float seconds)
     {
-        if (Shown < done) Shown = MathF.Min(done, Shown + MathF.Max((done - Shown) * Hurry, LeastSpeed) * seconds);
-        else if (Shown < underWay) Shown += (underWay - Shown) * (1 - MathF.Exp(-Creep * seconds));
+        if (Value < done) Value = MathF.Min(done, Value + MathF.Max((done - Value) * CatchUpRate, MinSpeed) * seconds);
+        else if (Value < stepEnd) Value += (stepEnd - Value) * (1 - MathF.Exp(-StepRate * seconds));
     }
 }

@@ -6,22 +6,22 @@ public sealed partial class LoadingGame
     /// <summary>Why the last request for the identity failed; null if it hasn't failed.</summary>
     public Exception? IdentityFailure { get; private set; }
 
-    public void AskForIdentity()
+    public void RequestIdentity()
     {
-        ForgetIdentity();
+        UnsubscribeFromIdentity();
         CognitoEntry.OnUserIDRetrieval += ShowSupportCode;
-        CognitoEntry.OnUserIDFailure += NoteFailure;
+        CognitoEntry.OnUserIDFailure += OnIdentityFailure;
         IdentityFailure = null;
         CognitoEntry.AuthCognito();
     }
 
-    void ForgetIdentity()
+    void UnsubscribeFromIdentity()
     {
         CognitoEntry.OnUserIDRetrieval -= ShowSupportCode;
-        CognitoEntry.OnUserIDFailure -= NoteFailure;
+        CognitoEntry.OnUserIDFailure -= OnIdentityFailure;
     }
 
-    void NoteFailure(Exception reason) => IdentityFailure = reason;
+    void OnIdentityFailure(Exception reason) => IdentityFailure = reason;
 
     void ShowSupportCode(string? identityId)
     {

@@ -6,16 +6,16 @@ namespace Wendmoor.Core;
 public sealed partial class LoadingGame
 {
     IntroPanel? intro;
-    Routine? watching;
+    Routine? introRoutine;
 
     public void ShowIntro()
     {
         AnalyticsController.instance.ReportBug("loadinggame.intro");
         intro = new IntroPanel(screen.Canvas);
-        watching = Run(Watch(intro));
+        introRoutine = StartRoutine(ContinueAfterIntro(intro));
     }
 
-    IEnumerator<float> Watch(IntroPanel shown)
+    IEnumerator<float> ContinueAfterIntro(IntroPanel shown)
     {
         while (!shown.IsOver)
         {
@@ -36,7 +36,7 @@ public sealed partial class LoadingGame
 
     public void StopIntoAnimationCoroutine()
     {
-        watching?.Stop();
-        watching = null;
+        introRoutine?.Stop();
+        introRoutine = null;
     }
 }

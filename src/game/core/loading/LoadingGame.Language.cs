@@ -7,18 +7,18 @@ namespace Wendmoor.Core;
 public sealed partial class LoadingGame
 {
     /// <summary>The name of the language that was requested when the program was started; null if none was requested.</summary>
-    public string? WantedLanguage { get; init; }
+    public string? RequestedLanguage { get; init; }
 
     void AplyDefaultLanguage()
     {
-        if ((WantedLanguage ?? MachineLanguage()) is { } wanted && wanted != Languages.Default) Preferences.SetString(LanguageManager.UserLanguage, wanted);
+        if ((RequestedLanguage ?? GetDeviceLanguage()) is { } wanted && wanted != Languages.Default) Preferences.SetString(LanguageManager.UserLanguage, wanted);
         LanguageManager.ApplyLanguage(Languages.Default, updateTranslation: true);
     }
 
     // Returns the device's language if no language has been stored yet. Automated plays don't use it, so that they run in the same way everywhere.
-    static string? MachineLanguage() =>
-        Engine.Current.RepeatsExactly || Languages.CodeOf(Preferences.GetString(LanguageManager.UserLanguage)) is not null
-            ? null : Languages.NameOfMachine(Device.Language);
+    static string? GetDeviceLanguage() =>
+        Engine.Current.IsDeterministic || Languages.CodeOf(Preferences.GetString(LanguageManager.UserLanguage)) is not null
+            ? null : Languages.NameOfDeviceLanguage(Device.Language);
 
     public void AplyUserLanguage()
     {

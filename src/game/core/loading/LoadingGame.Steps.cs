@@ -9,21 +9,21 @@ public sealed partial class LoadingGame
     {
         operations.Clear();
         operation = null;
-        float at = GetMinProgress();
-        foreach (var step in Steps())
+        float progress = GetMinProgress();
+        foreach (var step in CreateSteps())
         {
             operations.Enqueue(step);
-            step.TakeShare(at);
-            at = step.EndProgress;
+            step.SetProgressRange(progress);
+            progress = step.EndProgress;
         }
     }
 
-    IEnumerable<BasePartOperation> Steps()
+    IEnumerable<BasePartOperation> CreateSteps()
     {
         var start = new ShowStartPanelOperation(this);
         var version = new CheckingVersionOperation(this);
         BasePartOperation[] settings = [new LoadDeltaConfigsOperation(this), new LoadGameBundlesOperation(this)];
-        BasePartOperation[] last = [new ShowIntroOperation(this), new KnowPlayerOperation(this), new LoadMainSceneOperation(this)];
+        BasePartOperation[] last = [new ShowIntroOperation(this), new WaitForIdentityOperation(this), new LoadMainSceneOperation(this)];
         // Check the game's version before any large download, because the download would be useless if this version is no longer supported.
         return DevelopGameParameters.Current.UseAssetBundles
             ? [version, start, .. settings, new DownloadFontsOperation(this), new DownloadMaternitySceneOperation(this), .. last]
@@ -32,23 +32,23 @@ public sealed partial class LoadingGame
 
     public void GoNextOperation()
     {
-        if (operation is not null) bar.Reach(operation.EndProgress / 100);
+        if (operation is not null) bar.SetDone(operation.EndProgress / 100);
         if (!operations.TryDequeue(out operation))
         {
             Log.Info("Completed!");
-            if (!Engine.Current.RepeatsExactly)
+            if (!Engine.Current.IsDeterministic)
 #pragma warning disable RS0030 // The start of the program can only be measured with the system's own clock.
                 Log.Info($"The hospital opens {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the program's start.");
 #pragma warning restore RS0030
             AnalyticsManager.Instance.OnLaunched();
             isComplete = true;
             // Raised before the loading screen fades away, so that listeners can act before the player sees the scene.
-            Listeners.Tell(Run_.Value.Completed, "the end of loading");
+            Listeners.Notify(runState.Value.Completed, "the end of loading");
             screen.FadeAway();
             Object.Destroy();
             return;
         }
-        bar.Begin(operation.EndProgress / 100);
+        bar.BeginStep(operation.EndProgress / 100);
         operation.Execute();
     }
 
@@ -58,7 +58,7 @@ public sealed partial class LoadingGame
         if (AccountManager.HasInternetConnection())
         {
             // The tables in the cloud can only be read once the player's identity is known.
-            if (IdentityFailure is not null) AskForIdentity();
+            if (IdentityFailure is not null) RequestIdentity();
             callback();
             return;
         }

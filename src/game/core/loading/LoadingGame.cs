@@ -14,35 +14,35 @@ public sealed partial class LoadingGame : Component, IProgressable
 
     public const string MaternitySceneABName = "maternity_scene_ab", FontsABName = "fonts_ab";
 
-    sealed class ThisRun
+    sealed class RunState
     {
         public bool AreFontsChecked;
         public AssetBundle? MaternityBundle;
         public Action? Completed;
     }
 
-    static readonly PerRun<ThisRun> Run_ = new(() => new());
+    static readonly PerRun<RunState> runState = new(() => new());
 
     /// <summary>Whether the fonts for the player's language are ready.</summary>
-    public static bool AreFontsChecked { get => Run_.Value.AreFontsChecked; set => Run_.Value.AreFontsChecked = value; }
+    public static bool AreFontsChecked { get => runState.Value.AreFontsChecked; set => runState.Value.AreFontsChecked = value; }
 
     /// <summary>Raised when loading is complete, just before the loading screen fades away.</summary>
-    public static event Action Completed { add => Run_.Value.Completed += value; remove => Run_.Value.Completed -= value; }
+    public static event Action Completed { add => runState.Value.Completed += value; remove => runState.Value.Completed -= value; }
 
     /// <summary>The asset bundle of the maternity ward; null until it has been opened in this run.</summary>
-    public static AssetBundle? maternityBundle { get => Run_.Value.MaternityBundle; set => Run_.Value.MaternityBundle = value; }
+    public static AssetBundle? maternityBundle { get => runState.Value.MaternityBundle; set => runState.Value.MaternityBundle = value; }
 
     /// <summary>The version of the save format that this build writes.</summary>
     public static string version => DevelopGameParameters.Current.GameVersion;
 
-    static readonly PerRun<LoadingScreen> cover = new(() => new LoadingScreen());
+    static readonly PerRun<LoadingScreen> loadingScreen = new(() => new LoadingScreen());
 
     /// <summary>Returns to the loading screen and loads the hospital again.</summary>
     public static void Restart()
     {
         AreaMapController.Map?.DestroyMap();
         // Create the loading screen immediately, because the old scene disappears a moment before the next one can show anything.
-        _ = cover.Value;
+        _ = loadingScreen.Value;
         Engine.Current.Scenes.Load("LoadingScene");
     }
 
@@ -54,17 +54,17 @@ public sealed partial class LoadingGame : Component, IProgressable
 
     protected override void OnStarted()
     {
-        screen = cover.Value;
+        screen = loadingScreen.Value;
         SetUpSoundButtons();
         _ = BadWordChecker.Prepare();
-        Background.Ahead(Speakers.Prepare);
+        Background.Precompute(Speakers.Prepare);
         Begin();
     }
 
     void Begin()
     {
-        AskForIdentity();
-        Run(RemoteSettingsManager.Instance.Init());
+        RequestIdentity();
+        StartRoutine(RemoteSettingsManager.Instance.Init());
         AnalyticsController.instance.ReportBug("loadinggame.start");
         AplyDefaultLanguage();
         if (GlobalDataHolder.instance.IsCriticalErrorOccured)
@@ -85,13 +85,13 @@ public sealed partial class LoadingGame : Component, IProgressable
     {
         operation?.OnUpdate();
         bar.Advance(Engine.Current.Clock.RealDelta);
-        screen.Progress = bar.Shown;
+        screen.Progress = bar.Value;
     }
 
     protected override void OnDestroyed()
     {
-        ForgetIdentity();
-        cover.Set(null);
+        UnsubscribeFromIdentity();
+        loadingScreen.Set(null);
         // The screen is null if the program ends before the first frame.
         if (!isComplete) screen?.Close();
     }
@@ -99,21 +99,21 @@ public sealed partial class LoadingGame : Component, IProgressable
     public void ShowAlert(LoadingAlert alert, Action whenTapped) =>
         AlertBox.Show(screen.Canvas, Texts.Get(alert.Title), Texts.Get(alert.Message), (Texts.Get(alert.Button), whenTapped));
 
-    public void SetProgressValue(float value) => bar.Reach(value);
+    public void SetProgressValue(float value) => bar.SetDone(value);
     public void SetProgressTitle(string title) => screen.Title = title;
     public int GetMinProgress() => 0;
     public int GetMaxProgress() => 90;
     public string GetBundleURLDir(bool checkSmallAB) => DevelopGameParameters.Current.BundleAddress + "Android/";
     public Queue<BasePartOperation> GetOperations() => operations;
     public void SetPlayButtonAction(Action action) => screen.PlayButton.Clicked = action;
-    public void SetStartingPanelActive(bool setActive) => screen.AsksToStart = setActive;
+    public void SetStartingPanelActive(bool setActive) => screen.ShowsPlayButton = setActive;
 
     // Sound -----------------------------------------------------------------------------------------------------------
 
     void SetUpSoundButtons()
     {
-        SetUp(screen.Music, "music_muted", LoadingSigns.MusicOn, LoadingSigns.MusicOff, isMuted => Engine.Current.Sounds.MusicIsMuted = isMuted);
-        SetUp(screen.Sound, "sound_muted", LoadingSigns.SoundOn, LoadingSigns.SoundOff, isMuted => Engine.Current.Sounds.SoundIsMuted = isMuted);
+        SetUp(screen.Music, "music_muted", LoadingIcons.MusicOn, LoadingIcons.MusicOff, isMuted => Engine.Current.Sounds.MusicIsMuted = isMuted);
+        SetUp(screen.Sound, "sound_muted", LoadingIcons.SoundOn, LoadingIcons.SoundOff, isMuted => Engine.Current.Sounds.SoundIsMuted = isMuted);
     }
 
     static void SetUp(Button button, string preference, IconArt on, IconArt off, Action<bool> mute)

@@ -12,24 +12,24 @@ sealed class LoadingLandscape
     {
         this.day = day;
         new Panel("Sky", screen, new PanelStyle(day.Sky, 0)).Fill();
-        new Drawing("Sun", screen, PaintSun).Centre(At.TopRight, 360, 360, x: -190, y: 120);
+        new PaintedElement("Sun", screen, PaintSun).Centre(Anchor.TopRight, 360, 360, x: -190, y: 120);
         Cloud(screen, 0.05f, 120, 1.15f, 90);
         Cloud(screen, 0.42f, 60, 0.75f, 120);
         new FloatingIsland(screen, day.Tint)
-            .Centre(At.Middle, FloatingIsland.Side * LoadingScene.Across, FloatingIsland.Side * LoadingScene.Down, y: FloatingIsland.Drop);
+            .Centre(Anchor.Middle, FloatingIsland.TileSize * LoadingScene.Columns, FloatingIsland.TileSize * LoadingScene.Rows, y: FloatingIsland.OffsetY);
         Cloud(screen, 0.70f, 430, 1.3f, 70);
         Cloud(screen, 0.12f, 500, 1.0f, 100);
     }
 
     void Cloud(Element screen, float at, float height, float size, float secondsAcross)
     {
-        var cloud = new Drawing("Cloud", screen, PaintCloud).Pin(At.TopLeft, 240, 110, y: height);
+        var cloud = new PaintedElement("Cloud", screen, PaintCloud).Pin(Anchor.TopLeft, 240, 110, y: height);
         cloud.Zoom = size;
         Drift(at);
 
         // Moves the cloud from its current position to the right edge, and then lets it come in again from the left.
         void Drift(float from) => cloud.Animate(secondsAcross * (1 - from),
-            t => cloud.Shift = new Vector2(-260 + (from + (1 - from) * t) * (Engine.Current.Ui.CanvasSize.X + 280), 0)).Done = () => Drift(0);
+            t => cloud.Shift = new Vector2(-260 + (from + (1 - from) * t) * (Engine.Current.Ui.CanvasSize.X + 280), 0)).Finished = () => Drift(0);
     }
 
     static void Disc(Painter painter, float x, float y, float radius, Fill fill) =>
@@ -60,23 +60,23 @@ public sealed class FloatingIsland : Picture
     /// Side is the size of each square tile of the picture. Drop is how far the picture is moved down from the middle of the screen; a negative
     /// number moves it up.
     /// </summary>
-    public const float Side = 114, Drop = -20;
+    public const float TileSize = 114, OffsetY = -20;
 
-    readonly string[] squares = [.. Enumerable.Range(0, LoadingScene.Across * LoadingScene.Down).Select(static i => $"Island({i})")];
+    readonly string[] tiles = [.. Enumerable.Range(0, LoadingScene.Columns * LoadingScene.Rows).Select(static i => $"Island({i})")];
 
     public FloatingIsland(Element parent, Colour tint) : base("Island", parent)
     {
         Tint = tint;
         Add<Bobbing>();
         // Start loading the tiles now, so that they can be ready for the first frame.
-        Engine.Current.Ui.Pictures.HasAll(squares);
+        Engine.Current.Ui.Pictures.HasAll(tiles);
     }
 
     protected override void Paint(Painter painter)
     {
-        if (!Engine.Current.Ui.Pictures.HasAll(squares)) return;
-        for (var i = 0; i < squares.Length; i++)
-            painter.Picture(squares[i], new Rect(i % LoadingScene.Across * Side, i / LoadingScene.Across * Side, Side, Side), 0, Tint, 1);
+        if (!Engine.Current.Ui.Pictures.HasAll(tiles)) return;
+        for (var i = 0; i < tiles.Length; i++)
+            painter.Picture(tiles[i], new Rect(i % LoadingScene.Columns * TileSize, i / LoadingScene.Columns * TileSize, TileSize, TileSize), 0, Tint, 1);
     }
 
     sealed class Bobbing : Component

@@ -10,32 +10,32 @@ public sealed class LoadingScreen
 {
     const float BarWidth = 640;
 
-    readonly Element screen, travellers;
+    readonly Element screen, ambulance;
     readonly ProgressBar bar;
     readonly Label supportCode;
     readonly Panel startingPanel;
 
     public LoadingScreen()
     {
-        screen = new Element("Loading", Engine.Current.Ui.Lasting) { BlocksPointer = true }.Fill();
+        screen = new Element("Loading", Engine.Current.Ui.PersistentLayer) { BlocksPointer = true }.Fill();
         _ = new LoadingLandscape(screen, LoadingScreenPicker.Pick());
-        new Label("Name", screen, Theme.Raised(84, Theme.Blue.Outline)) { Text = Texts.Get("GAME_NAME") }.Pin(At.Top, 900, 106, y: 12);
+        new Label("Name", screen, Theme.Outlined(84, Theme.Blue.Outline)) { Text = Texts.Get("GAME_NAME") }.Pin(Anchor.Top, 900, 106, y: 12);
 
-        var road = new Element("Progress", screen).Pin(At.Bottom, BarWidth, 100, y: -4);
-        bar = new ProgressBar("Bar", road) { Look = Theme.Green, TextSize = 16 }.Strip(1, 30, y: -34);
-        travellers = new Icon("Ambulance", road, LoadingSigns.Ambulance).Pin(At.BottomLeft, 74, 74, y: -50);
-        travellers.Pivot = At.Bottom;
+        var road = new Element("Progress", screen).Pin(Anchor.Bottom, BarWidth, 100, y: -4);
+        bar = new ProgressBar("Bar", road) { Colours = Theme.Green, TextSize = 16 }.FillWidth(1, 30, y: -34);
+        ambulance = new Icon("Ambulance", road, LoadingIcons.Ambulance).Pin(Anchor.BottomLeft, 74, 74, y: -50);
+        ambulance.Pivot = Anchor.Bottom;
 
-        var plate = new Panel("Hint plate", screen, Theme.Counter with { Radius = 26 }).Pin(At.Bottom, 740, 54, y: -118);
+        var plate = new Panel("Hint plate", screen, Theme.Counter with { Radius = 26 }).Pin(Anchor.Bottom, 740, 54, y: -118);
         new Label("Hint", plate, Theme.Bold(18)) { Wraps = true }.Fill(24, 2, 24, 4).Add<LoadingHintController>();
 
-        supportCode = new Label("Support code", screen, Theme.Body(Theme.Smallest, Colour.White.Faded(0.9f))) { Align = Align.Left }
-            .Pin(At.BottomLeft, 280, 20, x: 16, y: -10);
-        Music = new Button("Music", screen) { IsRound = true }.Pin(At.TopRight, 56, 56, x: -20, y: 20);
-        Sound = new Button("Sound", screen) { IsRound = true }.Pin(At.TopRight, 56, 56, x: -88, y: 20);
+        supportCode = new Label("Support code", screen, Theme.Body(Theme.SmallestText, Colour.White.Faded(0.9f))) { Align = Align.Left }
+            .Pin(Anchor.BottomLeft, 280, 20, x: 16, y: -10);
+        Music = new Button("Music", screen) { IsRound = true }.Pin(Anchor.TopRight, 56, 56, x: -20, y: 20);
+        Sound = new Button("Sound", screen) { IsRound = true }.Pin(Anchor.TopRight, 56, 56, x: -88, y: 20);
 
-        startingPanel = new Panel("Start", screen, Theme.Frame) { Active = false }.Centre(At.Middle, 380, 130, y: 110);
-        PlayButton = new Button("Play", startingPanel, Theme.Green) { Text = Texts.Get("PLAY"), TextSize = 34 }.Centre(At.Middle, 300, 78);
+        startingPanel = new Panel("Start", screen, Theme.Frame) { Active = false }.Centre(Anchor.Middle, 380, 130, y: 110);
+        PlayButton = new Button("Play", startingPanel, Theme.Green) { Text = Texts.Get("PLAY"), TextSize = 34 }.Centre(Anchor.Middle, 300, 78);
     }
 
     public Button Music { get; }
@@ -45,7 +45,7 @@ public sealed class LoadingScreen
 
     public string Title { set => bar.Text = value; }
     public string SupportCode { set => supportCode.Text = value; }
-    public bool AsksToStart { set => startingPanel.Active = value; }
+    public bool ShowsPlayButton { set => startingPanel.Active = value; }
 
     /// <summary>The progress of loading, from 0 to 1. An ambulance marks the end of the filled part of the bar.</summary>
     public float Progress
@@ -53,17 +53,17 @@ public sealed class LoadingScreen
         set
         {
             bar.Value = value;
-            travellers.Offset = new Vector2(15 + (BarWidth - 30) * value, travellers.Offset.Y);
+            ambulance.Offset = new Vector2(15 + (BarWidth - 30) * value, ambulance.Offset.Y);
         }
     }
 
     /// <summary>Fades away to uncover the scene behind it, and then closes.</summary>
     public void FadeAway()
     {
-        Engine.Current.Input.Spend();
-        new Element("Loading shield", Engine.Current.Ui.Lasting) { BlocksPointer = true }.Fill().Add<Shield>();
+        Engine.Current.Input.IgnoreDoubleClick();
+        new Element("Loading shield", Engine.Current.Ui.PersistentLayer) { BlocksPointer = true }.Fill().Add<ClickShield>();
         screen.BlocksPointer = false;
-        screen.Animate(Pace.FadeOut, t => screen.Alpha = 1 - t).Done = screen.Destroy;
+        screen.Animate(Durations.FadeOut, t => screen.Alpha = 1 - t).Finished = screen.Destroy;
     }
 
     public void Close() => screen.Destroy();
@@ -72,7 +72,7 @@ public sealed class LoadingScreen
     /// Blocks clicks for a moment after a scene has loaded. On a slow machine, clicks that were meant for the loading screen may arrive late, and
     /// would otherwise hit something in the new scene.
     /// </summary>
-    sealed class Shield : Component
+    sealed class ClickShield : Component
     {
         protected override void OnFrame()
         {

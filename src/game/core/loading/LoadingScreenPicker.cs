@@ -21,15 +21,15 @@ public sealed record Daytime(Fill Sky, Fill Sun, Colour Glow, Fill Cloud, Colour
 /// <summary>Chooses the colours of the loading screen. Each loading screen shows the next time of day.</summary>
 public static class LoadingScreenPicker
 {
-    const string Next = "loadingScreenIdx";
+    const string NextIndexKey = "loadingScreenIdx";
 
     /// <summary>The index in <see cref="Daytime.All"/> of the colours for the next loading screen.</summary>
-    public static int Coming => Math.Max(Preferences.GetInt(Next), 0) % Daytime.All.Count;
+    public static int NextIndex => Math.Max(Preferences.GetInt(NextIndexKey), 0) % Daytime.All.Count;
 
     internal static Daytime Pick()
     {
-        var now = Coming;
-        Preferences.SetInt(Next, (now + 1) % Daytime.All.Count);
+        var now = NextIndex;
+        Preferences.SetInt(NextIndexKey, (now + 1) % Daytime.All.Count);
         return Daytime.All[now];
     }
 }

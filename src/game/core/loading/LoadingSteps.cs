@@ -66,7 +66,7 @@ public sealed class ShowIntroOperation(IProgressable handler) : BasePartOperatio
     public override void Execute()
     {
         ShowLoading();
-        if (StartOptions.Current is { IsWelcomeStillToCome: true, TriedHospital: null } && Preferences.GetInt(LoadingGame.IntroSeen) == 0
+        if (StartOptions.Current is { IsWelcomeStillToCome: true, TestHospital: null } && Preferences.GetInt(LoadingGame.IntroSeen) == 0
             && MiscellaneousDeltaConfig.ShowIntro)
             handler.ShowIntro();
         else handler.GoNextOperation();
@@ -74,14 +74,14 @@ public sealed class ShowIntroOperation(IProgressable handler) : BasePartOperatio
 }
 
 /// <summary>Waits until the player's identity is known.</summary>
-public sealed class KnowPlayerOperation(LoadingGame game) : BasePartOperation(game)
+public sealed class WaitForIdentityOperation(LoadingGame game) : BasePartOperation(game)
 {
     bool isWaitingForTap;
 
     public override void Execute()
     {
         // The last request for the identity may have failed because there was no connection yet.
-        if (game.IdentityFailure is not null) game.AskForIdentity();
+        if (game.IdentityFailure is not null) game.RequestIdentity();
         OnUpdate();
     }
 
@@ -91,10 +91,10 @@ public sealed class KnowPlayerOperation(LoadingGame game) : BasePartOperation(ga
         else if (game.IdentityFailure is not null && !isWaitingForTap)
         {
             isWaitingForTap = true;
-            handler.ShowAlert(LoadingAlert.Of(game.IdentityFailure), () =>
+            handler.ShowAlert(LoadingAlert.ForFailure(game.IdentityFailure), () =>
             {
                 isWaitingForTap = false;
-                game.AskForIdentity();
+                game.RequestIdentity();
             });
         }
     }
@@ -105,7 +105,7 @@ public sealed class LoadMainSceneOperation(IProgressable handler) : BasePartOper
 {
     SceneLoad? load;
 
-    public override void TakeShare(float from) => (StartProgress, EndProgress) = (from, handler.GetMaxProgress());
+    public override void SetProgressRange(float from) => (StartProgress, EndProgress) = (from, handler.GetMaxProgress());
 
     public override void Execute()
     {

@@ -19,6 +19,6 @@ public sealed class NativeAlerts
     void Show(string title, string message, params (string, Action?)[] answers)
     {
         if (box.IsAlive()) box.Destroy();
-        box = AlertBox.Show(Engine.Current.Ui.Lasting, title, message, answers);
+        box = AlertBox.Show(Engine.Current.Ui.PersistentLayer, title, message, answers);
     }
 }

@@ -10,14 +10,14 @@ public static class NewVersion
     public static bool HasPage => Page.Length > 0;
 
     /// <summary>The key of the text that explains how to get the newer version.</summary>
-    public static string Message => HasPage ? "NEW_VERSION" : "NEW_VERSION_BY_HAND";
+    public static string MessageKey => HasPage ? "NEW_VERSION" : "NEW_VERSION_BY_HAND";
 
     /// <summary>
     /// Called when the player can't continue with this version. Opens the store page of the new version, or ends the program if there is no such
     /// page.
     /// </summary>
     /// <param name="afterwards">Called after the page has been opened.</param>
-    public static void Get(Action afterwards)
+    public static void OpenPageOrQuit(Action afterwards)
     {
         if (!HasPage)
         {

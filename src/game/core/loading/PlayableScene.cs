@@ -7,11 +7,11 @@ public static class PlayableScene
     public static void AddCamera(SceneObject root, SiteLayout site)
     {
         var camera = new SceneObject("Camera", root);
-        camera.Add<MapKeys>();
-        camera.Add(CameraOver(site));
+        camera.Add<MapKeyboardNavigation>();
+        camera.Add(CreateCamera(site));
     }
 
-    static DefaultCameraController CameraOver(SiteLayout site) => new()
+    static DefaultCameraController CreateCamera(SiteLayout site) => new()
     {
         Settings = new CameraSettings { ZoomToPoint = true, useAxesToMove = true, RestrictedRotating = true },
         doubleTapDelay = 0.3f,
@@ -21,7 +21,7 @@ public static class PlayableScene
     };
 
     /// <summary>Loads the player's save record and builds the scene from it. The main screen must already exist.</summary>
-    public static IEnumerator<float> Open(EngineController engine)
+    public static IEnumerator<float> LoadHospital(EngineController engine)
     {
         yield return 0.2f;
         engine.Prepare();

@@ -18,7 +18,7 @@ public sealed class SceneLoader(string sceneName) : Component
 
     static IEnumerator<float> Build(string sceneName)
     {
-        new SceneObject("SceneLoader", Engine.Current.Scenes.Lasting).Add(new SceneLoader(sceneName));
+        new SceneObject("SceneLoader", Engine.Current.Scenes.PersistentRoot).Add(new SceneLoader(sceneName));
         yield return 1;
     }
 

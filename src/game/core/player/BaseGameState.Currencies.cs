@@ -24,14 +24,14 @@ public abstract partial class BaseGameState
     public void SetCoinAmount(int amount)
     {
         Coins = amount;
-        ShowAtOnce(ResourceType.Coin);
+        ShowImmediately(ResourceType.Coin);
     }
 
     /// <inheritdoc cref="SetCoinAmount"/>
     public void SetDiamondAmount(int amount)
     {
         Diamonds = amount;
-        ShowAtOnce(ResourceType.Diamonds);
+        ShowImmediately(ResourceType.Diamonds);
     }
 
     /// <param name="updateCounter">False if an icon is going to fly to the counter. In that case, call <see cref="UpdateCounter"/> when it arrives.</param>
@@ -44,10 +44,10 @@ public abstract partial class BaseGameState
         Report(EconomyAction.Earn, ResourceType.Coin, source, amount, buildingTag);
         if (!updateCounter)
         {
-            flying[(int)ResourceType.Coin] += Coins - before;
+            inFlight[(int)ResourceType.Coin] += Coins - before;
             return;
         }
-        Count(ResourceType.Coin);
+        AnimateCounter(ResourceType.Coin);
         if (amount > 0) SoundsController.Instance.PlayCoinIncrease();
     }
 
@@ -55,11 +55,11 @@ public abstract partial class BaseGameState
     {
         Coins = Difference(Coins, amount, "coins", source);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.CoinManipulation);
-        if (updateCounter) Count(ResourceType.Coin);
+        if (updateCounter) AnimateCounter(ResourceType.Coin);
         Report(EconomyAction.Spend, ResourceType.Coin, source, amount, buildingTag);
         if (amount > 0) SoundsController.Instance.PlayCashing();
         // Ignore the second click of a double click, because it could pay for whatever appears next.
-        Engine.Current.Input.Spend();
+        Engine.Current.Input.IgnoreDoubleClick();
     }
 
     /// <param name="fromIAP">If true, this method doesn't save. The caller has to do that after recording everything else.</param>
@@ -72,22 +72,22 @@ public abstract partial class BaseGameState
         Report(EconomyAction.Earn, ResourceType.Diamonds, source, amount, buildingTag);
         if (!updateCounter)
         {
-            flying[(int)ResourceType.Diamonds] += Diamonds - before;
+            inFlight[(int)ResourceType.Diamonds] += Diamonds - before;
             return;
         }
         SoundsController.Instance.PlayDiamondSpend();
-        Count(ResourceType.Diamonds);
+        AnimateCounter(ResourceType.Diamonds);
     }
 
     public void RemoveDiamonds(int amount, EconomySource source, string? buildingTag = null)
     {
         Diamonds = Difference(Diamonds, amount, "diamonds", source);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiamondManipulation);
-        Count(ResourceType.Diamonds);
+        AnimateCounter(ResourceType.Diamonds);
         Report(EconomyAction.Spend, ResourceType.Diamonds, source, amount, buildingTag);
         if (amount > 0) SoundsController.Instance.PlayDiamondSpend();
         DiamondUsedLately = true;
-        Engine.Current.Input.Spend();
+        Engine.Current.Input.IgnoreDoubleClick();
     }
 
     public void AddPositiveEnergy(int amount, EconomySource source, string? buildingTag = null) =>
@@ -99,7 +99,7 @@ public abstract partial class BaseGameState
         SoundsController.Instance.PlayPositiveEnergyIncrease();
         PositiveEnergyAmount = Sum(before, amount);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PositiveEnergyManipulation);
-        if (updateCounter) Count(ResourceType.PositiveEnergy); else flying[(int)ResourceType.PositiveEnergy] += PositiveEnergyAmount - before;
+        if (updateCounter) AnimateCounter(ResourceType.PositiveEnergy); else inFlight[(int)ResourceType.PositiveEnergy] += PositiveEnergyAmount - before;
         Report(EconomyAction.Earn, ResourceType.PositiveEnergy, source, amount, buildingTag);
     }
 
@@ -107,7 +107,7 @@ public abstract partial class BaseGameState
     {
         PositiveEnergyAmount = Difference(PositiveEnergyAmount, amount, "positive energy", source);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PositiveEnergyManipulation);
-        Count(ResourceType.PositiveEnergy);
+        AnimateCounter(ResourceType.PositiveEnergy);
         Report(EconomyAction.Spend, ResourceType.PositiveEnergy, source, amount, buildingTag);
     }
 
@@ -119,9 +119,9 @@ public abstract partial class BaseGameState
 
     static int Sum(int held, int amount) => (int)Math.Clamp((long)held + amount, 0, int.MaxValue);
 
-    static int Difference(int held, int amount, string what, EconomySource source)
+    static int Difference(int held, int amount, string currency, EconomySource source)
     {
-        if (amount > held) Log.Warning($"{source} takes {amount} {what}, but the player only has {held} and is left with none.");
+        if (amount > held) Log.Warning($"{source} takes {amount} {currency}, but the player only has {held} and is left with none.");
         return (int)Math.Clamp((long)held - amount, 0, int.MaxValue);
     }
 }

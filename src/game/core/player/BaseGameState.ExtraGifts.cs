@@ -53,22 +53,22 @@ public abstract partial class BaseGameState
             : GetRandomSpecial(DrawShovelSource.Standard);
         AddExtraGift(gift, position, isDoctor);
 
-        var served = gift.GetSpecialItemTarget();
-        if (served != SpecialItemTarget.Tank) forStorage.Restart(this, ElixirStore);
-        if (served != SpecialItemTarget.Storage) forTank.Restart(this, ElixirTank);
+        var giftTarget = gift.GetSpecialItemTarget();
+        if (giftTarget != SpecialItemTarget.Tank) forStorage.Restart(this, ElixirStore);
+        if (giftTarget != SpecialItemTarget.Storage) forTank.Restart(this, ElixirTank);
         // If the action has brought a bonus for one of the storages, it doesn't count towards the next bonus for the other.
         if (target is not SpecialItemTarget.All) return;
-        if (served == SpecialItemTarget.Storage) forTank.Actions--;
-        if (served == SpecialItemTarget.Tank) forStorage.Actions--;
+        if (giftTarget == SpecialItemTarget.Storage) forTank.Actions--;
+        if (giftTarget == SpecialItemTarget.Tank) forStorage.Actions--;
     }
 
     public void AddExtraGift(MedicineRef extraMedicine, Vector3 position, bool isDoctor) =>
-        Give(new Gift(extraMedicine, 1) { Delay = 0.5f, From = position }, EconomySource.BonusItem);
+        Give(new Gift(extraMedicine, 1) { Delay = 0.5f, MapPosition = position }, EconomySource.BonusItem);
 
     /// <summary>Returns a random tool for upgrading the storages, or a shovel. The choice depends on the target.</summary>
     public MedicineRef GetRandomSpecial(SpecialItemTarget target)
     {
-        var tools = ByAmountHeld(target switch
+        var tools = SortByAmountHeld(target switch
         {
             SpecialItemTarget.Storage => forStorage.Tools,
             SpecialItemTarget.Tank => forTank.Tools,
@@ -79,7 +79,7 @@ public abstract partial class BaseGameState
             if (Game.Instance.gameState().GetHospitalLevel() > 15) return Shovel;
         }
         else if (target is SpecialItemTarget.Storage && ElixirStore is { actualLvl: 1 } || target is SpecialItemTarget.Tank && ElixirTank is { actualLvl: 1 })
-            return ForBeginners(tools, 3);
+            return PickForBeginner(tools, 3);
         else if (TryToDrawShovel(DrawShovelSource.Standard) is { } shovel) return shovel;
 
         if (GetCureCount(tools[0]) == GetCureCount(tools[2])) return tools[RandomNumber(3)];
@@ -89,8 +89,8 @@ public abstract partial class BaseGameState
     /// <summary>Returns a random tool for either storage, or a shovel. The chance of a shovel depends on the source.</summary>
     public MedicineRef GetRandomSpecial(DrawShovelSource drawShovelSource)
     {
-        var tools = ByAmountHeld([.. forStorage.Tools, .. forTank.Tools]);
-        if (ElixirStore is { actualLvl: 1 } && ElixirTank is { actualLvl: 1 }) return ForBeginners(tools, 6);
+        var tools = SortByAmountHeld([.. forStorage.Tools, .. forTank.Tools]);
+        if (ElixirStore is { actualLvl: 1 } && ElixirTank is { actualLvl: 1 }) return PickForBeginner(tools, 6);
         if (TryToDrawShovel(drawShovelSource) is { } shovel) return shovel;
         if (GetCureCount(tools[0]) == GetCureCount(tools[5])) return tools[RandomNumber(6)];
         return tools[RandomFloat(0, 1) switch { < 0.20f => 5, < 0.38f => 4, < 0.55f => 3, < 0.71f => 2, < 0.86f => 1, _ => 0 }];
@@ -105,8 +105,8 @@ public abstract partial class BaseGameState
     }
 
     // The first upgrade needs one of each tool, so a tool that the player lacks comes first.
-    MedicineRef ForBeginners(List<MedicineRef> tools, int count) => GetCureCount(tools[0]) == 0 ? tools[0] : tools[RandomNumber(count)];
+    MedicineRef PickForBeginner(List<MedicineRef> tools, int count) => GetCureCount(tools[0]) == 0 ? tools[0] : tools[RandomNumber(count)];
 
-    List<MedicineRef> ByAmountHeld(IReadOnlyList<int> tools) =>
+    List<MedicineRef> SortByAmountHeld(IReadOnlyList<int> tools) =>
         [.. tools.Select(static id => new MedicineRef(MedicineType.Special, id)).OrderBy(GetCureCount)];
 }

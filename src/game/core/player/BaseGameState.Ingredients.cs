@@ -6,7 +6,7 @@ namespace Wendmoor.Core;
 public abstract partial class BaseGameState
 {
     /// <summary>The delay in seconds between the icons of two ingredients. They go into the machine one after another, so that each can be seen.</summary>
-    const float BetweenIngredients = 0.75f;
+    const float IngredientDelay = 0.75f;
 
     /// <summary>
     /// Takes all ingredients of a medicine out of the stock. If any are missing, takes none, offers to sell the missing ones for diamonds, and
@@ -20,7 +20,7 @@ public abstract partial class BaseGameState
             .Where(static part => part.Amount > 0).ToList();
         if (missing.Count > 0)
         {
-            Display.OfferMissing(new MissingResources(medicines: missing) { IsWanted = () => machine is null or { IsDestroyed: false } },
+            Display.OfferMissing(new MissingResources(medicines: missing) { IsStillNeeded = () => machine is null or { IsDestroyed: false } },
                 onBought: () =>
                 {
                     if (machine is not { IsDestroyed: false }) return;
@@ -37,7 +37,7 @@ public abstract partial class BaseGameState
             if (machine is null) continue;
             var (x, y) = (machine.GetPosition().x, machine.GetPosition().y);
             Display.ShowSpent(new Vector3(x + 1, 1, y + 1), part.amount, Art.MedicineIcons.Of(part.medicine.reference), delay);
-            delay += BetweenIngredients;
+            delay += IngredientDelay;
         }
         return true;
     }

@@ -24,11 +24,11 @@ public abstract partial class BaseGameState
             return level % 3 == 0
                 ? [new Gift(ResourceType.Diamonds, BundleManager.GetDiamondAmountPerLevelUpAfter50())]
                 : [new Gift(ResourceType.Coin, (int)MathF.Ceiling(BundleManager.GetGoldFactorForLevelUpRewardAfter50() * level))];
-        return GameData.Current.LevelUpGifts.For(level).Gifts;
+        return GameData.Current.LevelUpGifts.GetGift(level).Gifts;
     }
 
     /// <summary>Gives the player the gifts of the current level. Called once for each level gained.</summary>
-    protected void BookLevelGifts()
+    protected void GrantLevelGifts()
     {
         var level = Level;
         if (level >= FirstLevelWithPanacea) PanaceaCollector?.SetPanaceaFull(forLvlUp: true);
@@ -47,14 +47,14 @@ public abstract partial class BaseGameState
     protected virtual BaseGiftableResource? ExtraGiftOf(int level) => null;
 
     /// <summary>Shows the gifts for new levels as icons that fly to their counters.</summary>
-    /// <param name="placeOf">Returns the position on the canvas where the celebration shows a gift.</param>
+    /// <param name="positionOf">Returns the position on the canvas where the celebration shows a gift.</param>
     /// <param name="upToLevel">The level that was celebrated. The gifts of later levels wait for their own celebration.</param>
-    public void GiveLevelUpGifts(Func<Gift, Vector2?>? placeOf = null, int upToLevel = int.MaxValue)
+    public void GiveLevelUpGifts(Func<Gift, Vector2?>? positionOf = null, int upToLevel = int.MaxValue)
     {
         var delay = 0.5f;
         foreach (var (_, gift) in giftsToShow.Where(entry => entry.Level <= upToLevel))
         {
-            Display.Fly(gift with { Delay = delay, Place = placeOf?.Invoke(gift) }, () => UpdateCounter(gift.Type, gift.Amount));
+            Display.FlyToCounter(gift with { Delay = delay, CanvasPosition = positionOf?.Invoke(gift) }, () => UpdateCounter(gift.Type, gift.Amount));
             delay += 0.5f;
         }
         foreach (var (_, extra) in extrasToShow.Where(entry => entry.Level <= upToLevel))

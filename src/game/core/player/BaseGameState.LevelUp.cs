@@ -17,13 +17,13 @@ public abstract partial class BaseGameState
         celebration?.Stop();
         Log.Info("LVL UP!");
         Level++;
-        LevelGained();
+        OnLevelGained();
         Display.ShowLevel(Level);
-        var news = new LevelNews(Level, UnlockedMedicines(),
+        var levelUp = new LevelUpInfo(Level, UnlockedMedicines(),
             AreaMapController.Map is null ? [] : ResourcesHolder.Get().GetMachinesForLevel(Level), GiftsOf(Level));
-        BadgedMachines = AreaMapController.Map is null ? [] : [.. news.Machines.Union(ResourcesHolder.Get().GetAdditionalMachines(Level))];
-        BookLevelGifts();
-        celebration = Run(Celebrate(news));
+        BadgedMachines = AreaMapController.Map is null ? [] : [.. levelUp.Machines.Union(ResourcesHolder.Get().GetAdditionalMachines(Level))];
+        GrantLevelGifts();
+        celebration = StartRoutine(Celebrate(levelUp));
         NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
         ReportLevel();
         SendOnLevelUpEvent();
@@ -31,7 +31,7 @@ public abstract partial class BaseGameState
     }
 
     /// <summary>Called when a level has been gained.</summary>
-    protected virtual void LevelGained() { }
+    protected virtual void OnLevelGained() { }
 
     protected virtual List<MedicineRef> UnlockedMedicines() => [];
 
@@ -45,12 +45,12 @@ public abstract partial class BaseGameState
     protected abstract void ReportExperience();
 
     // If several levels are gained at once, only the last one is celebrated. The gifts of the others are shown with it.
-    IEnumerator<float> Celebrate(LevelNews news)
+    IEnumerator<float> Celebrate(LevelUpInfo levelUp)
     {
         do yield return Routines.NextFrame;
-        while (IsCelebrationHeld);
+        while (IsCelebrationBlocked);
         celebration = null;
-        Display.CelebrateLevel(news);
-        NotificationCenter.Instance.LevelUp.Invoke(new LevelUpEventArgs(news.Level));
+        Display.CelebrateLevel(levelUp);
+        NotificationCenter.Instance.LevelUp.Invoke(new LevelUpEventArgs(levelUp.Level));
     }
 }

@@ -27,10 +27,10 @@ public abstract partial class BaseGameState
     /// <summary>The level that rises with the player's experience in this scene.</summary>
     protected abstract int Level { get; set; }
     public int GetExperienceAmount() => ExperienceAmount;
-    public virtual int GetExpForLevel(int level) => ExperienceTable.NeededAt(level);
+    public virtual int GetExpForLevel(int level) => ExperienceTable.NeededForLevel(level);
 
     public virtual void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null) =>
-        Give(new Gift(ResourceType.Exp, amount) { Place = from }, source, buildingTag);
+        Give(new Gift(ResourceType.Exp, amount) { CanvasPosition = from }, source, buildingTag);
 
     /// <summary>Adds experience, and raises the level if the player has enough. During a visit, the level doesn't change.</summary>
     public void AddExperience(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
@@ -43,7 +43,7 @@ public abstract partial class BaseGameState
             SoundsController.Instance.PlayXPIncrease();
             RefreshXPBar();
         }
-        else flying[(int)ResourceType.Exp] += amount;
+        else inFlight[(int)ResourceType.Exp] += amount;
         var center = NotificationCenter.Instance;
         center.ExpAmountChanged.Invoke(new ExpAmountChangedEventArgs(hospitalLevel, ExperienceAmount));
         if (isLevellingUp || VisitingController.Visiting) return;
@@ -81,7 +81,7 @@ public abstract partial class BaseGameState
         finally { isLevellingUp = false; }
     }
 
-    public virtual void RefreshXPBar() => Display.ShowExperience(Shown(ResourceType.Exp), GetExpForLevel(Level));
+    public virtual void RefreshXPBar() => Display.ShowExperience(GetShownAmount(ResourceType.Exp), GetExpForLevel(Level));
 
     /// <summary>Notifies steps of the tutorial that wait for a certain amount of experience.</summary>
     public void CheckExpDependantTutorial(BaseNotificationEventArgs? eventArgs)
@@ -95,7 +95,7 @@ public abstract partial class BaseGameState
             center.PushNotificationsDisabled.Invoke(new BaseNotificationEventArgs());
     }
 
-    public static void SendOnLevelUpEvent() => Listeners.Tell(Shared.OnLevelUp, 0, static (listener, _) => listener());
+    public static void SendOnLevelUpEvent() => Listeners.Notify(Shared.OnLevelUp, 0, static (listener, _) => listener());
 }
 
 /// <param name="newAmountOfExp">The experience towards the next level, including this gain. The level itself hasn't been raised yet.</param>

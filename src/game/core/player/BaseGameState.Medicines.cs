@@ -21,17 +21,17 @@ public abstract partial class BaseGameState
     public event Action<MedicineRef>? onMedicineAmountChanged;
 
     // While the scene is being built, the storages may not exist yet. Any amount can then be added.
-    static bool HasRoom(IElixirStorage? storage, int amount) =>
+    static bool HasSpace(IElixirStorage? storage, int amount) =>
         storage is null || storage.maximumAmount >= (long)storage.actualAmount + amount;
 
     IElixirStorage? StorageOf(MedicineRef medicine) => medicine.IsMedicineForTankElixir() ? ElixirTank : ElixirStore;
 
-    public bool CanAddAmountForElixirStorage(int amount) => HasRoom(ElixirStore, amount);
-    public bool CanAddAmountForTankStorage(int amount) => HasRoom(ElixirTank, amount);
+    public bool CanAddAmountForElixirStorage(int amount) => HasSpace(ElixirStore, amount);
+    public bool CanAddAmountForTankStorage(int amount) => HasSpace(ElixirTank, amount);
 
     /// <summary>Returns 1 if this amount can be added to the storage, otherwise 0.</summary>
     public int CanAddResource(MedicineRef type, int amount, bool canExceedLimit) =>
-        canExceedLimit || HasRoom(StorageOf(type), amount) ? 1 : 0;
+        canExceedLimit || HasSpace(StorageOf(type), amount) ? 1 : 0;
 
     public int GetTankSorageLeftCapacity() => Math.Max(0, maximimElixirTankAmount - elixirTankAmount);
 
@@ -55,7 +55,7 @@ public abstract partial class BaseGameState
         storage?.SetActualAmount(Sum(storage.actualAmount, amount));
         var held = resources[type.Key] = Sum(GetCureCount(type), amount);
         NotificationCenter.Instance.ResourceAmountChanged.Invoke(new ResourceAmountChangedEventArgs(type, amount, held, source));
-        Listeners.Tell(onMedicineAmountChanged, type);
+        Listeners.Notify(onMedicineAmountChanged, type);
         SaveSynchronizer.Instance.MarkToSave(amount * SavePriorities.MedicineManipulation);
         return amount;
     }
@@ -71,7 +71,7 @@ public abstract partial class BaseGameState
         resources[type.Key] = held - amount;
         SaveSynchronizer.Instance.MarkToSave(amount * SavePriorities.MedicineManipulation);
         center.ElixirDelivered.Invoke(new ElixirDeliveredEventArgs());
-        Listeners.Tell(onMedicineAmountChanged, type);
+        Listeners.Notify(onMedicineAmountChanged, type);
         return true;
     }
 
@@ -107,8 +107,8 @@ public abstract partial class BaseGameState
         foreach (var entry in entries)
         {
             if (entry.Split('+') is [var key, var amount]
-                && SaveText.Read(key, out int medicine)
-                && SaveText.Read(amount, out int held)
+                && SaveText.TryParse(key, out int medicine)
+                && SaveText.TryParse(amount, out int held)
                 && GameData.Current.Medicines.Find(MedicineRef.FromKey(medicine)) is not null)
                 stock[medicine] = Math.Max(0, held);
             else Log.Warning($"Medicine stock: cannot read \"{entry}\"; it is left out.");

@@ -3,26 +3,26 @@ namespace Wendmoor.Core;
 // The part of the save record that every scene reads and writes, because it contains what the player has in all scenes.
 public abstract partial class BaseGameState
 {
-    protected static int Counted(int value, string label, int min = 0) => Checkers.CheckedAmount(value, min, int.MaxValue, label);
+    protected static int CheckAmount(int value, string label, int min = 0) => Checkers.CheckedAmount(value, min, int.MaxValue, label);
 
-    const int LevelsAtOnce = 5;
+    const int MaxLevelsAtOnce = 5;
 
     /// <summary>
     /// Returns the saved experience, limited so that a damaged number can't bring thousands of levels. A few levels at once are allowed, because
     /// experience can be gained while the level can't rise.
     /// </summary>
-    protected int ValidExperience(int saved) => (int)Math.Clamp(saved, 0, Enumerable.Range(Level, LevelsAtOnce).Sum(level => (long)GetExpForLevel(level)));
+    protected int ValidExperience(int saved) => (int)Math.Clamp(saved, 0, Enumerable.Range(Level, MaxLevelsAtOnce).Sum(level => (long)GetExpForLevel(level)));
 
     protected void SaveShared(Save save)
     {
         SavePurchases(save);
         save.version = LoadingGame.version;
         save.Elixirs =
-            [.. GetStorageResources().Select(static entry => SaveText.Join('+', entry.Key, Counted(entry.Value, $"ElixirStorage {entry.Key} amount: ")))];
-        (save.CoinAmount, save.DiamondAmount) = (Counted(Coins, "Coins"), Counted(Diamonds, "Diamonds"));
-        save.PositiveEnergyAmount = Counted(PositiveEnergyAmount, "Positive energy");
+            [.. GetStorageResources().Select(static entry => SaveText.Join('+', entry.Key, CheckAmount(entry.Value, $"ElixirStorage {entry.Key} amount: ")))];
+        (save.CoinAmount, save.DiamondAmount) = (CheckAmount(Coins, "Coins"), CheckAmount(Diamonds, "Diamonds"));
+        save.PositiveEnergyAmount = CheckAmount(PositiveEnergyAmount, "Positive energy");
         save.StoredItems = string.Join(';',
-            StoredObjects.Select(static item => SaveText.Join('/', item.Key, Counted(item.Value, $"Stored objects {item.Key}amount: "))));
+            StoredObjects.Select(static item => SaveText.Join('/', item.Key, CheckAmount(item.Value, $"Stored objects {item.Key}amount: "))));
         save.HospitalName = Checkers.CheckedHospitalName(HospitalName);
         save.NotificationSettings = LocalNotificationController.Instance.notificationGroups.SaveToString();
         (save.EverOpenedCrossPromotionPopup, save.CrossPromotionCompleted) = (EverOpenedCrossPromotionPopup, CrossPromotionCompleted);
@@ -34,7 +34,7 @@ public abstract partial class BaseGameState
         SetCoinAmount(save.CoinAmount);
         SetDiamondAmount(save.DiamondAmount);
         PositiveEnergyAmount = save.PositiveEnergyAmount;
-        ShowAtOnce(ResourceType.PositiveEnergy);
+        ShowImmediately(ResourceType.PositiveEnergy);
         LoadStock(save.Elixirs);
         LoadStoredItems(save.StoredItems);
         LocalNotificationController.Instance.notificationGroups.LoadFromString(save.NotificationSettings);
@@ -51,7 +51,7 @@ public abstract partial class BaseGameState
         StoredObjects.Clear();
         if (string.IsNullOrEmpty(text)) return;
         foreach (var item in text.Split(';'))
-            if (item.Split('/') is [var tag, var amount] && SaveText.Read(amount, out int count))
+            if (item.Split('/') is [var tag, var amount] && SaveText.TryParse(amount, out int count))
                 StoredObjects[tag] = Math.Max(0, count);
             else Log.Warning($"Stored objects: cannot read \"{item}\"; it is left out.");
     }
@@ -65,7 +65,7 @@ public abstract partial class BaseGameState
         if (string.IsNullOrEmpty(text) || AreaMapController.Map?.rotationsIDs is not { } types) return null;
         var badged = new List<Rotations>();
         foreach (var place in text.Split('?'))
-            if (SaveText.Read(place, out int index) && index >= 0 && index < types.Count) badged.Add(types[index]);
+            if (SaveText.TryParse(place, out int index) && index >= 0 && index < types.Count) badged.Add(types[index]);
             else Log.Warning($"New types: there is no type \"{place}\"; it is left out.");
         return badged;
     }
@@ -76,12 +76,12 @@ public abstract partial class BaseGameState
     {
         (save.AdsWatched, save.AddAdsReward, save.AdType) = (AdsWatched, AddAdsReward, AdType);
         (save.CoinAmountFromIAP, save.DiamondAmountFromIAP) =
-            (Counted(CoinAmountFromIAP, "Coins from IAP"), Counted(DiamondAmountFromIAP, "Diamonds from IAP"));
-        save.IAPPurchasesCount = Counted(IAPPurchasesCount, "IAP purchases count");
-        save.IAPValentineCount = Counted(IAPValentineCount, "IAP valentine count");
-        save.IAPEasterCount = Counted(IAPEasterCount, "IAP easter count");
-        save.IAPLabourDayCount = Counted(IAPLabourDayCount, "IAP labour count");
-        save.IAPCancerDayCount = Counted(IAPCancerDayCount, "IAP cancer count");
+            (CheckAmount(CoinAmountFromIAP, "Coins from IAP"), CheckAmount(DiamondAmountFromIAP, "Diamonds from IAP"));
+        save.IAPPurchasesCount = CheckAmount(IAPPurchasesCount, "IAP purchases count");
+        save.IAPValentineCount = CheckAmount(IAPValentineCount, "IAP valentine count");
+        save.IAPEasterCount = CheckAmount(IAPEasterCount, "IAP easter count");
+        save.IAPLabourDayCount = CheckAmount(IAPLabourDayCount, "IAP labour count");
+        save.IAPCancerDayCount = CheckAmount(IAPCancerDayCount, "IAP cancer count");
         (save.IAPBoughtLately, save.DiamondUsedLately, save.LastSuccessfulPurchase) = (IAPBoughtLately, DiamondUsedLately, LastSuccessfulPurchase);
         (save.timedOfferEndDate, save.timedOfferPurchaseDate, save.StarterPackUsed) = (timedOfferEndDate, timedOfferPurchaseDate, StarterPackUsed);
         (save.LootBoxTransaction, save.AddLootBoxReward) = (LootBoxTransaction, AddLootBoxReward);

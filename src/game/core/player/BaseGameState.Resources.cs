@@ -45,15 +45,15 @@ public abstract partial class BaseGameState
     /// Gives a medicine, a currency or experience to the player, who owns it immediately. Its icon then flies to the counter, which changes when
     /// the icon arrives.
     /// </summary>
-    public void Give(Gift gift, EconomySource source, string? buildingTag = null, Action? whenThere = null)
+    public void Give(Gift gift, EconomySource source, string? buildingTag = null, Action? onArrival = null)
     {
         if (gift.Amount <= 0) return;
         if (gift.Medicine is { } medicine) AddResource(medicine, gift.Amount, canExceedLimit: true, source);
         else AddResource(gift.Type, gift.Amount, source, updateCounter: false, buildingTag);
-        Display.Fly(gift, () =>
+        Display.FlyToCounter(gift, () =>
         {
             UpdateCounter(gift.Type, gift.Amount);
-            whenThere?.Invoke();
+            onArrival?.Invoke();
         });
     }
 
@@ -62,36 +62,36 @@ public abstract partial class BaseGameState
     /// <summary>
     /// The amount of each currency that the counter doesn't include yet, because the icons are still flying there. The player already owns it.
     /// </summary>
-    readonly int[] flying = new int[(int)ResourceType.PositiveEnergy + 1];
+    readonly int[] inFlight = new int[(int)ResourceType.PositiveEnergy + 1];
 
-    int Shown(ResourceType type) => Math.Max(GetResourceAmount(type) - flying[(int)type], 0);
+    int GetShownAmount(ResourceType type) => Math.Max(GetResourceAmount(type) - inFlight[(int)type], 0);
 
     /// <summary>
     /// Shows the full amount immediately, even if some icons are still flying to the counter. Used after loading, when those icons are out of
     /// date.
     /// </summary>
-    protected void ShowAtOnce(ResourceType type)
+    protected void ShowImmediately(ResourceType type)
     {
-        flying[(int)type] = 0;
-        if (type == ResourceType.Exp) RefreshXPBar(); else Display.Show(type, Shown(type));
+        inFlight[(int)type] = 0;
+        if (type == ResourceType.Exp) RefreshXPBar(); else Display.Show(type, GetShownAmount(type));
     }
 
-    void Count(ResourceType type)
+    void AnimateCounter(ResourceType type)
     {
-        if (type == ResourceType.Exp) RefreshXPBar(); else Display.Count(type, Shown(type));
+        if (type == ResourceType.Exp) RefreshXPBar(); else Display.AnimateCounter(type, GetShownAmount(type));
     }
 
     /// <summary>Called when an icon has reached its counter, with the amount that the icon stands for.</summary>
     public void UpdateCounter(ResourceType type, int amount)
     {
         // If the player has changed scenes in the meantime, the counters no longer belong to this state.
-        if (type > ResourceType.PositiveEnergy || Running != this) return;
-        if (amount > 0) PlayIncrease(type);
-        flying[(int)type] = Math.Max(flying[(int)type] - amount, 0);
-        Count(type);
+        if (type > ResourceType.PositiveEnergy || Current != this) return;
+        if (amount > 0) PlayIncreaseSound(type);
+        inFlight[(int)type] = Math.Max(inFlight[(int)type] - amount, 0);
+        AnimateCounter(type);
     }
 
-    static void PlayIncrease(ResourceType type)
+    static void PlayIncreaseSound(ResourceType type)
     {
         switch (type)
         {

@@ -3,7 +3,7 @@ namespace Wendmoor.Core;
 // Values and events that the player's states in all scenes share.
 public abstract partial class BaseGameState
 {
-    sealed class AcrossScenes
+    sealed class SharedState
     {
         public BaseGameState? Running;
         public bool IsHoverOn, SaveFilePrepared;
@@ -11,11 +11,11 @@ public abstract partial class BaseGameState
         public onLvl? OnLevelUp;
         public Dictionary<string, int> Built = [], Stored = [];
         public IPlayerDisplay Display = NoDisplay.Instance;
-        public readonly List<Func<bool>> HoldsCelebration = [];
+        public readonly List<Func<bool>> CelebrationBlockers = [];
     }
 
-    static readonly PerRun<AcrossScenes> SharedRun = new(() => new());
-    static AcrossScenes Shared => SharedRun.Value;
+    static readonly PerRun<SharedState> sharedState = new(() => new());
+    static SharedState Shared => sharedState.Value;
 
     /// <summary>Whether the player has clicked a button that costs diamonds on the open panel of a room or machine.</summary>
     public static bool isHoverOn { get => Shared.IsHoverOn; set => Shared.IsHoverOn = value; }
@@ -33,20 +33,20 @@ public abstract partial class BaseGameState
     public static IPlayerDisplay Display { get => Shared.Display; set => Shared.Display = value is null ? NoDisplay.Instance : new GuardedDisplay(value); }
 
     /// <summary>Functions that return true while the celebration of a new level has to wait, for example because the player is opening a present.</summary>
-    public static List<Func<bool>> HoldsCelebration => Shared.HoldsCelebration;
+    public static List<Func<bool>> CelebrationBlockers => Shared.CelebrationBlockers;
 
     /// <summary>Whether the celebration has to wait now. If one of the functions throws an exception, it is removed.</summary>
-    public static bool IsCelebrationHeld
+    public static bool IsCelebrationBlocked
     {
         get
         {
-            for (var i = HoldsCelebration.Count - 1; i >= 0; i--)
+            for (var i = CelebrationBlockers.Count - 1; i >= 0; i--)
             {
-                try { if (HoldsCelebration[i]()) return true; }
-                catch (Exception problem) when (!Content.Stops(problem))
+                try { if (CelebrationBlockers[i]()) return true; }
+                catch (Exception problem) when (!Content.IsFatal(problem))
                 {
                     Log.Error("Can't check whether a new level may be celebrated", problem);
-                    HoldsCelebration.RemoveAt(i);
+                    CelebrationBlockers.RemoveAt(i);
                 }
             }
             return false;
@@ -61,7 +61,7 @@ public abstract partial class BaseGameState
 
     public void SetSaveFilePrepared(bool isPrepared) => saveFilePrepared = isPrepared;
 
-    protected static void OnLoaded() => Listeners.Tell(Shared.Loaded);
+    protected static void OnLoaded() => Listeners.Notify(Shared.Loaded);
 
     // These methods can be called from any thread. Worker threads have no engine, so they use ordinary random numbers.
 
@@ -70,7 +70,7 @@ public abstract partial class BaseGameState
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(min, max);
 #pragma warning disable RS0030 // Only for workers, see above.
-        return Engine.IsRunning ? Engine.Current.Chance.Between(min, max) : Random.Shared.Next(min, max);
+        return Engine.IsRunning ? Engine.Current.Random.Between(min, max) : Random.Shared.Next(min, max);
 #pragma warning restore RS0030
     }
 

@@ -23,11 +23,11 @@ public abstract partial class BaseGameState : Component
 
     public hospitalBoosters HospitalBoosters { get; } = new(1, 1, 1, 1);
 
-    /// <summary>The hospital's name; null or <see cref="HospitalNames.First"/> until the player has chosen one.</summary>
+    /// <summary>The hospital's name; null or <see cref="HospitalNames.Default"/> until the player has chosen one.</summary>
     public string? HospitalName
     {
         get;
-        set => field = value is not { Length: > 0 } ? null : Letters.First(value, Checkers.HospitalNameLimit);
+        set => field = value is not { Length: > 0 } ? null : Graphemes.TakeFirst(value, Checkers.HospitalNameLimit);
     }
 
     /// <summary>The time played, in seconds.</summary>
@@ -44,11 +44,11 @@ public abstract partial class BaseGameState : Component
     public void ChangeLang(string lang) => LocalizationLang = Enum.Parse<LocalizationType>(lang);
 
     /// <summary>The player's state in the current scene; null if there is none.</summary>
-    public static BaseGameState? Running => Shared.Running is { IsDestroyed: false } state ? state : null;
+    public static BaseGameState? Current => Shared.Running is { IsDestroyed: false } state ? state : null;
 
     protected override void OnCreated()
     {
-        if (Running is null) { Shared.Running = this; return; }
+        if (Current is null) { Shared.Running = this; return; }
         Log.Warning("Multiple instances of GameState were found!");
         Object.Destroy();
     }

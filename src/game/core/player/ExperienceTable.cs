@@ -3,9 +3,9 @@ namespace Wendmoor.Core;
 /// <summary>The experience needed to complete each level of the hospital.</summary>
 static class ExperienceTable
 {
-    const int LastListed = 50, StepBeyond = 11000;
+    const int LastListedLevel = 50, IncreaseBeyondList = 11000;
 
-    static readonly int[] NeededToLeave =
+    static readonly int[] experienceByLevel =
     [
         0, 6, 7, 35, 70, 80, 210, 275, 440, 810,
         990, 1200, 1610, 1810, 2290, 2870, 3190, 4150, 4750, 5400,
@@ -15,6 +15,6 @@ static class ExperienceTable
         157100,
     ];
 
-    public static int NeededAt(int level) =>
-        level <= LastListed ? NeededToLeave[level] : NeededToLeave[LastListed] + StepBeyond * (level - LastListed);
+    public static int NeededForLevel(int level) =>
+        level <= LastListedLevel ? experienceByLevel[level] : experienceByLevel[LastListedLevel] + IncreaseBeyondList * (level - LastListedLevel);
 }

@@ -4,7 +4,7 @@ namespace Wendmoor.Core;
 sealed class ExtraGiftCounter(Func<(int Min, int Max)> range, params int[] tools)
 {
     /// <summary>Until the player has every tool for the first upgrade, the number of actions needed for a bonus is divided by this.</summary>
-    const int BeginnersShare = 8;
+    const int BeginnerDivisor = 8;
 
     /// <summary>The ids of the tools for this storage, among the medicines of type <see cref="MedicineType.Special"/>.</summary>
     public IReadOnlyList<int> Tools => tools;
@@ -31,7 +31,7 @@ sealed class ExtraGiftCounter(Func<(int Min, int Max)> range, params int[] tools
     {
         var (min, max) = range();
         if (storage is { actualLvl: <= 1 } && tools.Any(id => player.GetCureCount(new MedicineRef(MedicineType.Special, id)) == 0))
-            (min, max) = (min / BeginnersShare, max / BeginnersShare);
+            (min, max) = (min / BeginnerDivisor, max / BeginnerDivisor);
         Threshold = BaseGameState.RandomNumber(min, Math.Max(min, max));
     }
 }

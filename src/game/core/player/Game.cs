@@ -8,5 +8,5 @@ public sealed class Game
     public static Game Instance => Current.Value;
 
     /// <summary>Returns the player's state in the current scene. Throws an exception if there is none.</summary>
-    public IGameState gameState() => BaseGameState.Running as IGameState ?? throw new IsoException("Fatal Failure of GameState.");
+    public IGameState gameState() => BaseGameState.Current as IGameState ?? throw new IsoException("Fatal Failure of GameState.");
 }

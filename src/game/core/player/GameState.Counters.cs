@@ -46,19 +46,19 @@ public sealed partial class GameState
         set
         {
             field = Math.Max(0, value);
-            Listeners.Tell(AchievementsChanged);
+            Listeners.Notify(AchievementsChanged);
         }
     }
 
     // The market -----------------------------------------------------------------------------------------------------
 
     /// <summary>When Dr Wise last bought one of the player's offers.</summary>
-    public long LastBuyByWise { get => boughtByWise.Since(Now); set => boughtByWise = value; }
+    public long LastBuyByWise { get => lastBuyByWise.GetStart(Now); set => lastBuyByWise = value; }
 
-    public long LastPromotionOfferAdd { get => advertised.Since(Now); set => advertised = value; }
-    public long LastStandardOfferAdd { get => offered.Since(Now); set => offered = value; }
+    public long LastPromotionOfferAdd { get => lastPromotionOfferAdd.GetStart(Now); set => lastPromotionOfferAdd = value; }
+    public long LastStandardOfferAdd { get => lastStandardOfferAdd.GetStart(Now); set => lastStandardOfferAdd = value; }
 
-    StoredTime boughtByWise = 0, advertised = -1, offered = -1;
+    StoredTime lastBuyByWise = 0, lastPromotionOfferAdd = -1, lastStandardOfferAdd = -1;
     static long Now => (long)ServerTime.getTime();
 
     /// <summary>

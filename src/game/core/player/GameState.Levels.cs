@@ -5,9 +5,9 @@ public sealed partial class GameState
 {
     protected override int Level { get => hospitalLevel; set => hospitalLevel = value; }
 
-    protected override void LevelGained()
+    protected override void OnLevelGained()
     {
-        Deeds.Tell(new LevelledUp());
+        ProgressEvents.Report(new LevelReached());
         if (hospitalLevel >= 2 && CognitoEntry.SaveID is { } save) CacheManager.SetUserHasUpFirstLevel(save);
     }
 

@@ -12,15 +12,15 @@ public sealed partial class GameState
         save.maxGameVersion = SaveLoadController.CheckIfGameUpgraded(Device.GameVersion, maxGameVersion, true) ? Device.GameVersion : maxGameVersion;
         SaveFriends(save);
         save.GameplayTimer = (float)GameplayTimer;
-        save.KidsToSpawn = Counted(KidsToSpawn, "KidsToSpawn");
-        save.Level = Counted(hospitalLevel, "Actual level", min: 1);
-        save.ActionsCounterForExtraGiftStorage = Counted(ActionsCounterForExtraGiftStorage, "Actions for extra gifts");
-        save.ActionsCounterForExtraGiftTank = Counted(ActionsCounterForExtraGiftTank, "Actions for extra gifts");
+        save.KidsToSpawn = CheckAmount(KidsToSpawn, "KidsToSpawn");
+        save.Level = CheckAmount(hospitalLevel, "Actual level", min: 1);
+        save.ActionsCounterForExtraGiftStorage = CheckAmount(ActionsCounterForExtraGiftStorage, "Actions for extra gifts");
+        save.ActionsCounterForExtraGiftTank = CheckAmount(ActionsCounterForExtraGiftTank, "Actions for extra gifts");
         save.Experience = Checkers.CheckedExperience(ExperienceAmount, hospitalLevel);
         save.notificationData = LocalNotificationController.Instance.Data.SaveToString();
         SaveCounters(save);
         (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade) =
-            (Counted(ElixirStoreToUpgrade, "ElixirStoreToUpgrade"), Counted(ElixirTankToUpgrade, "ElixirTankToUpgrade"));
+            (CheckAmount(ElixirStoreToUpgrade, "ElixirStoreToUpgrade"), CheckAmount(ElixirTankToUpgrade, "ElixirTankToUpgrade"));
         (save.MedicinePermutations, save.LastMedicineRndPool) = (MedicineRounds.SaveToString(), MedicineRounds.SavePoolToString());
         (save.BadgesToShowMaternity, save.BadgesToShow) = (OtherMapBadgesToShow, WriteBadges(BadgedMachines));
     }
@@ -45,12 +45,12 @@ public sealed partial class GameState
         LoadCounters(save);
         RecountElixirs();
         Display.ShowLevel(hospitalLevel);
-        ShowAtOnce(ResourceType.Exp);
-        TellAnalytics();
+        ShowImmediately(ResourceType.Exp);
+        UpdateAnalytics();
         OnLoaded();
     }
 
-    void TellAnalytics()
+    void UpdateAnalytics()
     {
         if (!string.IsNullOrEmpty(HospitalName)) AnalyticsGeneralParameters.hospitalName = HospitalName;
         (AnalyticsGeneralParameters.userLevel, AnalyticsGeneralParameters.userXP) = (hospitalLevel, ExperienceAmount);
@@ -82,9 +82,9 @@ public sealed partial class GameState
     void SaveCounters(Save save)
     {
         (save.AdvancedPatientCounter, save.AdvancedCuresCounter) = (PatientsCount.Save(), CuresCount.Save());
-        (save.HelpsCounter, save.AchievementsDone) = (HelpsCounter, Counted(AchievementsDone, "Achievements"));
+        (save.HelpsCounter, save.AchievementsDone) = (HelpsCounter, CheckAmount(AchievementsDone, "Achievements"));
         (save.PatientsHealedEver, save.LastSpawnedPatientLevel) =
-            (Counted(patientsHealedEver, "Patients healed ever"), Counted(lastSpawnedPatientLevel, "Last spawned patient level"));
+            (CheckAmount(patientsHealedEver, "Patients healed ever"), CheckAmount(lastSpawnedPatientLevel, "Last spawned patient level"));
         (save.HasAnyTreatmentRoomHelpRequests, save.wasTreatmentHelpRequested) = (HasAnyTreatmentRoomHelpRequests, wasTreatmentHelpRequested);
         (save.lastBuyByWise, save.lastPromotionOfferAdd, save.lastStandardOfferAdd) = (LastBuyByWise, LastPromotionOfferAdd, LastStandardOfferAdd);
         (save.globalOffersSlotsCount, save.friendsOffersSlotsCount) = (GlobalOffersSlotsCount, FriendsOffersSlotsCount);
@@ -109,7 +109,7 @@ public sealed partial class GameState
         PendingPharmacyBuyOrderTransactions = save.PendingPharmacyBuyOrderTransactions;
         PendingPharmacyClaimOrderTransactions = [];
         foreach (var order in (save.PendingPharmacyClaimedOrderTransactions ?? "").Split('#'))
-            if (order.Split('=') is [var id, var price] && SaveText.Read(price, out int coins))
+            if (order.Split('=') is [var id, var price] && SaveText.TryParse(price, out int coins))
                 PendingPharmacyClaimOrderTransactions[id] = coins;
     }
 }

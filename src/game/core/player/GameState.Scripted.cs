@@ -5,10 +5,10 @@ namespace Wendmoor.Core;
 // Conditions and actions for the tutorial.
 public sealed partial class GameState
 {
-    const float Paused = 0.0001f;
+    const float PausedScale = 0.0001f;
 
     /// <summary>Whether the player is playing the tutorial. Most of the tutorial's gifts are only given in this case.</summary>
-    static bool ShowTutorials => Guides.ShowTutorials;
+    static bool ShowTutorials => TutorialStatus.ShowTutorials;
 
     public bool LevelReached(int level) => Get().hospitalLevel >= level;
     public bool ExpAmountReached(int exp) => Get().ExperienceAmount >= exp;
@@ -55,7 +55,7 @@ public sealed partial class GameState
         const int Given = 1;
         if (!ShowTutorials) return;
         BoosterManager.Instance.AddBooster(Given, EconomySource.Tutorial, updateIndicators: true, 1);
-        Display.Fly(new Gift(ResourceType.Booster, 1), static () => { });
+        Display.FlyToCounter(new Gift(ResourceType.Booster, 1), static () => { });
     }
 
     public void AddExperienceWithAnimationFromTutorial(int amount) => Give(new Gift(ResourceType.Exp, amount), EconomySource.Tutorial);
@@ -67,7 +67,7 @@ public sealed partial class GameState
     bool canSpawnFirstEverPatient;
 
     // No patients come to the beds until the tutorial has found out how far the player has progressed.
-    public bool CanBringPatient(bool toFirstBed) => !(isTreatmentRoomBlocked ?? Guides.AreThere) || toFirstBed && canSpawnFirstEverPatient;
+    public bool CanBringPatient(bool toFirstBed) => !(isTreatmentRoomBlocked ?? TutorialStatus.IsAvailable) || toFirstBed && canSpawnFirstEverPatient;
 
     /// <summary>Whether the next bed patient is the one from the tutorial.</summary>
     public bool IsTreatmentRoomInTutorialMode { get; private set; }
@@ -80,7 +80,7 @@ public sealed partial class GameState
 
     public void SetTreatmentRoomTutorialMode(bool isOn) => IsTreatmentRoomInTutorialMode = isOn;
     public void AllowSpawningFirstPatient() => canSpawnFirstEverPatient = true;
-    public void UnblockTreatmentRoomSpawn() => isTreatmentRoomBlocked = ShowTutorials && !Guides.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
+    public void UnblockTreatmentRoomSpawn() => isTreatmentRoomBlocked = ShowTutorials && !TutorialStatus.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
     public bool PatientReachedFirstEverBed() => IsFirstBedTaken?.Invoke() ?? false;
 
     /// <summary>If the player is playing the tutorial, gives them all medicines that the patient on the open card needs.</summary>
@@ -108,6 +108,6 @@ public sealed partial class GameState
     static void ChangeSpeed(float factor)
     {
         var clock = Engine.Current.Clock;
-        clock.Scale = clock.Scale <= Paused ? 1 : clock.Scale * factor;
+        clock.Scale = clock.Scale <= PausedScale ? 1 : clock.Scale * factor;
     }
 }

@@ -4,7 +4,7 @@ namespace Wendmoor.Core;
 public sealed partial class GameState : BaseGameState, IGameState
 {
     /// <summary>Returns the player's state in the hospital. Throws an exception in any other scene.</summary>
-    public static GameState Get() => Running as GameState ?? throw new IsoException("Fatal Failure of GameState.");
+    public static GameState Get() => Current as GameState ?? throw new IsoException("Fatal Failure of GameState.");
 
     /// <summary>Always false in the hospital. Only the maternity ward stores this value.</summary>
     public bool IsMaternityFirstLoopCompleted { get => false; set { } }

@@ -7,57 +7,57 @@ namespace Wendmoor.Core;
 sealed class GuardedDisplay(IPlayerDisplay screen) : IPlayerDisplay
 {
     public void Show(ResourceType type, int amount) => Guard((type, amount), static (screen, it) => screen.Show(it.type, it.amount));
-    public void Count(ResourceType type, int amount) => Guard((type, amount), static (screen, it) => screen.Count(it.type, it.amount));
+    public void AnimateCounter(ResourceType type, int amount) => Guard((type, amount), static (screen, it) => screen.AnimateCounter(it.type, it.amount));
     public void ShowExperience(int amount, int neededForLevel) =>
         Guard((amount, neededForLevel), static (screen, it) => screen.ShowExperience(it.amount, it.neededForLevel));
     public void ShowLevel(int level) => Guard(level, static (screen, level) => screen.ShowLevel(level));
 
-    public void Fly(Gift gift, Action whenThere)
+    public void FlyToCounter(Gift gift, Action onArrival)
     {
-        var isThere = false;
-        if (!Guard((gift, Arrive: (Action)Arrive), static (screen, it) => screen.Fly(it.gift, it.Arrive))) Arrive();
+        var hasArrived = false;
+        if (!Guard((gift, Arrive: (Action)Arrive), static (screen, it) => screen.FlyToCounter(it.gift, it.Arrive))) Arrive();
 
         void Arrive()
         {
-            if (isThere) return;
-            isThere = true;
-            whenThere();
+            if (hasArrived) return;
+            hasArrived = true;
+            onArrival();
         }
     }
 
     public void ShowSpent(Vector3 place, int amount, IconArt icon, float delay) =>
         Guard((place, amount, icon, delay), static (screen, it) => screen.ShowSpent(it.place, it.amount, it.icon, it.delay));
 
-    public void Sparkle(Vector3 place, bool isCure) => Guard((place, isCure), static (screen, it) => screen.Sparkle(it.place, it.isCure));
+    public void ShowSparkles(Vector3 place, bool isCure) => Guard((place, isCure), static (screen, it) => screen.ShowSparkles(it.place, it.isCure));
 
-    public void CelebrateLevel(LevelNews news)
+    public void CelebrateLevel(LevelUpInfo levelUp)
     {
-        if (!Guard(news, static (screen, news) => screen.CelebrateLevel(news))) NoDisplay.Instance.CelebrateLevel(news);
+        if (!Guard(levelUp, static (screen, levelUp) => screen.CelebrateLevel(levelUp))) NoDisplay.Instance.CelebrateLevel(levelUp);
     }
 
-    public void Say(Toast toast) => Guard(toast, static (screen, toast) => screen.Say(toast));
-    public void Say(string text) => Guard(text, static (screen, text) => screen.Say(text));
-    public void Tell(string news) => Guard(news, static (screen, news) => screen.Tell(news));
-    public void Refuse(Toast? why) => Guard(why, static (screen, why) => screen.Refuse(why));
+    public void ShowMessage(Toast toast) => Guard(toast, static (screen, toast) => screen.ShowMessage(toast));
+    public void ShowMessage(string text) => Guard(text, static (screen, text) => screen.ShowMessage(text));
+    public void QueueNews(string news) => Guard(news, static (screen, news) => screen.QueueNews(news));
+    public void SetPlacementMessage(Toast? reason) => Guard(reason, static (screen, reason) => screen.SetPlacementMessage(reason));
 
     public void OfferMissing(MissingResources missing, Action onBought, Action onResigned)
     {
         if (!Guard((missing, onBought, onResigned), static (screen, it) => screen.OfferMissing(it.missing, it.onBought, it.onResigned))) onResigned();
     }
 
-    public void OfferRoom(bool isTank, bool keepsPanel) => Guard((isTank, keepsPanel), static (screen, it) => screen.OfferRoom(it.isTank, it.keepsPanel));
+    public void OfferStorageUpgrade(bool isTank, bool keepsPanel) => Guard((isTank, keepsPanel), static (screen, it) => screen.OfferStorageUpgrade(it.isTank, it.keepsPanel));
     public void OfferLand(IMapArea land) => Guard(land, static (screen, land) => screen.OfferLand(land));
     public void Show(Action<BaseUIController> show) => Guard(show, static (screen, show) => screen.Show(show));
     public void OpenShop(Action? makeWay) => Guard(makeWay, static (screen, makeWay) => screen.OpenShop(makeWay));
-    public void Alert(AlertType type, string? message) => Guard((type, message), static (screen, it) => screen.Alert(it.type, it.message));
-    public void AlertOf(Exception failure) => Guard(failure, static (screen, failure) => screen.AlertOf(failure));
+    public void ShowAlert(AlertType type, string? message) => Guard((type, message), static (screen, it) => screen.ShowAlert(it.type, it.message));
+    public void ShowConnectionAlert(Exception failure) => Guard(failure, static (screen, failure) => screen.ShowConnectionAlert(failure));
 
-    bool Guard<T>(T question, Action<IPlayerDisplay, T> ask, [CallerMemberName] string what = "")
+    bool Guard<T>(T arguments, Action<IPlayerDisplay, T> call, [CallerMemberName] string method = "")
     {
-        try { ask(screen, question); }
-        catch (Exception exception) when (!Content.Stops(exception))
+        try { call(screen, arguments); }
+        catch (Exception exception) when (!Content.IsFatal(exception))
         {
-            Log.Error($"The screen failed in {what}", exception);
+            Log.Error($"The screen failed in {method}", exception);
             return false;
         }
         return true;

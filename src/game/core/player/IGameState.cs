@@ -13,7 +13,7 @@ public interface IGameState
     int GetExpForLevel(int level);
     bool CheckIfLevelUP();
     void LevelUp();
-    void GiveLevelUpGifts(Func<Gift, Vector2?>? placeOf = null, int upToLevel = int.MaxValue);
+    void GiveLevelUpGifts(Func<Gift, Vector2?>? positionOf = null, int upToLevel = int.MaxValue);
     void RefreshXPBar();
     void CheckExpDependantTutorial(BaseNotificationEventArgs? eventArgs);
 
@@ -34,7 +34,7 @@ public interface IGameState
     void AddPositiveEnergy(int amount, EconomySource source, string? buildingTag = null);
     void RemovePositiveEnergy(int amount, EconomySource source, string? buildingTag = null);
     void AddResource(ResourceType type, int amount, EconomySource source, bool updateCounter, string? buildingTag = null);
-    void Give(Gift gift, EconomySource source, string? buildingTag = null, Action? whenThere = null);
+    void Give(Gift gift, EconomySource source, string? buildingTag = null, Action? onArrival = null);
 
     /// <summary>Adds experience for work done in the hospital, whichever scene the player is in.</summary>
     /// <param name="from">The position on the canvas from which the icon flies to the counter.</param>

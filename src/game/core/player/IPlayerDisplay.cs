@@ -12,37 +12,37 @@ public interface IPlayerDisplay
     void Show(ResourceType type, int amount);
 
     /// <summary>Animates the counter up or down to a new amount.</summary>
-    void Count(ResourceType type, int amount);
+    void AnimateCounter(ResourceType type, int amount);
 
     void ShowExperience(int amount, int neededForLevel);
     void ShowLevel(int level);
 
     /// <summary>Animates a gift that flies to its counter, and runs the callback when it has arrived.</summary>
-    void Fly(Gift gift, Action whenThere);
+    void FlyToCounter(Gift gift, Action onArrival);
 
     /// <summary>Shows an amount that was paid or used up at a position on the map. Does nothing if the amount is 0.</summary>
     void ShowSpent(Vector3 place, int amount, IconArt icon, float delay = 0);
 
     /// <summary>Shows a burst of stars or hearts at a position on the map, for example where something was picked up.</summary>
     /// <param name="isCure">Whether to show hearts instead of stars. Hearts mean that a patient has been helped or can now be cured.</param>
-    void Sparkle(Vector3 place, bool isCure);
+    void ShowSparkles(Vector3 place, bool isCure);
 
     /// <summary>
     /// Closes all popups and celebrates the new level. When the celebration is closed, it calls <see cref="IGameState.GiveLevelUpGifts"/>.
     /// </summary>
-    void CelebrateLevel(LevelNews news);
+    void CelebrateLevel(LevelUpInfo levelUp);
 
     /// <summary>Shows a short message, for example to explain why a tap does nothing.</summary>
-    void Say(Toast toast);
-    void Say(string text);
+    void ShowMessage(Toast toast);
+    void ShowMessage(string text);
 
     /// <summary>Shows news that the player didn't ask for, as soon as the player isn't busy and nothing covers the map.</summary>
-    void Tell(string news);
+    void QueueNews(string news);
 
     /// <summary>
     /// Sets the message that explains why an object can't be placed here; null removes it. The player sees it after letting go of the object.
     /// </summary>
-    void Refuse(Toast? why);
+    void SetPlacementMessage(Toast? reason);
 
     /// <summary>Offers to sell whatever is missing for an action.</summary>
     /// <param name="onBought">Called after the purchase, to try the action again.</param>
@@ -50,7 +50,7 @@ public interface IPlayerDisplay
 
     /// <summary>Tells the player that the storage or the tank is full, and offers to enlarge it.</summary>
     /// <param name="keepsPanel">Whether a panel that was open next to an object opens again afterwards.</param>
-    void OfferRoom(bool isTank, bool keepsPanel = false);
+    void OfferStorageUpgrade(bool isTank, bool keepsPanel = false);
 
     void OfferLand(IMapArea land);
 
@@ -61,29 +61,29 @@ public interface IPlayerDisplay
     void Show(Action<BaseUIController> show);
 
     /// <summary>Opens the shop because the player has too few diamonds, or tells the player that the shop is closed.</summary>
-    /// <param name="makeWay">Called before the shop opens, for example to close anything that would cover it. Not called while the shop is closed.</param>
-    void OpenShop(Action? makeWay = null);
+    /// <param name="beforeOpening">Called before the shop opens, for example to close anything that would cover it. Not called while the shop is closed.</param>
+    void OpenShop(Action? beforeOpening = null);
 
     /// <summary>Shows an alert, for example if there is no internet connection.</summary>
-    void Alert(AlertType type, string? message = null);
+    void ShowAlert(AlertType type, string? message = null);
 
     /// <summary>Shows an alert if a cloud table couldn't be reached, or if it has refused the request because the device's clock is wrong.</summary>
-    void AlertOf(Exception failure);
+    void ShowConnectionAlert(Exception failure);
 }
 
 /// <summary>Something that the player is given: a medicine, a currency, experience or a booster.</summary>
-/// <param name="From">The position on the map from which the icon flies.</param>
-/// <param name="Place">The position on the canvas from which the icon flies. If neither position is set, it flies from the pointer.</param>
-public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? Medicine = null, float Delay = 0, Vector3? From = null, Vector2? Place = null)
+/// <param name="MapPosition">The position on the map from which the icon flies.</param>
+/// <param name="CanvasPosition">The position on the canvas from which the icon flies. If neither position is set, it flies from the pointer.</param>
+public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? Medicine = null, float Delay = 0, Vector3? MapPosition = null, Vector2? CanvasPosition = null)
 {
     public Gift(MedicineRef medicine, int amount) : this(ResourceType.Medicine, amount, medicine) { }
 
     /// <summary>Delays the icon for as long as this returns true. The gift already belongs to the player.</summary>
-    public Func<bool>? Waits { get; init; }
+    public Func<bool>? IsDelayed { get; init; }
 }
 
 /// <summary>What a new level brings: medicines, things to build, and gifts.</summary>
-public sealed record LevelNews(int Level, IReadOnlyList<MedicineRef> Medicines, IReadOnlyList<Rotations> Machines, IReadOnlyList<Gift> Gifts);
+public sealed record LevelUpInfo(int Level, IReadOnlyList<MedicineRef> Medicines, IReadOnlyList<Rotations> Machines, IReadOnlyList<Gift> Gifts);
 
 /// <summary>The display that is used while there is no screen. Gifts reach their counters immediately.</summary>
 sealed class NoDisplay : IPlayerDisplay
@@ -91,22 +91,22 @@ sealed class NoDisplay : IPlayerDisplay
     public static readonly NoDisplay Instance = new();
 
     public void Show(ResourceType type, int amount) { }
-    public void Count(ResourceType type, int amount) { }
+    public void AnimateCounter(ResourceType type, int amount) { }
     public void ShowExperience(int amount, int neededForLevel) { }
     public void ShowLevel(int level) { }
-    public void Fly(Gift gift, Action whenThere) => whenThere();
+    public void FlyToCounter(Gift gift, Action onArrival) => onArrival();
     public void ShowSpent(Vector3 place, int amount, IconArt icon, float delay) { }
-    public void Sparkle(Vector3 place, bool isCure) { }
-    public void CelebrateLevel(LevelNews news) => Game.Instance.gameState().GiveLevelUpGifts();
-    public void Say(Toast toast) { }
-    public void Say(string text) { }
-    public void Tell(string news) { }
-    public void Refuse(Toast? why) { }
+    public void ShowSparkles(Vector3 place, bool isCure) { }
+    public void CelebrateLevel(LevelUpInfo levelUp) => Game.Instance.gameState().GiveLevelUpGifts();
+    public void ShowMessage(Toast toast) { }
+    public void ShowMessage(string text) { }
+    public void QueueNews(string news) { }
+    public void SetPlacementMessage(Toast? reason) { }
     public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) => onResigned();
-    public void OfferRoom(bool isTank, bool keepsPanel) { }
+    public void OfferStorageUpgrade(bool isTank, bool keepsPanel) { }
     public void OfferLand(IMapArea land) { }
     public void Show(Action<BaseUIController> show) { }
-    public void OpenShop(Action? makeWay) { }
-    public void Alert(AlertType type, string? message) => Log.Warning($"There is no screen to show the alert {type}: {message}");
-    public void AlertOf(Exception failure) => Log.Warning($"There is no screen to tell the player about this problem: {failure.Message}");
+    public void OpenShop(Action? beforeOpening) { }
+    public void ShowAlert(AlertType type, string? message) => Log.Warning($"There is no screen to show the alert {type}: {message}");
+    public void ShowConnectionAlert(Exception failure) => Log.Warning($"There is no screen to tell the player about this problem: {failure.Message}");
 }

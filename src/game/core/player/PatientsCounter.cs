@@ -75,7 +75,7 @@ public sealed partial class GameState
         if (string.IsNullOrEmpty(text)) return counts;
         var pieces = text.Split(';');
         for (var i = 0; i < Math.Min(count, pieces.Length); i++)
-            if (!SaveText.Read(pieces[i], out counts[i]))
+            if (!SaveText.TryParse(pieces[i], out counts[i]))
                 Log.Warning($"Player's counters: cannot read \"{pieces[i]}\" in \"{text}\"; it counts as 0.");
         return counts;
     }

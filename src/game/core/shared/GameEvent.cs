@@ -14,9 +14,9 @@ public sealed class GameEvent
     Action? noargListeners;
 
     // Adding the same listener again has no effect.
-    public void AddListener(StandardListener listener) => Listeners.Join(ref standardListeners, listener);
-    public void AddListener(EventListener listener) => Listeners.Join(ref eventListeners, listener);
-    public void AddListener(Action listener) => Listeners.Join(ref noargListeners, listener);
+    public void AddListener(StandardListener listener) => Listeners.AddOnce(ref standardListeners, listener);
+    public void AddListener(EventListener listener) => Listeners.AddOnce(ref eventListeners, listener);
+    public void AddListener(Action listener) => Listeners.AddOnce(ref noargListeners, listener);
     public void RemoveListener(StandardListener listener) => standardListeners -= listener;
     public void RemoveListener(EventListener listener) => eventListeners -= listener;
     public void RemoveListener(Action listener) => noargListeners -= listener;
@@ -25,9 +25,9 @@ public sealed class GameEvent
     public void Invoke(object? sender, EventArgs? args)
     {
         const string moment = "an event without an owner";
-        Listeners.Tell(standardListeners, (sender, args), static (listener, news) => listener(news.sender, news.args), moment);
-        Listeners.Tell(eventListeners, (sender, args, it: this), static (listener, news) => listener(news.sender, news.it, news.args), moment);
-        Listeners.Tell(noargListeners, moment);
+        Listeners.Notify(standardListeners, (sender, args), static (listener, news) => listener(news.sender, news.args), moment);
+        Listeners.Notify(eventListeners, (sender, args, it: this), static (listener, news) => listener(news.sender, news.it, news.args), moment);
+        Listeners.Notify(noargListeners, moment);
     }
 
     public void Invoke(BaseNotificationEventArgs? args) => Invoke(this, args);

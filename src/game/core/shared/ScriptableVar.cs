@@ -25,12 +25,12 @@ public class ScriptableVar<T>
     public void SetGetter(Func<T>? customGetter) => this.customGetter = customGetter;
 
     /// <summary>Adds a listener. Adding the same one again has no effect.</summary>
-    public void AddOnValueChanged(Action<T> listener) => Listeners.Join(ref listeners, listener);
+    public void AddOnValueChanged(Action<T> listener) => Listeners.AddOnce(ref listeners, listener);
 
     public void RemoveOnValueChanged(Action<T> listener) => listeners -= listener;
     public void ClearListeners() => listeners = null;
 
-    public void Invoke(T newValue) => Listeners.Tell(listeners, newValue, "a change of a shared value");
+    public void Invoke(T newValue) => Listeners.Notify(listeners, newValue, "a change of a shared value");
 }
 
 public sealed class BoolVar : ScriptableVar<bool>;

@@ -30,15 +30,15 @@ public abstract class BaseState<TParent>(TParent parent) : IState
 /// </summary>
 public sealed class StateManager
 {
-    const float SlowUpdates = 2;
+    const float SlowUpdateInterval = 2;
 
-    sealed class Machine { public bool IsWeak; }
-    static readonly PerRun<Machine> Current = new(static () => new());
+    sealed class Settings { public bool IsSlowDevice; }
+    static readonly PerRun<Settings> Current = new(static () => new());
 
     double lastUpdateTime;
 
     /// <summary>Whether to update states only once every two seconds, for devices that are too slow. The game never sets this.</summary>
-    public static bool ram { get => Current.Value.IsWeak; set => Current.Value.IsWeak = value; }
+    public static bool ram { get => Current.Value.IsSlowDevice; set => Current.Value.IsSlowDevice = value; }
 
     public IState? State
     {
@@ -58,7 +58,7 @@ public sealed class StateManager
         if (ram)
         {
             var now = Engine.Current.Clock.Time;
-            if (now <= lastUpdateTime + SlowUpdates) return;
+            if (now <= lastUpdateTime + SlowUpdateInterval) return;
             lastUpdateTime = now;
         }
         State?.OnUpdate();

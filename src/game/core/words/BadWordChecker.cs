@@ -36,17 +36,17 @@ public sealed class BadWordChecker
         new(Directory.Exists(folder) ? Directory.GetFiles(folder, "*.txt").Order().SelectMany(File.ReadLines) : []);
 
     /// <summary>Returns the text with asterisks instead of offensive words.</summary>
-    public string Cover(string text)
+    public string ReplaceBadWords(string text)
     {
-        var covered = new StringBuilder(text);
+        var result = new StringBuilder(text);
         foreach (var pattern in badWordsRegexs)
             foreach (Match match in pattern.Matches(text))
-                if (match.Length > 0) covered.Replace(match.Value, new string('*', match.Length));
-        return covered.ToString();
+                if (match.Length > 0) result.Replace(match.Value, new string('*', match.Length));
+        return result.ToString();
     }
 }
 
 public static class StringExtention
 {
-    public static string ReplaceBadWords(this string text) => BadWordChecker.Instance.Cover(text);
+    public static string ReplaceBadWords(this string text) => BadWordChecker.Instance.ReplaceBadWords(text);
 }

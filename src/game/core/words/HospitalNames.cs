@@ -9,9 +9,9 @@ namespace Wendmoor.Core;
 public static class HospitalNames
 {
     /// <summary>
-    /// The name that is saved until the player has chosen one. <see cref="Shown"/> replaces it with the game's name in the player's language.
+    /// The name that is saved until the player has chosen one. <see cref="GetDisplayName"/> replaces it with the game's name in the player's language.
     /// </summary>
-    public const string First = "Wendmoor";
+    public const string Default = "Wendmoor";
 
     /// <summary>Removes anything that a name may not contain, and replaces offensive words with asterisks.</summary>
     public static string Clean(string typed)
@@ -27,16 +27,16 @@ public static class HospitalNames
     /// Cleans and shortens a name that was loaded from outside, such as that of another player's hospital. Null stays null, and an empty name
     /// stays empty.
     /// </summary>
-    public static string? Valid(string? written)
+    public static string? Sanitise(string? name)
     {
-        if (written is null) return null;
+        if (name is null) return null;
         // Very long texts are cut first, because cleaning them would take too long.
-        var clean = Clean(written.Length > 4 * Checkers.HospitalNameLimit ? written[..(4 * Checkers.HospitalNameLimit)] : written).Trim();
-        return Letters.First(clean, Checkers.HospitalNameLimit).Trim();
+        var clean = Clean(name.Length > 4 * Checkers.HospitalNameLimit ? name[..(4 * Checkers.HospitalNameLimit)] : name).Trim();
+        return Graphemes.TakeFirst(clean, Checkers.HospitalNameLimit).Trim();
     }
 
     /// <summary>Returns the name to show to the player. If the hospital doesn't have one yet, this is the game's name in the player's language.</summary>
-    public static string Shown(string? known) => known is null or "" or First ? Texts.Get("GAME_NAME") : known;
+    public static string GetDisplayName(string? name) => name is null or "" or Default ? Texts.Get("GAME_NAME") : name;
 
     // Combining marks count as part of a word, because many scripts write vowels with them. So do asterisks, because they replace offensive words.
     static bool IsPartOfWord(Rune rune) => Rune.IsLetterOrDigit(rune) || rune.Value == '*'

@@ -25,29 +25,29 @@ public sealed class DailyRewardController : Component
     public int cycleCounter { get; private set; }
 
     static DateOnly Today => DateOnly.FromDateTime(ServerTime.time.GetServerTime());
-    static bool IsOpenAt(int level) => level >= FirstLevel;
+    static bool IsUnlockedAt(int level) => level >= FirstLevel;
 
     /// <summary>Returns the current day, from 0 to 6.</summary>
     public int GetCurrentDayInWeek() => Math.Clamp(today.DayNumber - startDateOfNewCycle_Day.DayNumber, 0, LastDay);
 
     public bool IsClaimed(int day) => isClaimed[day];
-    public bool IsSomethingThere => Week is not null && !isClaimed[GetCurrentDayInWeek()];
+    public bool HasRewardToday => Week is not null && !isClaimed[GetCurrentDayInWeek()];
 
     /// <summary>Returns the reward of a day. The last day's reward is the box.</summary>
-    public BaseGiftableResource RewardOf(int day) => day == LastDay ? Week!.Box : Week!.Days[day];
+    public BaseGiftableResource GetReward(int day) => day == LastDay ? Week!.Box : Week!.Days[day];
 
     /// <summary>Whether the player missed this reward yesterday and can still fetch it by watching a film.</summary>
-    public bool CanFetch(int day) => Week is not null && day == GetCurrentDayInWeek() - 1 && !isClaimed[day];
+    public bool CanClaimMissed(int day) => Week is not null && day == GetCurrentDayInWeek() - 1 && !isClaimed[day];
 
     /// <summary>The reminder of the next reward, at noon or in the evening.</summary>
-    public LocalNotification? Invitation
+    public LocalNotification? NextReminder
     {
         get
         {
             if (Week is null) return null;
             var (now, zone) = (Engine.Current.Clock.LocalNow, Engine.Current.Clock.Provider.LocalTimeZone);
-            var isEvening = IsSomethingThere && now.Hour is >= 12 and <= 18;
-            var day = IsSomethingThere && now.Hour <= 18 ? now.Date : now.Date.AddDays(1);
+            var isEvening = HasRewardToday && now.Hour is >= 12 and <= 18;
+            var day = HasRewardToday && now.Hour <= 18 ? now.Date : now.Date.AddDays(1);
             var at = DateTime.SpecifyKind(day.AddHours(isEvening ? 19 : 12), DateTimeKind.Unspecified);
             return new ExternalRoomEndBuildLocalNotification(Math.Ceiling((new DateTimeOffset(at, zone.GetUtcOffset(at)) - now).TotalSeconds),
                 isEvening ? ReminderKind.DailyRewardToClaimEvening : ReminderKind.DailyRewardToClaimMorining);
@@ -58,20 +58,20 @@ public sealed class DailyRewardController : Component
 
     protected override void OnCreated()
     {
-        BaseGameState.OnLevelUp += LevelReached;
-        Run(Watch());
+        BaseGameState.OnLevelUp += OnLevelReached;
+        StartRoutine(CheckDateEverySecond());
     }
 
-    protected override void OnDestroyed() => BaseGameState.OnLevelUp -= LevelReached;
+    protected override void OnDestroyed() => BaseGameState.OnLevelUp -= OnLevelReached;
 
     /// <summary>Checks the date every second, because a new day can begin while the game is running.</summary>
-    IEnumerator<float> Watch()
+    IEnumerator<float> CheckDateEverySecond()
     {
         while (true)
         {
             yield return Routines.Seconds(1);
             // Begin the calendar if the player has reached the required level in the meantime.
-            if (Week is null) LevelReached();
+            if (Week is null) OnLevelReached();
             if (Week is null) continue;
             // The new day waits until a film has ended, so that players who watch one for yesterday's reward still get it after midnight.
             if (today != Today && !AdsController.instance.IsShowing)
@@ -79,31 +79,31 @@ public sealed class DailyRewardController : Component
                 SetupNewDay();
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
             }
-            Invite();
+            ScheduleOpening();
         }
     }
 
-    Routine? invitation;
+    Routine? opening;
 
     /// <summary>
     /// Whether the calendar may open automatically. It does so once a day if there is a reward to take, but not in automated plays without a
     /// tutorial, because it would interrupt them.
     /// </summary>
-    bool MayOpen => Guides.AreThere && IsSomethingThere
+    bool CanAutoOpen => TutorialStatus.IsAvailable && HasRewardToday
         && (dayAtWhichPopupShowsItselfAutomatic_DAY <= today || dayAtWhichPopupShowsItselfAutomatic_DAY > today.AddDays(1));
 
     /// <summary>Opens the calendar automatically, at most once a day.</summary>
-    internal void Invite()
+    internal void ScheduleOpening()
     {
-        if (MayOpen && invitation is not { IsRunning: true }) invitation = Run(HospitalUIController.Surprise(OpenPopupIfFirstDay), realTime: true);
+        if (CanAutoOpen && opening is not { IsRunning: true }) opening = StartRoutine(HospitalUIController.OpenWhenIdle(OpenPopupIfFirstDay), realTime: true);
     }
 
     void OpenPopupIfFirstDay(HospitalUIController hub)
     {
-        if (!MayOpen) return;
+        if (!CanAutoOpen) return;
         dayAtWhichPopupShowsItselfAutomatic_DAY = today.AddDays(1);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
-        EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Calendar);
+        DailyFeature.Open(hub, DailyQuestAndDailyRewardUITabController.Calendar);
     }
 
     void SetupNewDay()
@@ -113,30 +113,30 @@ public sealed class DailyRewardController : Component
         // If the player travels west into another time zone, the date can go back by one day, so the first day of the week may be tomorrow. If it
         // is even later, the clock was set back. The week is then moved so that today is the last day whose reward was taken. Receipts prevent
         // today's reward from being paid twice.
-        var (isBefore, isOver, isBroken) = (days < -1, days > LastDay, isClaimed.Take(days - 1).Contains(false));
-        if (isBefore || isOver || isBroken)
-            Receipts.Mark(ReceiptKind.Day, Enumerable.Range(0, isClaimed.Length).Where(IsClaimed).Select(day => ToText(startDateOfNewCycle_Day.AddDays(day))));
-        if (isBefore) startDateOfNewCycle_Day = today.AddDays(-Math.Max(0, Array.LastIndexOf(isClaimed, true)));
-        else if (isOver) Begin(cycleCounter + days / DailyRewardWeek.Length is var next && next < DailyRewardWeek.HowManyWeeksAreUnique() ? next : 0);
-        else if (isBroken) Begin(cycleCounter);
+        var (startsLater, isOver, hasMissedDay) = (days < -1, days > LastDay, isClaimed.Take(days - 1).Contains(false));
+        if (startsLater || isOver || hasMissedDay)
+            Receipts.Add(ReceiptKind.Day, Enumerable.Range(0, isClaimed.Length).Where(IsClaimed).Select(day => ToText(startDateOfNewCycle_Day.AddDays(day))));
+        if (startsLater) startDateOfNewCycle_Day = today.AddDays(-Math.Max(0, Array.LastIndexOf(isClaimed, true)));
+        else if (isOver) StartWeek(cycleCounter + days / DailyRewardWeek.Length is var next && next < DailyRewardWeek.HowManyWeeksAreUnique() ? next : 0);
+        else if (hasMissedDay) StartWeek(cycleCounter);
         if (startDateOfNewCycle_Day <= today) isClaimed[GetCurrentDayInWeek()] |= Receipts.IsPaid(ReceiptKind.Day, ToText(today));
-        Listeners.Tell(Changed);
+        Listeners.Notify(Changed);
     }
 
-    void Begin(int week)
+    void StartWeek(int week)
     {
         (cycleCounter, Week, startDateOfNewCycle_Day, today) = (week, DailyRewardWeek.Create(week), Today, Today);
         Array.Clear(isClaimed);
     }
 
-    void LevelReached()
+    void OnLevelReached()
     {
-        if (!IsOpenAt(Game.Instance.gameState().GetHospitalLevel()) || VisitingController.Visiting) return;
-        if (Week is null) Begin(0);
+        if (!IsUnlockedAt(Game.Instance.gameState().GetHospitalLevel()) || VisitingController.Visiting) return;
+        if (Week is null) StartWeek(0);
         else
             for (var day = 0; day < LastDay; day++)
-                if (Week.Days[day].rewardType == BaseResroucesType.coin) Week.Days[day] = DailyRewardWeek.Coins(day, Week.Days[day].GetSpriteType());
-        Listeners.Tell(Changed);
+                if (Week.Days[day].rewardType == BaseResroucesType.coin) Week.Days[day] = DailyRewardWeek.CreateCoins(day, Week.Days[day].GetSpriteType());
+        Listeners.Notify(Changed);
     }
 
     // What is taken -------------------------------------------------------------------------------------------------------
@@ -145,13 +145,13 @@ public sealed class DailyRewardController : Component
     /// <returns>The reward, which the caller can show, or null if nothing was paid.</returns>
     public BaseGiftableResource? CollectRewardForDay(int day, bool fromAdd)
     {
-        if (Week is null || (fromAdd ? !CanFetch(day) : day != GetCurrentDayInWeek() || isClaimed[day])) return null;
+        if (Week is null || (fromAdd ? !CanClaimMissed(day) : day != GetCurrentDayInWeek() || isClaimed[day])) return null;
         isClaimed[day] = true;
-        var reward = RewardOf(day);
+        var reward = GetReward(day);
         reward.Collect(updateCounter: false);
         AnalyticsController.instance.ReportDailyRewardClaimed(day, fromAdd);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
-        Listeners.Tell(Changed);
+        Listeners.Notify(Changed);
         return reward;
     }
 
@@ -173,14 +173,14 @@ public sealed class DailyRewardController : Component
     {
         (Week, today, dayAtWhichPopupShowsItselfAutomatic_DAY) = (null, Today, default);
         Array.Clear(isClaimed);
-        if (!IsOpenAt(Game.Instance.gameState().GetHospitalLevel())) return;
-        if (save is not [var start, var week, var claimed, var days, var box, var opening, ..] || !TryRead(start, out startDateOfNewCycle_Day))
+        if (!IsUnlockedAt(Game.Instance.gameState().GetHospitalLevel())) return;
+        if (save is not [var start, var week, var claimed, var days, var box, var opening, ..] || !TryParseDate(start, out startDateOfNewCycle_Day))
         {
-            Begin(0);
+            StartWeek(0);
             return;
         }
-        if (TryRead(opening, out var date)) dayAtWhichPopupShowsItselfAutomatic_DAY = date;
-        cycleCounter = SaveText.Read(week, out DailyRewardWeek.WeekNomenclature known) ? (int)known : 0;
+        if (TryParseDate(opening, out var date)) dayAtWhichPopupShowsItselfAutomatic_DAY = date;
+        cycleCounter = SaveText.TryParse(week, out DailyRewardWeek.WeekNomenclature known) ? (int)known : 0;
         var flags = claimed.Split('!');
         for (var day = 0; day < Math.Min(flags.Length, isClaimed.Length); day++) isClaimed[day] = bool.TryParse(flags[day], out var isSet) && isSet;
         // If the saved rewards are damaged, new ones are drawn, but days whose reward was already taken still count as taken.
@@ -191,7 +191,7 @@ public sealed class DailyRewardController : Component
     static string ToText(DateOnly date) => date.ToString(DateFormat, CultureInfo.InvariantCulture);
 
     /// <summary>Reads a date. Older records contain the date and time in the format of the player's system.</summary>
-    static bool TryRead(string? text, out DateOnly date)
+    static bool TryParseDate(string? text, out DateOnly date)
     {
         if (DateOnly.TryParseExact(text, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out date)) return true;
         var isKnown = DateTime.TryParse(text, CultureInfo.InvariantCulture, out var moment) || DateTime.TryParse(text, CultureInfo.CurrentCulture, out moment);

@@ -12,5 +12,5 @@ public static class DailyRewardDeltaConfig
             if (value is string text) unparsed.Value[name] = text;
     }
 
-    public static IReadOnlyDictionary<string, string> Texts => unparsed.Value;
+    public static IReadOnlyDictionary<string, string> Values => unparsed.Value;
 }

@@ -20,16 +20,16 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
     static BundledRewardDefinitionDefaults Defaults => GameData.Current.BundledRewards;
 
     /// <summary>Returns how many different weeks there are before the first one is repeated.</summary>
-    public static int HowManyWeeksAreUnique() => Math.Max(1, Enum.GetNames<WeekNomenclature>().TakeWhile(DailyRewardDeltaConfig.Texts.ContainsKey).Count());
+    public static int HowManyWeeksAreUnique() => Math.Max(1, Enum.GetNames<WeekNomenclature>().TakeWhile(DailyRewardDeltaConfig.Values.ContainsKey).Count());
 
     /// <summary>
     /// Creates the rewards of a week, some of which are random. If the week isn't set remotely or can't be read, the built-in week is used.
     /// </summary>
     public static DailyRewardWeek Create(int number)
     {
-        var told = DailyRewardDeltaConfig.Texts.GetValueOrDefault(((WeekNomenclature)number).ToString());
-        if (told is not null && Read(told, static (text, day) => CreateReward(text, day)) is { } week) return week;
-        if (told is not null) Log.Error($"Login calendar, week {number + 1}: cannot read \"{told}\"; the game's own week is used.");
+        var remoteText = DailyRewardDeltaConfig.Values.GetValueOrDefault(((WeekNomenclature)number).ToString());
+        if (remoteText is not null && Read(remoteText, static (text, day) => CreateReward(text, day)) is { } week) return week;
+        if (remoteText is not null) Log.Error($"Login calendar, week {number + 1}: cannot read \"{remoteText}\"; the game's own week is used.");
         return Read(Defaults.defaultWeekDailyRewardConfig, static (text, day) => CreateReward(text, day))
             ?? throw new InvalidDataException("content/economy/reward-boxes.json, defaultWeekDailyRewardConfig: needs seven days and a box.");
     }
@@ -61,32 +61,32 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
     {
         var pieces = text.Split(';') is [var kind, var rest, ..] ? rest.Split('#') : [];
         if (text.StartsWith("coin;", StringComparison.Ordinal))
-            return Coins(day, pieces.Length > 1 && SaveText.Read(pieces[1], out SpriteType picture) ? picture : SpriteType.dynamic);
+            return CreateCoins(day, pieces.Length > 1 && SaveText.TryParse(pieces[1], out SpriteType picture) ? picture : SpriteType.dynamic);
         if (!text.StartsWith("medicine;", StringComparison.Ordinal) || pieces.Length < 2 || !pieces[1].Equals("R", StringComparison.OrdinalIgnoreCase))
             return BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards);
-        if (pieces[0].Split('|') is not [var least, var means, _, var limit, ..] || !SaveText.Read(least, out int cheapest)
-            || !SaveText.Read(means, out int budget) || !SaveText.Read(limit, out int most)) return null;
-        MedicineDatabaseEntry[] affordable = [.. GameData.Current.Medicines.KnownAt(Game.Instance.gameState().GetHospitalLevel())
+        if (pieces[0].Split('|') is not [var least, var means, _, var limit, ..] || !SaveText.TryParse(least, out int cheapest)
+            || !SaveText.TryParse(means, out int budget) || !SaveText.TryParse(limit, out int most)) return null;
+        MedicineDatabaseEntry[] affordable = [.. GameData.Current.Medicines.GetUnlocked(Game.Instance.gameState().GetHospitalLevel())
             .Where(entry => entry.reference.type != MedicineType.Special && entry.diamondPrice >= Math.Max(1, cheapest) && entry.diamondPrice <= budget)];
         if (affordable.Length == 0) return null;
-        var medicine = Engine.Current.Chance.Of(affordable);
+        var medicine = Engine.Current.Random.Pick(affordable);
         return CreateMedicineGiftableResource(medicine.reference, Math.Max(1, Math.Min(budget / medicine.diamondPrice, most)),
             SpriteType.dynamic, EconomySource.DailyRewards);
     }
 
-    public static BaseGiftableResource Coins(int day, SpriteType picture) =>
+    public static BaseGiftableResource CreateCoins(int day, SpriteType picture) =>
         CreateCoinGiftableResource(Math.Max(1, GetAmountOfCoins(day)), picture, EconomySource.DailyRewards);
 
     public static int GetAmountOfCoins(int day)
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
-        return (int)MathF.Round((MathF.Log10(level + 3) * (level * level * 0.48f) + 180) * Factors()[Math.Min(day, Length - 1)]);
+        return (int)MathF.Round((MathF.Log10(level + 3) * (level * level * 0.48f) + 180) * ReadFactors()[Math.Min(day, Length - 1)]);
     }
 
-    static float[] Factors() => (DailyRewardDeltaConfig.Texts.TryGetValue("incrementValue", out var told) ? Factors(told) : null)
-        ?? Factors(Defaults.defaultIncrementValueDailyRewardConfig)!;
+    static float[] ReadFactors() => (DailyRewardDeltaConfig.Values.TryGetValue("incrementValue", out var remoteText) ? ReadFactors(remoteText) : null)
+        ?? ReadFactors(Defaults.defaultIncrementValueDailyRewardConfig)!;
 
-    static float[]? Factors(string text)
+    static float[]? ReadFactors(string text)
     {
         var factors = new List<float>();
         foreach (var piece in text.Split('!'))

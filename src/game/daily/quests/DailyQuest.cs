@@ -62,11 +62,11 @@ public sealed class DailyQuest
         var (quest, parts) = (new DailyQuest(), text.Split('^'));
         for (var i = 0; i < Math.Min(TASK_PER_DAILY_QUEST, parts.Length); i++)
             if (DailyTask.LoadFromString(parts[i]) is { } task) quest.taskCollection[i] = task;
-        quest.IsDailyQuestRewardPackageClaimed = Flag(3, absent: false);
-        (quest.isStarAnimationNeeded, quest.isSwitchDayAnimationNeeded) = (Flag(4, absent: true), Flag(5, absent: true));
-        if (SaveText.Read(parts.ElementAtOrDefault(6), out int replaced)) quest.replacementTaskCounter = replaced;
+        quest.IsDailyQuestRewardPackageClaimed = ReadFlag(3, defaultValue: false);
+        (quest.isStarAnimationNeeded, quest.isSwitchDayAnimationNeeded) = (ReadFlag(4, defaultValue: true), ReadFlag(5, defaultValue: true));
+        if (SaveText.TryParse(parts.ElementAtOrDefault(6), out int replaced)) quest.replacementTaskCounter = replaced;
         return quest;
 
-        bool Flag(int place, bool absent) => bool.TryParse(parts.ElementAtOrDefault(place), out var isSet) ? isSet : absent;
+        bool ReadFlag(int place, bool defaultValue) => bool.TryParse(parts.ElementAtOrDefault(place), out var isSet) ? isSet : defaultValue;
     }
 }

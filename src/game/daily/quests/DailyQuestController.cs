@@ -39,7 +39,7 @@ public sealed class DailyQuestController : Component
 
     // Days ----------------------------------------------------------------------------------------------------------------
 
-    protected override void OnCreated() => Run(Tick());
+    protected override void OnCreated() => StartRoutine(Tick());
 
     // Unsubscribes the tasks from events that continue after the scene has ended.
     protected override void OnDestroyed() => currentDailyQuest?.Release();
@@ -53,21 +53,21 @@ public sealed class DailyQuestController : Component
         }
     }
 
-    /// <param name="mayDraw">Whether unreadable tasks can be replaced now. This isn't possible in the maternity ward, where the game doesn't know
+    /// <param name="canCreateTasks">Whether unreadable tasks can be replaced now. This isn't possible in the maternity ward, where the game doesn't know
     /// what the player can do.</param>
-    public void LoadFromString(string? text, bool mayDraw = true)
+    public void LoadFromString(string? text, bool canCreateTasks = true)
     {
         currentDailyQuest?.Release();
         currentDailyQuest = null;
         Week.LoadFromString(text);
-        if (IsFirstStart) { Listeners.Tell(Changed); return; }
-        if (mayDraw) FillGaps();
+        if (IsFirstStart) { Listeners.Notify(Changed); return; }
+        if (canCreateTasks) ReplaceUnreadableTasks();
         EmulateTime();
         if (currentDailyQuest is null) SetCurrentDailyQuest(isNew: false);
     }
 
     /// <summary>Replaces tasks that couldn't be read, because the player could never complete them.</summary>
-    void FillGaps()
+    void ReplaceUnreadableTasks()
     {
         DailyQuestGenerator? generator = null;
         for (var day = 0; day < Week.DailyQuests.Length; day++)
@@ -76,9 +76,9 @@ public sealed class DailyQuestController : Component
                 {
                     generator ??= new DailyQuestGenerator();
                     Week.DailyQuests[day].AssignTaskToDailyQuest(slot,
-                        generator.Make(Engine.Current.Chance.Of(generator.CandidatesFor([Week.DailyQuests[day]])), day));
+                        generator.CreateTask(Engine.Current.Random.Pick(generator.GetReplacementTypes([Week.DailyQuests[day]])), day));
                 }
-        if (Week.TasksForReplace.Count == 0) Week.TasksForReplace = (generator ?? new()).CandidatesFor(Week.DailyQuests);
+        if (Week.TasksForReplace.Count == 0) Week.TasksForReplace = (generator ?? new()).GetReplacementTypes(Week.DailyQuests);
     }
 
     /// <summary>Moves on to the current day. If the clock was set back, this may be an earlier day of the same week.</summary>
@@ -86,7 +86,7 @@ public sealed class DailyQuestController : Component
     {
         // Once the week is over, it stays over until the player begins the next one, even if the clock is set back.
         if (IsFirstStart || isWeekPassed) return;
-        Week.WeeklyEnd = new StoredTime(Week.WeeklyEnd).Until(GlobalTime, WEEK);
+        Week.WeeklyEnd = new StoredTime(Week.WeeklyEnd).GetEnd(GlobalTime, WEEK);
         var day = (int)Math.Clamp((GlobalTime - Week.WeeklyEnd + WEEK) / DAY, 0, DailyQuestSynchronizer.DaysOfWeek);
         if (day == Week.DayCounter) return;
         Week.DayCounter = day;
@@ -103,13 +103,13 @@ public sealed class DailyQuestController : Component
         currentDailyQuest = isWeekPassed ? null : GetCurrentDailyQuest;
         currentDailyQuest?.Init(TaskCompleted);
         if (isNew) DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.InvokeUpdate();
-        Listeners.Tell(Changed);
+        Listeners.Notify(Changed);
     }
 
     void TaskCompleted(DailyTask task)
     {
         SoundsController.Instance.PlayDailyQuestStar(GetCurrentDailyQuest.GetCompletedTasksCount() - 1);
-        Listeners.Tell(StarWon);
+        Listeners.Notify(StarWon);
     }
 
     // Weeks ---------------------------------------------------------------------------------------------------------------
@@ -117,14 +117,14 @@ public sealed class DailyQuestController : Component
     /// <summary>Starts the first week. Called when the player opens the quests for the first time, which also completes the first task.</summary>
     public void FirstWeeklyStart()
     {
-        Begin(new DailyQuestGenerator(), static generator => generator.GenerateDailyQuestsForFirstWeekEver());
-        DailyTask.Count(DailyTaskType.UnlockDailyQuests);
+        StartWeek(new DailyQuestGenerator(), static generator => generator.GenerateDailyQuestsForFirstWeekEver());
+        DailyTask.ReportProgress(DailyTaskType.UnlockDailyQuests);
     }
 
-    void Begin(DailyQuestGenerator generator, Func<DailyQuestGenerator, DailyQuest[]> draw)
+    void StartWeek(DailyQuestGenerator generator, Func<DailyQuestGenerator, DailyQuest[]> generate)
     {
-        Week.SetDailyQuests(draw(generator));
-        Week.TasksForReplace = generator.CandidatesFor(Week.DailyQuests);
+        Week.SetDailyQuests(generate(generator));
+        Week.TasksForReplace = generator.GetReplacementTypes(Week.DailyQuests);
         (Week.DayCounter, Week.WeeklyEnd) = (0, GlobalTime + WEEK);
         Week.WeekCounter++;
         SetCurrentDailyQuest();
@@ -139,7 +139,7 @@ public sealed class DailyQuestController : Component
     {
         if (!isWeekPassed) return;
         foreach (var package in rewardsToClaim) package.Collect();
-        Begin(new DailyQuestGenerator(), static generator => generator.GenerateDailyQuestesForEntireWeek());
+        StartWeek(new DailyQuestGenerator(), static generator => generator.GenerateDailyQuestesForEntireWeek());
     }
 
     // Rewards and replacements --------------------------------------------------------------------------------------------
@@ -157,18 +157,18 @@ public sealed class DailyQuestController : Component
         quest.IsDailyQuestRewardPackageClaimed = true;
         package.Collect();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
-        Listeners.Tell(Changed);
+        Listeners.Notify(Changed);
         return package;
     }
 
-    IEnumerable<DailyTaskType> Candidates =>
+    IEnumerable<DailyTaskType> ReplacementTypes =>
         Week.TasksForReplace.Where(static type => type != DailyTaskType.Default);
 
     /// <summary>
     /// Whether a task can be replaced. It must still be one of today's tasks, because a new day may have begun since the player chose it.
     /// </summary>
     public bool CanReplace(DailyTask task) => !isWeekPassed && GetCurrentDailyQuest.taskCollection.Contains(task)
-        && !task.IsCompleted && DailyTaskDataBase.Current.Of(task.taskType) is { OnlyOnce: false } && Candidates.Any();
+        && !task.IsCompleted && DailyTaskDataBase.Current.Find(task.taskType) is { OnlyOnce: false } && ReplacementTypes.Any();
 
     /// <summary>Returns the price in diamonds of the next replacement. It rises with the number of replacements on the same day, up to a limit.</summary>
     public int GetReplacementCost() => GetCurrentDailyQuest.replacementTaskCounter switch
@@ -182,13 +182,13 @@ public sealed class DailyQuestController : Component
     {
         if (!CanReplace(old)) return;
         var slot = Array.IndexOf(GetCurrentDailyQuest.taskCollection, old);
-        var type = Engine.Current.Chance.Of([.. Candidates]);
-        GetCurrentDailyQuest.AssignTaskToDailyQuest(slot, new DailyQuestGenerator().Make(type, Week.DayCounter));
+        var type = Engine.Current.Random.Pick([.. ReplacementTypes]);
+        GetCurrentDailyQuest.AssignTaskToDailyQuest(slot, new DailyQuestGenerator().CreateTask(type, Week.DayCounter));
         GetCurrentDailyQuest.replacementTaskCounter++;
         Week.RemoveTaskFromReplaceTaskList(type);
         currentDailyQuest?.Init(TaskCompleted);
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.InvokeUpdate();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
-        Listeners.Tell(Changed);
+        Listeners.Notify(Changed);
     }
 }

@@ -12,7 +12,7 @@ public sealed class DailyQuestGenerator
     /// The types of task that never occur in a new week. <see cref="DailyTaskType.CompleteAntiEpidemicBoxes"/> can still appear when the player
     /// replaces another task.
     /// </summary>
-    static readonly DailyTaskType[] neverDrawn =
+    static readonly DailyTaskType[] excludedTypes =
         [DailyTaskType.DiagnosePatients, DailyTaskType.CompleteAntiEpidemicBoxes, DailyTaskType.ConnectToFacebook, DailyTaskType.PreventBacteriaSpread];
 
     /// <summary>The fixed tasks for the first days of a player's first week. Random tasks take the place of any that the player can't do yet.</summary>
@@ -24,34 +24,34 @@ public sealed class DailyQuestGenerator
     ];
 
     readonly int level = Game.Instance.gameState().GetHospitalLevel();
-    readonly HashSet<DailyTaskType> doable = AllFeatures.DailyTasks;
-    readonly List<DailyTaskType> left = [];
+    readonly HashSet<DailyTaskType> possibleTypes = AllFeatures.DailyTasks;
+    readonly List<DailyTaskType> remainingTypes = [];
 
-    static Chance Chance => Engine.Current.Chance;
+    static RandomGenerator Random => Engine.Current.Random;
 
-    bool IsOpen(DailyTaskRestrictions task) => task.MinimumLevel <= level && doable.Contains(task.Type);
+    bool IsAvailable(DailyTaskRestrictions task) => task.MinimumLevel <= level && possibleTypes.Contains(task.Type);
 
-    IEnumerable<DailyTaskType> Drawable =>
-        DailyTaskDataBase.Current.All.Where(task => IsOpen(task) && !task.OnlyOnce && !neverDrawn.Contains(task.Type)).Select(static task => task.Type);
+    IEnumerable<DailyTaskType> AvailableTypes =>
+        DailyTaskDataBase.Current.All.Where(task => IsAvailable(task) && !task.OnlyOnce && !excludedTypes.Contains(task.Type)).Select(static task => task.Type);
 
     public DailyQuest[] GenerateDailyQuestesForEntireWeek() => Generate([]);
 
     public DailyQuest[] GenerateDailyQuestsForFirstWeekEver() => Generate(firstDays);
 
-    DailyQuest[] Generate(DailyTaskType[][] given)
+    DailyQuest[] Generate(DailyTaskType[][] fixedTasks)
     {
-        left.Clear();
-        left.AddRange(Drawable);
-        if (given.Length > 0) left.Remove(DailyTaskType.TreatmentRoomPatients);
+        remainingTypes.Clear();
+        remainingTypes.AddRange(AvailableTypes);
+        if (fixedTasks.Length > 0) remainingTypes.Remove(DailyTaskType.TreatmentRoomPatients);
         var week = new DailyQuest[DailyQuestSynchronizer.DaysOfWeek];
         for (var day = 0; day < week.Length; day++)
         {
             week[day] = new DailyQuest();
-            DailyTaskType[] today = [.. (given.ElementAtOrDefault(day) ?? []).Where(type => DailyTaskDataBase.Current.Of(type) is { } task && IsOpen(task))];
+            DailyTaskType[] today = [.. (fixedTasks.ElementAtOrDefault(day) ?? []).Where(type => DailyTaskDataBase.Current.Find(type) is { } task && IsAvailable(task))];
             for (var slot = 0; slot < DailyQuest.TASK_PER_DAILY_QUEST; slot++)
             {
                 var type = slot < today.Length ? today[slot] : Withdraw();
-                if (type != DailyTaskType.Default) week[day].AssignTaskToDailyQuest(slot, Make(type, day));
+                if (type != DailyTaskType.Default) week[day].AssignTaskToDailyQuest(slot, CreateTask(type, day));
                 else Log.Error("DailyTask not created properly. Fix it");
             }
         }
@@ -61,21 +61,21 @@ public sealed class DailyQuestGenerator
     /// <summary>Takes a random type of task from those that are left. When none are left, all can be drawn again.</summary>
     DailyTaskType Withdraw()
     {
-        if (left.Count == 0) left.AddRange(Drawable);
-        if (left.Count == 0) return DailyTaskType.Default;
-        var drawn = Chance.Of(left);
-        left.Remove(drawn);
+        if (remainingTypes.Count == 0) remainingTypes.AddRange(AvailableTypes);
+        if (remainingTypes.Count == 0) return DailyTaskType.Default;
+        var drawn = Random.Pick(remainingTypes);
+        remainingTypes.Remove(drawn);
         return drawn;
     }
 
     // Replacements --------------------------------------------------------------------------------------------------------
 
     /// <summary>Returns the types of task that can replace a task in the given quests. Types that already occur in these quests are left out.</summary>
-    public List<DailyTaskType> CandidatesFor(IEnumerable<DailyQuest> week)
+    public List<DailyTaskType> GetReplacementTypes(IEnumerable<DailyQuest> week)
     {
-        IEnumerable<DailyTaskType> all = [.. Drawable,
-            .. doable.Contains(DailyTaskType.CompleteAntiEpidemicBoxes)
-                && level >= DailyTaskDataBase.Current.Of(DailyTaskType.CompleteAntiEpidemicBoxes)!.MinimumLevel
+        IEnumerable<DailyTaskType> all = [.. AvailableTypes,
+            .. possibleTypes.Contains(DailyTaskType.CompleteAntiEpidemicBoxes)
+                && level >= DailyTaskDataBase.Current.Find(DailyTaskType.CompleteAntiEpidemicBoxes)!.MinimumLevel
             ? [DailyTaskType.CompleteAntiEpidemicBoxes] : Array.Empty<DailyTaskType>()];
         return [.. all.Except(week.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType))];
     }
@@ -83,22 +83,22 @@ public sealed class DailyQuestGenerator
     // One task ------------------------------------------------------------------------------------------------------------
 
     /// <param name="day">The day within the player's week of quests, counted from 0.</param>
-    public DailyTask Make(DailyTaskType type, int day)
+    public DailyTask CreateTask(DailyTaskType type, int day)
     {
         if (type == DailyTaskType.CurePatientsForGivenDoctor)
-            return new DailyTask(type, GoalOf(type, day), Chance.Of([.. GameData.Current.Medicines.ClinicDiseases.Select(static disease => disease.Doctor)
+            return new DailyTask(type, GetGoal(type, day), Random.Pick([.. GameData.Current.Medicines.ClinicDiseases.Select(static disease => disease.Doctor)
                 .Where(doctor => GameData.Current.Shop.Find(doctor) is { } room && room.unlockLVL <= level)]));
         return new DailyTask(type, type switch
         {
             DailyTaskType.UnlockDailyQuests or DailyTaskType.WhatsNext or DailyTaskType.LevelUp or DailyTaskType.UseABooster => 1,
-            DailyTaskType.ReadAboutYourDoctorsAndNurses => Math.Min(GoalOf(type, day),
+            DailyTaskType.ReadAboutYourDoctorsAndNurses => Math.Min(GetGoal(type, day),
                 GameData.Current.Shop.DrawerItems.Count(room => room.InfoType == InfoType.Doctor && room.unlockLVL <= level)),
-            DailyTaskType.CompleteAntiEpidemicBoxes => Math.Min(GoalOf(type, day), level switch { < 20 => 3, < 25 => 6, < 40 => 9, _ => 12 }),
-            _ => GoalOf(type, day),
+            DailyTaskType.CompleteAntiEpidemicBoxes => Math.Min(GetGoal(type, day), level switch { < 20 => 3, < 25 => 6, < 40 => 9, _ => 12 }),
+            _ => GetGoal(type, day),
         });
     }
 
-    static int GoalOf(DailyTaskType type, int day) => DailyTaskDataBase.Current.Of(type)?.Difficulty switch
+    static int GetGoal(DailyTaskType type, int day) => DailyTaskDataBase.Current.Find(type)?.Difficulty switch
     {
         DailyTaskDifficulty.Easy => 2 * day + 10,
         DailyTaskDifficulty.Medium => (int)(0.75f * day + 5),

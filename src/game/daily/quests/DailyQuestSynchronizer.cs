@@ -66,7 +66,7 @@ public sealed class DailyQuestSynchronizer
         GenerateDefaultSave();
         if (string.IsNullOrEmpty(text)) return;
         var parts = text.Split(';');
-        if (parts.Length < 4 || !SaveText.Read(parts[0], out long end) || !SaveText.Read(parts[1], out int day) || !SaveText.Read(parts[2], out int week))
+        if (parts.Length < 4 || !SaveText.TryParse(parts[0], out long end) || !SaveText.TryParse(parts[1], out int day) || !SaveText.TryParse(parts[2], out int week))
         {
             Log.Warning($"Daily quests: cannot read \"{text}\"; the player gets new ones.");
             return;
@@ -76,6 +76,6 @@ public sealed class DailyQuestSynchronizer
         for (var i = 0; i < Math.Min(DaysOfWeek, quests.Length); i++) DailyQuests[i] = DailyQuest.LoadFromString(quests[i]);
         TasksForReplace = [];
         foreach (var name in (parts.ElementAtOrDefault(4) ?? "").Split('?'))
-            if (SaveText.Read(name, out DailyTaskType type)) TasksForReplace.Add(type);
+            if (SaveText.TryParse(name, out DailyTaskType type)) TasksForReplace.Add(type);
     }
 }

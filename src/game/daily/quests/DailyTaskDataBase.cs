@@ -27,7 +27,7 @@ public sealed class DailyTaskDataBase
     public IEnumerable<DailyTaskRestrictions> All => byType.Values;
 
     /// <summary>Returns the properties of a type of task; null for <see cref="DailyTaskType.Default"/>, which is only a placeholder.</summary>
-    public DailyTaskRestrictions? Of(DailyTaskType type) => byType.GetValueOrDefault(type);
+    public DailyTaskRestrictions? Find(DailyTaskType type) => byType.GetValueOrDefault(type);
 }
 
 static class DailyTaskTexts
@@ -41,9 +41,9 @@ static class DailyTaskTexts
         task.IsCompleted ? Texts.Get("DAILY_QUESTS/COMPLETED") : $"{Texts.Number(task.taskProgressCounter)} / {Texts.Number(task.TaskProgressGoal)}";
 
     /// <summary>Returns the name of a model that shows what the task is about.</summary>
-    public static string Picture(this DailyTask task) => task.doctorRoomTag ?? DailyTaskDataBase.Current.Of(task.taskType)?.Picture ?? "";
+    public static string Picture(this DailyTask task) => task.doctorRoomTag ?? DailyTaskDataBase.Current.Find(task.taskType)?.Picture ?? "";
 
-    static string Text(DailyTask task, string ending) => DailyTaskDataBase.Current.Of(task.taskType) is not { } row ? ""
+    static string Text(DailyTask task, string ending) => DailyTaskDataBase.Current.Find(task.taskType) is not { } row ? ""
         : Texts.Get($"DAILY_QUESTS/{row.Text}{ending}", task.TaskProgressGoal,
             task.doctorRoomTag is { } room ? Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(room)) : "");
 }

@@ -12,10 +12,9 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
 {
     public enum RewardQuality { Starx1, Starx2, Starx3, Super, SuperGrand }
 
-    /// <summary>The name of the package's model.</summary>
-    public string Parcel => ParcelOf(PackageRewardQuality);
+    public string ModelName => GetModelName(PackageRewardQuality);
 
-    public static string ParcelOf(RewardQuality quality) => quality switch
+    public static string GetModelName(RewardQuality quality) => quality switch
     {
         RewardQuality.Starx1 => "Box(goodieBox)",
         RewardQuality.Starx2 => "Box(specialBox)",
@@ -26,24 +25,24 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
 
     const int PerfectDayBooster = 7, HappyHourBooster = 8;
 
-    static Chance Chance => Engine.Current.Chance;
+    static RandomGenerator Random => Engine.Current.Random;
 
     /// <summary>Returns null if the day has no stars.</summary>
     public static RewardPackage? ForDay(DailyQuest quest, int day)
     {
         var stars = quest.GetCompletedTasksCount();
         if (stars == 0) return null;
-        List<BaseGiftableResource> items = [Medicine()];
-        if (stars >= 2) items.Add(Coins(50 * day + 50));
-        if (stars >= 3) items.Add(Diamonds(1));
+        List<BaseGiftableResource> items = [CreateMedicine()];
+        if (stars >= 2) items.Add(CreateCoins(50 * day + 50));
+        if (stars >= 3) items.Add(CreateDiamonds(1));
         return new RewardPackage(RewardQuality.Starx1 + stars - 1, items, day);
     }
 
-    public static RewardPackage ForThreeDays() => new(RewardQuality.Super, [Coins(1000), Diamonds(1), Tool(), Decoration()]);
+    public static RewardPackage ForThreeDays() => new(RewardQuality.Super, [CreateCoins(1000), CreateDiamonds(1), CreateTool(), CreateDecoration()]);
 
     public static RewardPackage ForSevenDays() => new(RewardQuality.SuperGrand,
-        [Coins(1500), Diamonds(3), Tool(), Decoration(),
-            CreateBoosterGiftableResource(Chance.Below(2) == 0 ? PerfectDayBooster : HappyHourBooster, 1, SpriteType.dynamic, EconomySource.DailyQuestReward)]);
+        [CreateCoins(1500), CreateDiamonds(3), CreateTool(), CreateDecoration(),
+            CreateBoosterGiftableResource(Random.Below(2) == 0 ? PerfectDayBooster : HappyHourBooster, 1, SpriteType.dynamic, EconomySource.DailyQuestReward)]);
 
     /// <summary>
     /// Returns all rewards of a week that haven't been taken yet. The rewards for three and seven complete days come before those for single
@@ -65,33 +64,33 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
         foreach (var item in RewardListInPackage) item.Collect(updateCounter: false);
     }
 
-    static BaseGiftableResource Coins(int amount) => CreateCoinGiftableResource(amount, SpriteType.dynamic, EconomySource.DailyQuestReward);
-    static BaseGiftableResource Diamonds(int amount) => CreateDiamondGiftableResource(amount, SpriteType.dynamic, EconomySource.DailyQuestReward);
+    static BaseGiftableResource CreateCoins(int amount) => CreateCoinGiftableResource(amount, SpriteType.dynamic, EconomySource.DailyQuestReward);
+    static BaseGiftableResource CreateDiamonds(int amount) => CreateDiamondGiftableResource(amount, SpriteType.dynamic, EconomySource.DailyQuestReward);
 
     /// <summary>
     /// Returns a random medicine or ingredient that patients need, if there are at least three to choose from. Otherwise returns one that is
     /// unlocked at the player's level.
     /// </summary>
-    static BaseGiftableResource Medicine()
+    static BaseGiftableResource CreateMedicine()
     {
         var needed = MedicineBadgeHintsController.Get().GetMedicineNeedToHeal();
-        var medicine = needed.Count > 2 ? Chance.Of(needed)
-            : Chance.Of([.. GameData.Current.Medicines.KnownAt(Game.Instance.gameState().GetHospitalLevel()).Select(static entry => entry.reference)
+        var medicine = needed.Count > 2 ? Random.Pick(needed)
+            : Random.Pick([.. GameData.Current.Medicines.GetUnlocked(Game.Instance.gameState().GetHospitalLevel()).Select(static entry => entry.reference)
                 .Where(static one => one.type is not (MedicineType.Special or MedicineType.Vitamins))]);
         return CreateMedicineGiftableResource(medicine,
             medicine.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.BasePlant ? 3 : 1,
             SpriteType.dynamic, EconomySource.DailyQuestReward);
     }
 
-    static BaseGiftableResource Tool() =>
+    static BaseGiftableResource CreateTool() =>
         CreateMedicineGiftableResource(((BaseGameState)Game.Instance.gameState()).GetRandomSpecial(BaseGameState.DrawShovelSource.DailyQuest),
             1, SpriteType.dynamic, EconomySource.DailyQuestReward);
 
-    static BaseGiftableResource Decoration()
+    static BaseGiftableResource CreateDecoration()
     {
         var all = GameData.Current.Shop.DecorationsToDraw;
         DecorationInfo[] open = [.. all.Where(static decoration => decoration.unlockLVL <= Game.Instance.gameState().GetHospitalLevel())];
-        return CreateDecorationGiftableResource(open.Length > 0 ? Chance.Of(open) : all.MinBy(static decoration => decoration.unlockLVL)!,
+        return CreateDecorationGiftableResource(open.Length > 0 ? Random.Pick(open) : all.MinBy(static decoration => decoration.unlockLVL)!,
             1, SpriteType.dynamic, EconomySource.DailyQuestReward);
     }
 }

@@ -12,7 +12,7 @@ sealed class DailyQuestAndDailyRewardUITabController : UIElementTabController
     protected override void Build()
     {
         var sheet = MakeFrame(930, 652, titleHeight: 132);
-        var row = new Element("Tabs", Frame) { Layout = Layout.Row(4) }.Pin(At.TopLeft, 400, 70, 40, 62);
+        var row = new Element("Tabs", Frame) { Layout = Layout.Row(4) }.Pin(Anchor.TopLeft, 400, 70, 40, 62);
         AddPage(new PopupBookmark("Quests", row, Icons.Quests, "DAILY_QUESTS/BUTTON", 160), new DailyQuestPopUpUI(this));
         AddPage(new PopupBookmark("Calendar", row, Icons.Gift, "DAILY_REWARD/TAB", 160), new DailyRewardPopup(this));
 

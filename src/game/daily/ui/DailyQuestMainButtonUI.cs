@@ -21,12 +21,12 @@ sealed class DailyQuestMainButtonUI : Component
     {
         (this.button, this.quests, this.calendar) = (button, quests, calendar);
         for (var i = 0; i < stars.Length; i++)
-            stars[i] = new Icon($"Star {i + 1}", button, Icons.GoldStar) { Stands = true, Active = false }
-                .Centre(At.Top, 25, 25, (i - 1) * 23, i == 1 ? -1 : 5);
-        time = new Panel("Time", button, Theme.Counter) { BlocksPointer = false, Active = false }.Centre(At.Right, 112, 42, 57, -2);
-        var leaf = new Drawing("Leaf", time, PaintLeaf).Pin(At.Top, 36, 31, 0, -12);
-        dayText = new Label("Day", leaf, Theme.TabText).Strip(1, 18);
-        timerText = new Label("Left", time, Theme.Body(Theme.Smallest)).Strip(1, 20, -3, 4);
+            stars[i] = new Icon($"Star {i + 1}", button, Icons.GoldStar) { HasRim = true, Active = false }
+                .Centre(Anchor.Top, 25, 25, (i - 1) * 23, i == 1 ? -1 : 5);
+        time = new Panel("Time", button, Theme.Counter) { BlocksPointer = false, Active = false }.Centre(Anchor.Right, 112, 42, 57, -2);
+        var leaf = new PaintedElement("Leaf", time, PaintLeaf).Pin(Anchor.Top, 36, 31, 0, -12);
+        dayText = new Label("Day", leaf, Theme.TabText).FillWidth(1, 18);
+        timerText = new Label("Left", time, Theme.Body(Theme.SmallestText)).FillWidth(1, 20, -3, 4);
         timerText.Localise(() => shownSeconds = -1);
         button.Add(this);
     }
@@ -67,13 +67,13 @@ sealed class DailyQuestMainButtonUI : Component
 
     public void Refresh()
     {
-        button.IsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= EveryDay.FirstLevelWithQuests;
+        button.IsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= DailyFeature.FirstLevelWithQuests;
         var won = quests.IsFirstStart || quests.isWeekPassed ? 0 : quests.GetCurrentDailyQuest.GetCompletedTasksCount();
         for (var i = 0; i < stars.Length; i++) stars[i].Active = i < won;
         time.Active = !quests.IsFirstStart && !quests.isWeekPassed;
-        Routines.After(0.1f, () => { if (button.IsAlive()) button.Beckon(quests.isWeekPassed, 1.15f); });
+        Routines.After(0.1f, () => { if (button.IsAlive()) button.SetPulsing(quests.isWeekPassed, 1.15f); });
         dayText.Text = $"0{quests.Week.DayCounter + 1}";
-        button.Badge.Text = quests.IsFirstStart || quests.HasNews || calendar.IsSomethingThere ? "!" : "";
+        button.Badge.Text = quests.IsFirstStart || quests.HasNews || calendar.HasRewardToday ? "!" : "";
     }
 
     /// <summary>Paints a calendar page, which is the background for the number of the day.</summary>
@@ -88,7 +88,7 @@ sealed class DailyQuestMainButtonUI : Component
     {
         Refresh();
         var star = stars[Math.Clamp(quests.GetCurrentDailyQuest.GetCompletedTasksCount(), 1, stars.Length) - 1];
-        star.Animate(0.7f, t => (star.Zoom, star.Turn) = (3 - 2 * t, 360 * t), Ease.Soft, channel: nameof(star.Zoom));
+        star.Animate(0.7f, t => (star.Zoom, star.Angle) = (3 - 2 * t, 360 * t), Ease.Out, channel: nameof(star.Zoom));
         button.RunItemAddedAnimation();
     }
 }

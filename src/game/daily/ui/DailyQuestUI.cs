@@ -17,23 +17,23 @@ sealed class DailyQuestUI : Panel
     readonly Icon questionmark, clock, clockFill, clockHandTotal, clockHandSeconds;
     readonly Picture reward;
     State state;
-    int won;
+    int wonStars;
     float untilSparks;
 
     public DailyQuestUI(string name, SceneObject parent, Action clicked) : base(name, parent, Theme.Tile)
     {
         Size = new(Width, Height);
-        caption = new Label("Day", this, Theme.Bold(16)).Strip(0, 24, 6, 6);
-        questionmark = new Icon("Unknown", this, Signs.Question) { Recolour = Theme.Line }.Centre(At.Middle, 66, 66, 0, 4);
-        clock = new Icon("Clock", this, DailyIcons.Face).Centre(At.Middle, 70, 70, 0, -6);
-        clockFill = new Icon("Passed", clock, DailyIcons.Pie).Fill();
-        clockHandTotal = new Icon("Day's hand", clock, DailyIcons.DayHand).Centre(At.Middle, 70, 70);
-        clockHandSeconds = new Icon("Second hand", clock, DailyIcons.SecondHand).Centre(At.Middle, 70, 70);
-        reward = new Picture("Present", this).Centre(At.Middle, 88, 88, 0, -4);
-        open = new Label("Open", this, Theme.Raised(17, Theme.Green.Outline)).Says("GIFT_BOXES_OPEN").Strip(1, 26, -10, 4);
-        starContainer = new Element("Stars", this) { Layout = Layout.Row(2, along: Align.Centre) }.Strip(1, 34, -8, 4);
+        caption = new Label("Day", this, Theme.Bold(16)).FillWidth(0, 24, 6, 6);
+        questionmark = new Icon("Unknown", this, Symbols.Question) { Recolour = Theme.Line }.Centre(Anchor.Middle, 66, 66, 0, 4);
+        clock = new Icon("Clock", this, DailyIcons.ClockFace).Centre(Anchor.Middle, 70, 70, 0, -6);
+        clockFill = new Icon("Passed", clock, DailyIcons.ClockSector).Fill();
+        clockHandTotal = new Icon("Day's hand", clock, DailyIcons.DayHand).Centre(Anchor.Middle, 70, 70);
+        clockHandSeconds = new Icon("Second hand", clock, DailyIcons.SecondHand).Centre(Anchor.Middle, 70, 70);
+        reward = new Picture("Present", this).Centre(Anchor.Middle, 88, 88, 0, -4);
+        open = new Label("Open", this, Theme.Outlined(17, Theme.Green.Outline)).WithTextKey("GIFT_BOXES_OPEN").FillWidth(1, 26, -10, 4);
+        starContainer = new Element("Stars", this) { Layout = Layout.Row(2, along: Align.Centre) }.FillWidth(1, 34, -8, 4);
         for (var i = 0; i < stars.Length; i++) stars[i] = new Icon($"Star {i + 1}", starContainer, Icons.GoldStar).Sized(33, 33);
-        new Button("Take", this) { Look = null, Clicked = clicked, PointerDown = _ => Explain() }.Fill();
+        new Button("Take", this) { Colours = null, Clicked = clicked, PointerDown = _ => ShowTooltip() }.Fill();
     }
 
     public Vector2 GetStarPosition(int star) => stars[star].Area.Centre;
@@ -42,7 +42,7 @@ sealed class DailyQuestUI : Panel
     /// <param name="hidesStars">Whether the stars are about to fly to the card.</param>
     public void Init(DailyQuest quest, int day, int today, bool hidesStars = false)
     {
-        won = quest.GetCompletedTasksCount();
+        wonStars = quest.GetCompletedTasksCount();
         state = day > today ? State.Upcoming
             : day == today && !quest.IsCompleted ? State.InProgress : quest.HasReward && !hidesStars ? State.CollectReward : State.Completed;
         caption.Text = day == today ? Texts.Get("DAILY_QUESTS/TODAY") : Texts.Get("DAILY_QUESTS/DAY_X", day + 1);
@@ -53,16 +53,16 @@ sealed class DailyQuestUI : Panel
         starContainer.Active = state is State.Completed or State.InProgress;
         // Without a clock above them, the stars are further up.
         starContainer.Offset = new Vector2(0, state == State.Completed ? -44 : -8);
-        reward.Model = RewardPackage.ParcelOf(RewardPackage.RewardQuality.Starx1 + Math.Clamp(won, 1, 3) - 1);
-        for (var i = 0; i < stars.Length; i++) ShowStar(i, i < won && !hidesStars);
+        reward.Model = RewardPackage.GetModelName(RewardPackage.RewardQuality.Starx1 + Math.Clamp(wonStars, 1, 3) - 1);
+        for (var i = 0; i < stars.Length; i++) ShowStar(i, i < wonStars && !hidesStars);
     }
 
-    public void ShowStar(int star, bool isWon) => (stars[star].Grey, stars[star].Alpha) = (!isWon, isWon ? 1 : 0.3f);
+    public void ShowStar(int star, bool isWon) => (stars[star].IsGrey, stars[star].Alpha) = (!isWon, isWon ? 1 : 0.3f);
 
-    public void Land(int star)
+    public void ShowStarArrival(int star)
     {
         ShowStar(star, true);
-        stars[star].Animate(Pace.Appear, t => stars[star].Zoom = 1.6f - 0.6f * t, Ease.Pop, channel: nameof(Zoom));
+        stars[star].Animate(Durations.Appear, t => stars[star].Zoom = 1.6f - 0.6f * t, Ease.OutBack, channel: nameof(Zoom));
     }
 
     /// <param name="left">Seconds until the next day.</param>
@@ -70,16 +70,16 @@ sealed class DailyQuestUI : Panel
     {
         if (state == State.InProgress)
         {
-            clockFill.Filled = MathF.Round((1 - left / DaySeconds) * 200) / 200;
-            (clockHandTotal.Turn, clockHandSeconds.Turn) = (360 * clockFill.Filled, -6 * (left % 60));
+            clockFill.FillAmount = MathF.Round((1 - left / DaySeconds) * 200) / 200;
+            (clockHandTotal.Angle, clockHandSeconds.Angle) = (360 * clockFill.FillAmount, -6 * (left % 60));
         }
         if (state != State.CollectReward || (untilSparks -= Engine.Current.Clock.RealDelta) > 0) return;
         Sparks.FlyFrom(reward);
         // Each star that the player has won doubles how often sparks appear.
-        untilSparks = 2f / (1 << won);
+        untilSparks = 2f / (1 << wonStars);
     }
 
-    void Explain()
+    void ShowTooltip()
     {
         if (state == State.CollectReward) return;
         TextTooltip.Open(Texts.Get(state switch

@@ -12,19 +12,19 @@ sealed class DailyQuestWeeklyUI : UIElement
     Button confirm = null!;
     List<RewardPackage> rewardsToClaim = [];
 
-    static DailyQuestController Quests => AllFeatures.Of<EveryDay>().Quests;
+    static DailyQuestController Quests => AllFeatures.Get<DailyFeature>().Quests;
 
     public override UIElementType uiElementType => UIElementType.dailyQuestDaily;
 
     protected override void Build()
     {
         var sheet = MakeFrame(720, 540);
-        var counter = new Panel("Counter", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(At.Top, 460, 46, 0, 16);
-        new Icon("Star", counter, Icons.GoldStar).Pin(At.Left, 34, 34, 12);
+        var counter = new Panel("Counter", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(Anchor.Top, 460, 46, 0, 16);
+        new Icon("Star", counter, Icons.GoldStar).Pin(Anchor.Left, 34, 34, 12);
         counterText = new Label("Days", counter, Theme.GiftText).Fill(52, 0, 14, 0);
         pile = new Element("Pile", sheet);
-        empty = new Label("Nothing", sheet, Theme.Sentence) { Wraps = true }.Says("DAILY_QUESTS/WEEKLY_EMPTY").Fill(60, 80, 60, 100);
-        confirm = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonConfirm }.Pin(At.Bottom, 300, 60, 0, -18);
+        empty = new Label("Nothing", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("DAILY_QUESTS/WEEKLY_EMPTY").Fill(60, 80, 60, 100);
+        confirm = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonConfirm }.Pin(Anchor.Bottom, 300, 60, 0, -18);
     }
 
     public void Open() => Open(Quests.GetAllDailyQuests, RewardPackage.ForWeek(Quests.GetAllDailyQuests));
@@ -35,21 +35,21 @@ sealed class DailyQuestWeeklyUI : UIElement
         rewardsToClaim = rewards;
         counterText.Text = Texts.Get("DAILY_QUESTS/WEEKLY_COUNT", week.Count(static quest => quest.IsCompleted));
         Title = Texts.Get(rewards.Count > 0 ? "DAILY_QUESTS/WEEKLY_SUMMARY" : "DAILY_QUESTS/NEW_QUESTS_AVAILABLE");
-        confirm.Says(rewards.Count > 0 ? "DAILY_QUESTS/WEEKLY_TAKE" : "DAILY_QUESTS/WEEKLY_BEGIN");
+        confirm.WithTextKey(rewards.Count > 0 ? "DAILY_QUESTS/WEEKLY_TAKE" : "DAILY_QUESTS/WEEKLY_BEGIN");
         (empty.Active, pile.Active) = (rewards.Count == 0, rewards.Count > 0);
         while (pile.Children.Count > 0) pile.Children[^1].Destroy();
         foreach (var package in rewards)
         {
-            var tile = new NewsTile($"Present {pile.Children.Count + 1}", pile, Theme.GiftTile, new Picture("Picture", null, package.Parcel), NameOf(package),
+            var tile = new PictureTile($"Present {pile.Children.Count + 1}", pile, Theme.GiftTile, new Picture("Picture", null, package.ModelName), GetTitle(package),
                 width, height)
             { Zoom = 0 };
-            tile.Animate(Pace.Appear, t => tile.Zoom = t, Ease.Pop, delay: 0.4f + pile.Children.Count * 0.12f, channel: nameof(tile.Zoom));
+            tile.Animate(Durations.Appear, t => tile.Zoom = t, Ease.OutBack, delay: 0.4f + pile.Children.Count * 0.12f, channel: nameof(tile.Zoom));
         }
         var rows = Math.Max(1, (rewards.Count + 4) / 5);
         var columns = Math.Max(1, (rewards.Count + rows - 1) / rows);
         pile.Layout = Layout.Grid(columns, 10);
-        pile.Pin(At.Top, columns * (width + 10) - 10, rows * (height + 10), 0, 78);
-        Frame.Size = Frame.Size with { Y = HeightOf(78 + rows * (height + 10) + 92) };
+        pile.Pin(Anchor.Top, columns * (width + 10) - 10, rows * (height + 10), 0, 78);
+        Frame.Size = Frame.Size with { Y = GetFrameHeight(78 + rows * (height + 10) + 92) };
         Show();
     }
 
@@ -61,16 +61,16 @@ sealed class DailyQuestWeeklyUI : UIElement
         for (var i = 0; i < rewardsToClaim.Count; i++)
         {
             var (package, isLast) = (rewardsToClaim[i], i == rewardsToClaim.Count - 1);
-            new PrizeBox(NameOf(package), package.Parcel, package.RewardListInPackage) { IsFollowed = !isLast, Closed = isLast ? ShowQuests : null }.Unwrap();
+            new PrizeBox(GetTitle(package), package.ModelName, package.RewardListInPackage) { HasFollowingBox = !isLast, Closed = isLast ? ShowQuests : null }.Show();
         }
     }
 
     static void ShowQuests()
     {
-        if (UIController.getHospital is { } hub) EveryDay.Open(hub, DailyQuestAndDailyRewardUITabController.Quests);
+        if (UIController.getHospital is { } hub) DailyFeature.Open(hub, DailyQuestAndDailyRewardUITabController.Quests);
     }
 
-    static string NameOf(RewardPackage package) => package.PackageRewardQuality switch
+    static string GetTitle(RewardPackage package) => package.PackageRewardQuality switch
     {
         RewardPackage.RewardQuality.SuperGrand => Texts.Get("DAILY_QUESTS/SUPER_GRAND"),
         RewardPackage.RewardQuality.Super => Texts.Get("DAILY_QUESTS/SUPER"),

@@ -19,31 +19,31 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
     /// <summary>
     /// The calendar whose events the page receives; null while the page is closed. Kept so that the page can unsubscribe from the same calendar.
     /// </summary>
-    DailyRewardController? shown;
+    DailyRewardController? subscribedCalendar;
 
-    static DailyRewardController Calendar => AllFeatures.Of<EveryDay>().Calendar;
+    static DailyRewardController Calendar => AllFeatures.Get<DailyFeature>().Calendar;
 
     protected override void OnCreated()
     {
         var page = (Element)Object;
-        var host = new Panel("Host", page, Theme.PictureWell) { BlocksPointer = false, Clips = true }.Pin(At.TopLeft, 196, 220, 18, 18);
-        new LivingPortrait("Doctor", host, "Portrait(Doctor 0 1 0 0 Happy None)").Centre(At.Middle, 214, 214, 0, 6);
-        new Label("Info", page, Theme.Sentence) { Wraps = true }.Says("DAILY_REWARD/INFO").Pin(At.TopLeft, 196, 96, 18, 248);
-        claim = new Button("Claim", page, Theme.Green) { TextSize = 21, Clicked = ClaimToday }.Pin(At.BottomLeft, 196, 62, 18, -28);
+        var host = new Panel("Host", page, Theme.PictureWell) { BlocksPointer = false, ClipsChildren = true }.Pin(Anchor.TopLeft, 196, 220, 18, 18);
+        new AnimatedPortrait("Doctor", host, "Portrait(Doctor 0 1 0 0 Happy None)").Centre(Anchor.Middle, 214, 214, 0, 6);
+        new Label("Info", page, Theme.Sentence) { Wraps = true }.WithTextKey("DAILY_REWARD/INFO").Pin(Anchor.TopLeft, 196, 96, 18, 248);
+        claim = new Button("Claim", page, Theme.Green) { TextSize = 21, Clicked = ClaimToday }.Pin(Anchor.BottomLeft, 196, 62, 18, -28);
 
-        var days = new Element("Days", page) { Layout = Layout.Grid(3, Gap) }.Pin(At.TopLeft, 3 * (TileWidth + Gap), 2 * (TileHeight + Gap), 230, 18);
+        var days = new Element("Days", page) { Layout = Layout.Grid(3, Gap) }.Pin(Anchor.TopLeft, 3 * (TileWidth + Gap), 2 * (TileHeight + Gap), 230, 18);
         for (var i = 0; i < dailyCards.Length; i++)
         {
             var (day, isBox) = (i, i == dailyCards.Length - 1);
             var tile = dailyCards[i] = new RewardTile($"Day {i + 1}", isBox ? page : days, isBox ? BoxWidth : TileWidth, isBox
                 ? 2 * TileHeight + Gap : TileHeight);
-            if (isBox) tile.Pin(At.TopRight, BoxWidth, 2 * TileHeight + Gap, -18, 18);
-            missed[i] = new Icon("Missed", tile, Signs.Cross) { Recolour = Theme.Red.Face, Stands = true, Active = false }.Centre(At.Middle, 54, 54);
-            stars[i] = new Icon("Star", tile, Icons.GoldStar) { Stands = true, Active = false }.Centre(At.TopLeft, 44, 44, 2, 2);
-            new Button("Take", tile) { Look = null, Clicked = () => Take(day, fromAdd: false) }.Fill();
-            fetch[i] = new Button("Fetch", tile, Theme.Green) { TextSize = 15, Icon = SettingsIcons.Film, Clicked = () => Take(day, fromAdd: false) }
-                .Pin(At.Bottom, TileWidth - 16, 46, 0, -8);
-            fetch[i].Says("DAILY_REWARD/FETCH");
+            if (isBox) tile.Pin(Anchor.TopRight, BoxWidth, 2 * TileHeight + Gap, -18, 18);
+            missed[i] = new Icon("Missed", tile, Symbols.Cross) { Recolour = Theme.Red.Face, HasRim = true, Active = false }.Centre(Anchor.Middle, 54, 54);
+            stars[i] = new Icon("Star", tile, Icons.GoldStar) { HasRim = true, Active = false }.Centre(Anchor.TopLeft, 44, 44, 2, 2);
+            new Button("Take", tile) { Colours = null, Clicked = () => ClaimReward(day, fromAdd: false) }.Fill();
+            fetch[i] = new Button("Fetch", tile, Theme.Green) { TextSize = 15, Icon = SettingsIcons.Film, Clicked = () => ClaimReward(day, fromAdd: false) }
+                .Pin(Anchor.Bottom, TileWidth - 16, 46, 0, -8);
+            fetch[i].WithTextKey("DAILY_REWARD/FETCH");
         }
     }
 
@@ -51,14 +51,14 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
     {
         if (Calendar.Week is null)
         {
-            BaseGameState.Display.Say(Texts.Get("UNLOCKS_AT_LEVEL", DailyRewardController.FirstLevel));
+            BaseGameState.Display.ShowMessage(Texts.Get("UNLOCKS_AT_LEVEL", DailyRewardController.FirstLevel));
             onFailOpen();
             return;
         }
         popup.Title = Texts.Get("DAILY_REWARD/TITLE");
         DeactiveTabContent();
-        shown = Calendar;
-        shown.Changed += Refresh;
+        subscribedCalendar = Calendar;
+        subscribedCalendar.Changed += Refresh;
         // The page has to be activated before it can be filled, because its elements are created when it first becomes active.
         onOpen();
         Refresh();
@@ -66,9 +66,9 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
 
     public void DeactiveTabContent()
     {
-        if (shown is null) return;
-        shown.Changed -= Refresh;
-        shown = null;
+        if (subscribedCalendar is null) return;
+        subscribedCalendar.Changed -= Refresh;
+        subscribedCalendar = null;
     }
 
     protected override void OnDestroyed() => DeactiveTabContent();
@@ -78,35 +78,35 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
         var today = Calendar.GetCurrentDayInWeek();
         for (var day = 0; day < dailyCards.Length; day++)
         {
-            var (tile, reward) = (dailyCards[day], Calendar.RewardOf(day));
-            tile.Show(NewsTile.PictureOf(reward.GetMainImageForGift()),
+            var (tile, reward) = (dailyCards[day], Calendar.GetReward(day));
+            tile.Show(PictureTile.PictureOf(reward.GetMainImageForGift()),
                 reward is BundleGiftableResource ? Texts.Get(reward.GetLocalizationKey()) : $"x{Texts.Number(reward.GetGiftAmount())}");
             tile.Caption = day == today ? Texts.Get("TODAY") : Texts.Get("DAILY_QUESTS/DAY_X", day + 1);
             (tile.IsCurrent, tile.IsTaken, stars[day].Active) = (day == today, Calendar.IsClaimed(day), day == today);
-            if (day < today && !Calendar.CanFetch(day)) tile.Style = Theme.LockedTile;
-            missed[day].Active = day < today && !Calendar.IsClaimed(day) && !Calendar.CanFetch(day);
-            fetch[day].Active = Calendar.CanFetch(day);
+            if (day < today && !Calendar.CanClaimMissed(day)) tile.Style = Theme.LockedTile;
+            missed[day].Active = day < today && !Calendar.IsClaimed(day) && !Calendar.CanClaimMissed(day);
+            fetch[day].Active = Calendar.CanClaimMissed(day);
         }
-        claim.IsOff = !Calendar.IsSomethingThere;
-        claim.ClickedWhileOff = static () => BaseGameState.Display.Say(Texts.Get("DAILY_REWARD_CLAIMED_FLOAT"));
-        claim.Says(claim.IsOff ? "DAILY_REWARD/TOMORROW" : "DAILY_REWARD/CLAIM");
+        claim.IsDisabled = !Calendar.HasRewardToday;
+        claim.ClickedWhileDisabled = static () => BaseGameState.Display.ShowMessage(Texts.Get("DAILY_REWARD_CLAIMED_FLOAT"));
+        claim.WithTextKey(claim.IsDisabled ? "DAILY_REWARD/TOMORROW" : "DAILY_REWARD/CLAIM");
     }
 
-    void ClaimToday() => Take(Calendar.GetCurrentDayInWeek(), fromAdd: false);
+    void ClaimToday() => ClaimReward(Calendar.GetCurrentDayInWeek(), fromAdd: false);
 
-    void Take(int day, bool fromAdd)
+    void ClaimReward(int day, bool fromAdd)
     {
-        if (!fromAdd && Calendar.CanFetch(day))
+        if (!fromAdd && Calendar.CanClaimMissed(day))
         {
             if (AdsController.instance.IsAdAvailable(rewarded_ad_missed_daily_reward))
-                AdsController.instance.ShowAd(rewarded_ad_missed_daily_reward, () => Take(day, fromAdd: true));
-            else BaseGameState.Display.Say(Texts.Get("NO_OFFER_AVAILABLE"));
+                AdsController.instance.ShowAd(rewarded_ad_missed_daily_reward, () => ClaimReward(day, fromAdd: true));
+            else BaseGameState.Display.ShowMessage(Texts.Get("NO_OFFER_AVAILABLE"));
             return;
         }
         if (Calendar.CollectRewardForDay(day, fromAdd) is not { } reward) return;
         SoundsController.Instance.PlayGiftClaim();
         if (reward is BundleGiftableResource)
-            new PrizeBox(Texts.Get(reward.GetLocalizationKey()), reward.GetMainImageForGift() ?? "", [reward]) { Counts = false }.Unwrap();
+            new PrizeBox(Texts.Get(reward.GetLocalizationKey()), reward.GetMainImageForGift() ?? "", [reward]) { CountsForDailyTask = false }.Show();
         else reward.SpawnParticle(dailyCards[day].Area.Centre);
     }
 }

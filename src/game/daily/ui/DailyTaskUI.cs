@@ -23,19 +23,19 @@ sealed class DailyTaskUI : Panel
     {
         Size = new(Width, Height);
         front = new Element("Front", this).Fill();
-        var well = new Panel("Well", front, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 108, 10, 10).Lit();
-        picture = new Picture("Picture", well).Centre(At.Middle, 104, 104);
-        star = new Icon("Star", well, Icons.GoldStar) { Stands = true }.Centre(At.TopLeft, 62, 62, 32, 30);
-        description = new Label("Text", front, Theme.Bold(17)) { Wraps = true }.Strip(0, 60, 124, 12);
-        progress = new ProgressBar("Progress", front).Strip(1, 28, -14, 16);
+        var well = new Panel("Well", front, Theme.PictureWell) { BlocksPointer = false }.FillWidth(0, 108, 10, 10).AddGlow();
+        picture = new Picture("Picture", well).Centre(Anchor.Middle, 104, 104);
+        star = new Icon("Star", well, Icons.GoldStar) { HasRim = true }.Centre(Anchor.TopLeft, 62, 62, 32, 30);
+        description = new Label("Text", front, Theme.Bold(17)) { Wraps = true }.FillWidth(0, 60, 124, 12);
+        progress = new ProgressBar("Progress", front).FillWidth(1, 28, -14, 16);
         back = new Element("Back", this) { Active = false }.Fill();
         info = new Label("Info", back, Theme.Sentence) { Wraps = true }.Fill(18, 14, 18, 40);
-        new Label("Hint", back, Theme.Small).Says("DAILY_QUESTS/TAP_TO_FLIP").Strip(1, 24, -10, 10);
-        new Button("Flip", this) { Look = null, Clicked = Flip }.Fill();
+        new Label("Hint", back, Theme.Small).WithTextKey("DAILY_QUESTS/TAP_TO_FLIP").FillWidth(1, 24, -10, 10);
+        new Button("Flip", this) { Colours = null, Clicked = Flip }.Fill();
         replaceButton = new Button("Replace", this, Theme.Blue)
         {
             IsRound = true, Icon = DailyIcons.Swap, Clicked = () => { if (task is { } shown) replace(shown); },
-        }.Pin(At.TopRight, 44, 44, -14, 14);
+        }.Pin(Anchor.TopRight, 44, 44, -14, 14);
     }
 
     /// <summary>Returns the position of the star on the canvas.</summary>
@@ -51,23 +51,23 @@ sealed class DailyTaskUI : Panel
     }
 
     /// <summary>Shows another task, with a short animation.</summary>
-    public void Change(Action show)
+    public void SwitchTask(Action show)
     {
         SoundsController.Instance.PlayMagicPoof2();
-        Squeeze(show);
+        AnimateChange(show);
     }
 
     void Flip()
     {
         SoundsController.Instance.PlayPatientCardOpen();
         NotificationCenter.Instance.DailyQuestCardFlipped.Invoke(new BaseNotificationEventArgs());
-        Squeeze(() => ShowSide(!back.Active));
+        AnimateChange(() => ShowSide(!back.Active));
     }
 
     // On the back, the text leaves no space for the button that replaces the task.
     void ShowSide(bool isBack) => (front.Active, back.Active, replaceButton.Active) = (!isBack, isBack, !isBack && canReplace);
 
-    void Squeeze(Action atHalf)
+    void AnimateChange(Action onHalfway)
     {
         var isDone = false;
         this.Animate(0.3f, t =>
@@ -76,9 +76,9 @@ sealed class DailyTaskUI : Panel
             Alpha = 1 - 0.7f * MathF.Sin(t * MathF.PI);
             if (t < 0.5f || isDone) return;
             isDone = true;
-            atHalf();
+            onHalfway();
         }, channel: nameof(Zoom));
     }
 
-    public void Bounce() => star.Animate(Pace.Appear, t => star.Zoom = t, Ease.Pop, channel: nameof(Zoom));
+    public void Bounce() => star.Animate(Durations.Appear, t => star.Zoom = t, Ease.OutBack, channel: nameof(Zoom));
 }

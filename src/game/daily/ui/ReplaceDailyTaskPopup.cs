@@ -15,18 +15,18 @@ public sealed class ReplaceDailyTaskPopup : UIElement
     DailyTask? currentDailyTask;
     bool isAdAvailable;
 
-    static DailyQuestController Quests => AllFeatures.Of<EveryDay>().Quests;
+    static DailyQuestController Quests => AllFeatures.Get<DailyFeature>().Quests;
 
     public override UIElementType uiElementType => UIElementType.replaceDailyTask;
 
     protected override void Build()
     {
         var sheet = MakeFrame(500, 430, "DAILY_QUESTS/DQ_CHANGE_TASK_TITLE");
-        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 140, 16, 16).Lit();
-        picture = new Picture("Picture", well).Centre(At.Middle, 130, 130);
-        taskInfo = new Label("Task", sheet, Theme.Bold(19)) { Wraps = true }.Strip(0, 52, 164, 24);
-        new Label("Question", sheet, Theme.Sentence) { Wraps = true }.Says("DAILY_QUESTS/REPLACE_INFO").Strip(0, 44, 218, 24);
-        buy = new Button("Replace", sheet) { TextSize = Theme.MainButtonText, Clicked = BuyTaskReplacement }.Pin(At.Bottom, 240, 60, 0, -18);
+        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.FillWidth(0, 140, 16, 16).AddGlow();
+        picture = new Picture("Picture", well).Centre(Anchor.Middle, 130, 130);
+        taskInfo = new Label("Task", sheet, Theme.Bold(19)) { Wraps = true }.FillWidth(0, 52, 164, 24);
+        new Label("Question", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("DAILY_QUESTS/REPLACE_INFO").FillWidth(0, 44, 218, 24);
+        buy = new Button("Replace", sheet) { TextSize = Theme.MainButtonText, Clicked = BuyTaskReplacement }.Pin(Anchor.Bottom, 240, 60, 0, -18);
     }
 
     public void Open(DailyTask task)
@@ -41,15 +41,15 @@ public sealed class ReplaceDailyTaskPopup : UIElement
     /// A film is only offered if more than this number of seconds is left until the next day. Otherwise, the task might be gone when the film
     /// ends.
     /// </summary>
-    const int WorthAFilm = 60;
+    const int MinSecondsForFilm = 60;
 
     static bool IsFilmOffered =>
-        Quests.GetReplacementCost() == 1 && Quests.TimeTillNextDay > WorthAFilm && AdsController.instance.IsAdAvailable(rewarded_ad_dailyquest);
+        Quests.GetReplacementCost() == 1 && Quests.TimeTillNextDay > MinSecondsForFilm && AdsController.instance.IsAdAvailable(rewarded_ad_dailyquest);
 
     void CheckAdsAvailability()
     {
         isAdAvailable = IsFilmOffered;
-        buy.Takes(isAdAvailable ? null : ResourceType.Diamonds);
+        buy.SetCurrency(isAdAvailable ? null : ResourceType.Diamonds);
         if (isAdAvailable) buy.Icon = SettingsIcons.Film;
         buy.Text = isAdAvailable ? Texts.Get("FREE") : Texts.Number(Quests.GetReplacementCost());
     }
@@ -69,8 +69,8 @@ public sealed class ReplaceDailyTaskPopup : UIElement
         if (isAdAvailable) AdsController.instance.ShowAd(rewarded_ad_dailyquest, () => Replace(task));
         else new DiamondOffer(Quests.GetReplacementCost(), EconomySource.DailyQuestTaskReplace)
         {
-            Stands = () => IsVisible && currentDailyTask == task && Quests.CanReplace(task), Deliver = () => Replace(task),
-        }.Take(this);
+            IsValid = () => IsVisible && currentDailyTask == task && Quests.CanReplace(task), Deliver = () => Replace(task),
+        }.Buy(this);
     }
 
     void Replace(DailyTask task)

@@ -19,9 +19,9 @@ public sealed class Crowd : IDisposable
     public Crowd(int count, int seed = 1, bool isIll = false)
     {
         engine = new Engine(seed: seed);
-        Map = SampleHospitals.LateGameAlone();
+        Map = SampleHospitals.CreateLateGameMap();
         places = PathBenchmark.Reachable(Map.Ground, SiteLayout.Hospital.exits[PathType.GoHomePath]);
-        var newPerson = isIll ? OpenClinic() : i =>
+        var createPerson = isIll ? OpenClinic() : i =>
         {
             var person = new SceneObject($"stroller {i}", Map.Object.Parent);
             person.Add<Person>();
@@ -29,8 +29,8 @@ public sealed class Crowd : IDisposable
         };
         for (var i = 0; i < count; i++)
         {
-            var stroller = newPerson(i).Add(new Stroller(this));
-            stroller.Initialize(engine.Chance.Of(places));
+            var stroller = createPerson(i).Add(new Stroller(this));
+            stroller.Initialize(engine.Random.Pick(places));
             People.Add(stroller);
         }
     }
@@ -45,18 +45,18 @@ public sealed class Crowd : IDisposable
         var people = new SceneObject("People", Map.Object.Parent);
         var creator = people.Add(new CharacterCreator { Pools = people.Add<CharactersList>() });
         var spawner = people.Add(new ClinicAISpawner(creator));
-        DoctorRoom[] rooms = [.. Map.Placed.OfType<DoctorRoom>()];
+        DoctorRoom[] rooms = [.. Map.AllObjects.OfType<DoctorRoom>()];
         foreach (var room in rooms)
         {
             spawner.SpawnDoctor(room);
-            PatientOf(room).Add(new Treated()).Initialize(room);
+            PatientOf(room).Add(new PatientInTreatment()).Initialize(room);
             room.StartHealingAnimation();
         }
         return i => PatientOf(rooms[i % rooms.Length]);
 
         SceneObject PatientOf(DoctorRoom room)
         {
-            var patient = creator.RandomPatient(male: engine.Chance.Happens(0.5f));
+            var patient = creator.RandomPatient(male: engine.Random.Happens(0.5f));
             patient.Get<ClinicCharacterInfo>()!.Initialize(GameData.Current.Medicines.ClinicDiseases.First(disease => disease.id == room.CuredDisease));
             return patient;
         }
@@ -70,21 +70,21 @@ public sealed class Crowd : IDisposable
     public sealed class Stroller(Crowd crowd) : BasePatientAI
     {
         public int Arrivals { get; private set; }
-        public bool HasAWay => !isMovementStopped();
+        public bool IsWalking => !isMovementStopped();
 
-        protected override void OnStarted() => GoOn();
+        protected override void OnStarted() => WalkToNextPlace();
 
         public override void ReachedDestination()
         {
             Arrivals++;
-            GoOn();
+            WalkToNextPlace();
         }
 
-        void GoOn() => GoTo(crowd.engine.Chance.Of(crowd.places), Crowd.Walk);
+        void WalkToNextPlace() => GoTo(crowd.engine.Random.Pick(crowd.places), Crowd.Walk);
     }
 
     /// <summary>A patient who stays in a doctor's machine.</summary>
-    sealed class Treated : BasePatientAI
+    sealed class PatientInTreatment : BasePatientAI
     {
         public void Initialize(DoctorRoom room)
         {

@@ -38,41 +38,41 @@ public sealed class DamagedRecords
     void Work()
     {
         var errors = new List<string>();
-        Log.ListenHere(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
-        using var hospital = new TrialHospital(isShown: false);
+        Log.ListenInContext(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
+        using var hospital = new HeadlessHospital(isShown: false);
         var (good, old) = (Samples(hospital), OldSamples());
         while (Interlocked.Increment(ref next) is var number && number < first + count)
         {
             // Most saves are small, because small ones reveal the same faults in a fraction of the time.
-            var text = RecordDamage.Of(number % 20 == 0 ? good[2] : number % 4 < 2 ? good[number % 4] : old[number / 4 % old.Length], number);
+            var text = RecordDamage.Damage(number % 20 == 0 ? good[2] : number % 4 < 2 ? good[number % 4] : old[number / 4 % old.Length], number);
             errors.Clear();
             var start = Stopwatch.GetTimestamp();
-            using var watch = new Timer(_ => Give(number, "hangs"), null, LongestSeconds * 1000, Timeout.Infinite);
-            try { Try(hospital, text, loadsTwice: number % 8 == 0); }
+            using var watch = new Timer(_ => ReportAndExit(number, "hangs"), null, LongestSeconds * 1000, Timeout.Infinite);
+            try { LoadAndPlay(hospital, text, loadsTwice: number % 8 == 0); }
             catch (UnreadableRecordException) { Interlocked.Increment(ref refused); }
             catch (Exception fault) { errors.Add(fault.ToString()); }
             if (errors.Count > 0) faults.Enqueue($"record {number}: {errors[0]}");
             Interlocked.Increment(ref done);
-            InterlockedMax(Stopwatch.GetElapsedTime(start).Ticks);
+            UpdateSlowest(Stopwatch.GetElapsedTime(start).Ticks);
         }
     }
 
-    static void Try(TrialHospital hospital, string text, bool loadsTwice)
+    static void LoadAndPlay(HeadlessHospital hospital, string text, bool loadsTwice)
     {
-        hospital.Load(Upgraded(SaveLoadController.FromJson(text).Mend()));
+        hospital.Load(Upgrade(SaveLoadController.FromJson(text).Repair()));
         hospital.Play(3);
         foreach (var store in (string[])["EliStore", "EliTank", "PanCollector"])
             if (!hospital.Map.FindRotatableObjectExist(store)) throw new InvalidOperationException($"The hospital has no {store}.");
         var saved = hospital.Save() ?? throw new InvalidOperationException("The hospital can't be saved.");
-        var again = Homecoming.Prepared(SaveLoadController.FromJson(SaveLoadController.ToJson(saved)));
+        var again = HospitalLoader.RepairAndUpgrade(SaveLoadController.FromJson(SaveLoadController.ToJson(saved)));
         if (loadsTwice) hospital.Load(again);
     }
 
     /// <summary>Upgrades a save from an older version. If the save is refused, it must not have been changed.</summary>
-    static Save Upgraded(Save record)
+    static Save Upgrade(Save record)
     {
         var before = SaveLoadController.ToJson(record);
-        try { return Homecoming.Prepared(record); }
+        try { return HospitalLoader.RepairAndUpgrade(record); }
         catch (UnreadableRecordException) when (SaveLoadController.ToJson(record) != before)
         {
             throw new InvalidOperationException("A record that was refused has changed.");
@@ -83,7 +83,7 @@ public sealed class DamagedRecords
         [.. VersionManager.Versions.Select(static version =>
             SaveLoadController.ToJson(SaveLoadController.LoadGameFromResourceJSON($"shelf/rowan-house-{version - 1}")!))];
 
-    static string[] Samples(TrialHospital hospital)
+    static string[] Samples(HeadlessHospital hospital)
     {
         var small = SaveLoadController.GenerateDefaultSave();
         var busy = SaveLoadController.GenerateDefaultSave();
@@ -94,13 +94,13 @@ public sealed class DamagedRecords
             SaveLoadController.ToJson(hospital.WithPatients(hospital.LateGame()))];
     }
 
-    static void Give(int number, string why)
+    static void ReportAndExit(int number, string why)
     {
         Console.Error.WriteLine($"record {number} {why}");
         Environment.Exit(1);
     }
 
-    void InterlockedMax(long ticks)
+    void UpdateSlowest(long ticks)
     {
         for (var seen = Interlocked.Read(ref slowest); ticks > seen; seen = Interlocked.Read(ref slowest))
             if (Interlocked.CompareExchange(ref slowest, ticks, seen) == seen) return;

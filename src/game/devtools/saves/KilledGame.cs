@@ -6,14 +6,14 @@ namespace Wendmoor.DevTools.Saves;
 /// </summary>
 public static class KilledGame
 {
-    public const string Known = "player", Loaded = "loaded", Stored = "stored", Failed = "failed";
+    public const string Identified = "player", Loaded = "loaded", Stored = "stored", Failed = "failed";
 
     public static void Play(string folder)
     {
-        Log.ListenHere(static line => { if (line.Level == LogLevel.Error) Console.WriteLine($"{Failed} {line.Text.ReplaceLineEndings(" ")}"); });
-        using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
+        Log.ListenInContext(static line => { if (line.Level == LogLevel.Error) Console.WriteLine($"{Failed} {line.Text.ReplaceLineEndings(" ")}"); });
+        using var engine = new Engine(TimeProvider.System, Environment.TickCount) { IsDeterministic = false };
         GameStart.Begin(engine, new StartOptions { DataFolder = folder });
-        CognitoEntry.OnUserIDRetrieval += static id => Console.WriteLine($"{Known} {id}");
+        CognitoEntry.OnUserIDRetrieval += static id => Console.WriteLine($"{Identified} {id}");
         SaveSynchronizer.Instance.Stored += static record => Console.WriteLine($"{Stored} {record.CoinAmount}");
         var isLoaded = false;
         while (true)
@@ -25,7 +25,7 @@ public static class KilledGame
             if (!isLoaded) Console.WriteLine($"{Loaded} {player.Coins}");
             isLoaded = true;
             player.Coins++;
-            if (engine.Chance.Below(4) == 0) SaveSynchronizer.Instance.InstantSave();
+            if (engine.Random.Below(4) == 0) SaveSynchronizer.Instance.InstantSave();
         }
     }
 }

@@ -9,25 +9,25 @@ namespace Wendmoor.DevTools.Saves;
 public sealed class Kills
 {
     /// <summary>The number of games that run at the same time, each with its own folder.</summary>
-    const int Lanes = 4;
+    const int ParallelGames = 4;
 
     /// <summary>
     /// How often the game is killed before a new player begins, and how many of the first kills happen shortly after the program has started.
     /// </summary>
     const int KillsOfOnePlayer = 12, FirstStarts = 3;
 
-    const int LongestLifeMs = 1500, LongestStartMs = 60_000;
+    const int MaxLifeMilliseconds = 1500, MaxStartMilliseconds = 60_000;
 
-    readonly Random chance;
+    readonly Random random;
     string? player;
     int stored, kills, killedBeforeLoading, players;
 
-    Kills(int seed) => chance = new Random(seed);
+    Kills(int seed) => random = new Random(seed);
 
     /// <param name="program">Returns the command that starts <see cref="KilledGame"/> with the given data folder.</param>
     public static (bool IsGood, string Report) Run(int count, Func<string, ProcessStartInfo> program)
     {
-        var lanes = Enumerable.Range(0, Math.Min(Lanes, count)).Select(static seed => new Kills(seed)).ToArray();
+        var lanes = Enumerable.Range(0, Math.Min(ParallelGames, count)).Select(static seed => new Kills(seed)).ToArray();
         var faults = new string?[lanes.Length];
         Parallel.For(0, lanes.Length, new ParallelOptions { MaxDegreeOfParallelism = lanes.Length }, i =>
             faults[i] = lanes[i].Kill(count / lanes.Length + (i < count % lanes.Length ? 1 : 0), program));
@@ -54,29 +54,29 @@ public sealed class Kills
         players++;
         for (var kill = 0; kill < count; kill++, kills++)
             // The first few games and some later ones are killed shortly after the program has started, and the others after the hospital has loaded.
-            if (Live(program(folder), chance.Next(LongestLifeMs), fromStart: kill < FirstStarts || chance.Next(5) == 0) is { } fault)
+            if (RunAndKill(program(folder), random.Next(MaxLifeMilliseconds), fromStart: kill < FirstStarts || random.Next(5) == 0) is { } fault)
                 return $"{folder}, kill {kill}: {fault}";
         // The game must still start after the last kill.
-        if (Live(program(folder), 0, fromStart: false) is { } last) return $"{folder}, after the last kill: {last}";
+        if (RunAndKill(program(folder), 0, fromStart: false) is { } last) return $"{folder}, after the last kill: {last}";
         Directory.Delete(folder, recursive: true);
         return null;
     }
 
     /// <param name="life">Milliseconds until the kill, counted from the start of the program or from the moment when the hospital has been loaded.</param>
-    string? Live(ProcessStartInfo start, int life, bool fromStart)
+    string? RunAndKill(ProcessStartInfo start, int life, bool fromStart)
     {
         start.RedirectStandardOutput = true;
         using var game = Process.Start(start)!;
         using var end = new Timer(_ =>
         {
             try { game.Kill(); } catch (InvalidOperationException) { }
-        }, null, fromStart ? life : LongestStartMs, Timeout.Infinite);
+        }, null, fromStart ? life : MaxStartMilliseconds, Timeout.Infinite);
         var (isLoaded, fault) = (false, (string?)null);
         while (game.StandardOutput.ReadLine() is { } line)
         {
             var (word, number) = line.Split(' ', 2) is [var first, var rest] ? (first, rest) : (line, "");
             if (word == KilledGame.Failed) fault ??= number;
-            if (word == KilledGame.Known && (player ??= number) != number) fault ??= $"the player {player} became {number}";
+            if (word == KilledGame.Identified && (player ??= number) != number) fault ??= $"the player {player} became {number}";
             if (word is not (KilledGame.Loaded or KilledGame.Stored) || !int.TryParse(number, out var coins)) continue;
             if (word == KilledGame.Loaded && coins < stored) fault ??= $"{stored} coins were stored, but only {coins} were loaded";
             if (word == KilledGame.Stored) stored = Math.Max(stored, coins);

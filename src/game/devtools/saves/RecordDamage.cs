@@ -11,81 +11,81 @@ static class RecordDamage
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
     /// <summary>These fields are damaged more often than the others.</summary>
-    static readonly FieldInfo[] Lines = [.. Fields.Where(static field =>
+    static readonly FieldInfo[] PreferredFields = [.. Fields.Where(static field =>
         field.Name is nameof(Save.ClinicObjectsData) or nameof(Save.LaboratoryObjectsData) or nameof(Save.OtherPatients))];
 
-    static readonly long[] Odd = [0, -1, 1, 7, 1_000_000, int.MaxValue, int.MinValue, long.MaxValue, long.MinValue];
+    static readonly long[] ExtremeNumbers = [0, -1, 1, 7, 1_000_000, int.MaxValue, int.MinValue, long.MaxValue, long.MinValue];
 
-    public static string Of(string good, int number)
+    public static string Damage(string good, int number)
     {
-        var chance = new Random(number);
-        if (chance.Next(4) == 0) return FlipBytes(good, chance);
+        var random = new Random(number);
+        if (random.Next(4) == 0) return FlipBytes(good, random);
         var record = SaveLoadController.FromJson(good);
-        for (var i = chance.Next(1, 6); i > 0; i--)
+        for (var i = random.Next(1, 6); i > 0; i--)
         {
-            var fields = chance.Next(3) == 0 ? Lines : Fields;
-            var field = fields[chance.Next(fields.Length)];
-            field.SetValue(record, Spoilt(field.GetValue(record), field.FieldType, record, chance));
+            var fields = random.Next(3) == 0 ? PreferredFields : Fields;
+            var field = fields[random.Next(fields.Length)];
+            field.SetValue(record, Corrupt(field.GetValue(record), field.FieldType, record, random));
         }
         return SaveLoadController.ToJson(record);
     }
 
-    static string FlipBytes(string text, Random chance)
+    static string FlipBytes(string text, Random random)
     {
         var bytes = Encoding.UTF8.GetBytes(text);
-        for (var i = chance.Next(1, 5); i > 0; i--) bytes[chance.Next(bytes.Length)] ^= (byte)(1 << chance.Next(8));
-        return Encoding.UTF8.GetString(bytes, 0, chance.Next(8) == 0 ? chance.Next(bytes.Length) : bytes.Length);
+        for (var i = random.Next(1, 5); i > 0; i--) bytes[random.Next(bytes.Length)] ^= (byte)(1 << random.Next(8));
+        return Encoding.UTF8.GetString(bytes, 0, random.Next(8) == 0 ? random.Next(bytes.Length) : bytes.Length);
     }
 
-    static object? Spoilt(object? value, Type type, Save record, Random chance) => value switch
+    static object? Corrupt(object? value, Type type, Save record, Random random) => value switch
     {
         bool flag => !flag,
-        int => unchecked((int)Odd[chance.Next(Odd.Length)]),
-        long => Odd[chance.Next(Odd.Length)],
-        float => (float)(Odd[chance.Next(Odd.Length)] * Math.Pow(10, chance.Next(19))),
-        string text => SpoiltText(text, record, chance),
-        List<string> texts => SpoiltList(texts, text => SpoiltText(text, record, chance)!, chance),
-        List<int> numbers => SpoiltList(numbers, _ => unchecked((int)Odd[chance.Next(Odd.Length)]), chance),
-        List<long> numbers => SpoiltList(numbers, _ => Odd[chance.Next(Odd.Length)], chance),
-        _ when type == typeof(string) => AnyText(record, chance),
-        _ when type == typeof(List<string>) => new List<string> { AnyText(record, chance) },
+        int => unchecked((int)ExtremeNumbers[random.Next(ExtremeNumbers.Length)]),
+        long => ExtremeNumbers[random.Next(ExtremeNumbers.Length)],
+        float => (float)(ExtremeNumbers[random.Next(ExtremeNumbers.Length)] * Math.Pow(10, random.Next(19))),
+        string text => CorruptText(text, record, random),
+        List<string> texts => CorruptList(texts, text => CorruptText(text, record, random)!, random),
+        List<int> numbers => CorruptList(numbers, _ => unchecked((int)ExtremeNumbers[random.Next(ExtremeNumbers.Length)]), random),
+        List<long> numbers => CorruptList(numbers, _ => ExtremeNumbers[random.Next(ExtremeNumbers.Length)], random),
+        _ when type == typeof(string) => PickText(record, random),
+        _ when type == typeof(List<string>) => new List<string> { PickText(record, random) },
         _ => null,
     };
 
-    static List<T>? SpoiltList<T>(List<T> list, Func<T, T> spoil, Random chance)
+    static List<T>? CorruptList<T>(List<T> list, Func<T, T> corruptItem, Random random)
     {
-        List<T> spoilt = [.. list];
-        if (chance.Next(10) == 0) return null;
-        if (list.Count == 0) return spoilt;
-        var at = chance.Next(list.Count);
-        switch (chance.Next(4))
+        List<T> corrupted = [.. list];
+        if (random.Next(10) == 0) return null;
+        if (list.Count == 0) return corrupted;
+        var at = random.Next(list.Count);
+        switch (random.Next(4))
         {
-            case 0: spoilt.RemoveAt(at); break;
-            case 1: spoilt.Add(list[at]); break;
-            case 2: spoilt.RemoveRange(at, list.Count - at); break;
-            default: spoilt[at] = spoil(list[at]); break;
+            case 0: corrupted.RemoveAt(at); break;
+            case 1: corrupted.Add(list[at]); break;
+            case 2: corrupted.RemoveRange(at, list.Count - at); break;
+            default: corrupted[at] = corruptItem(list[at]); break;
         }
-        return spoilt;
+        return corrupted;
     }
 
-    static string? SpoiltText(string? text, Save record, Random chance)
+    static string? CorruptText(string? text, Save record, Random random)
     {
-        if (string.IsNullOrEmpty(text)) return AnyText(record, chance);
-        var at = chance.Next(text.Length);
-        return chance.Next(7) switch
+        if (string.IsNullOrEmpty(text)) return PickText(record, random);
+        var at = random.Next(text.Length);
+        return random.Next(7) switch
         {
             0 => null,
             1 => text[..at],
             2 => text[at..],
             3 => text.Remove(at, 1),
-            4 => text.Insert(at, Odd[chance.Next(Odd.Length)].ToString(System.Globalization.CultureInfo.InvariantCulture)),
-            5 => text.Insert(at, "/;?!$&(),#=%"[chance.Next(12)].ToString()),
-            _ => AnyText(record, chance),
+            4 => text.Insert(at, ExtremeNumbers[random.Next(ExtremeNumbers.Length)].ToString(System.Globalization.CultureInfo.InvariantCulture)),
+            5 => text.Insert(at, "/;?!$&(),#=%"[random.Next(12)].ToString()),
+            _ => PickText(record, random),
         };
     }
 
     /// <summary>Returns a random text from any field of the record.</summary>
-    static string AnyText(Save record, Random chance)
+    static string PickText(Save record, Random random)
     {
         var texts = Fields.SelectMany(field => field.GetValue(record) switch
         {
@@ -93,6 +93,6 @@ static class RecordDamage
             List<string> list => list,
             _ => Array.Empty<string>().AsEnumerable(),
         }).ToArray();
-        return texts.Length == 0 ? "" : texts[chance.Next(texts.Length)];
+        return texts.Length == 0 ? "" : texts[random.Next(texts.Length)];
     }
 }

@@ -9,9 +9,9 @@ public static class SaveBenchmark
 
     public static string Run()
     {
-        using var hospital = new TrialHospital(isShown: true);
+        using var hospital = new HeadlessHospital(isShown: true);
         var text = SaveLoadController.ToJson(hospital.WithPatients(hospital.LateGame()));
-        var save = Median(() => StillCopy.Of(hospital.Save()!));
+        var save = Median(() => Snapshot.Of(hospital.Save()!));
         var load = Median(() => hospital.Load(SaveLoadController.FromJson(text)));
         return $"""
             a record of {text.Length / 1024} KB with {hospital.Map.GetAreas().Values.Sum(area => area.rotatableObjects.Count)} objects

@@ -19,12 +19,12 @@ public sealed class DevelopSaveController : Component
     protected override void OnStarted()
     {
         var screen = new Panel("Shelf", Engine.Current.Ui.Popups, Theme.Darkness).Fill();
-        var frame = new Panel("Frame", screen, Theme.Frame).Centre(At.Middle, 1120, 660);
-        new Label("Title", frame, Theme.PopupTitle) { Text = "Test hospitals" }.Strip(0, 56, 4, 56);
+        var frame = new Panel("Frame", screen, Theme.Frame).Centre(Anchor.Middle, 1120, 660);
+        new Label("Title", frame, Theme.PopupTitle) { Text = "Test hospitals" }.FillWidth(0, 56, 4, 56);
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
 
-        new Label("Version", sheet, Theme.Heading) { Text = "Saved by version" }.Pin(At.TopLeft, 200, 28, 20, 14);
-        var list = new ScrollView("Versions", sheet).Pin(At.TopLeft, 200, 450, 20, 48);
+        new Label("Version", sheet, Theme.Heading) { Text = "Saved by version" }.Pin(Anchor.TopLeft, 200, 28, 20, 14);
+        var list = new ScrollView("Versions", sheet).Pin(Anchor.TopLeft, 200, 450, 20, 48);
         list.Content.Layout = Layout.Column(8, new Insets(4, 4, 14, 8));
         foreach (var version in versions)
             choices[version.Version] = new Button(version.Version, list.Content)
@@ -33,20 +33,20 @@ public sealed class DevelopSaveController : Component
                 Clicked = () => OnVersionSelect(version.Version),
             }.Stretched(46);
 
-        heading = new Label("Heading", sheet, Theme.Heading).Pin(At.TopLeft, 820, 28, 240, 14);
-        saves = new ScrollView("Saves", sheet).Pin(At.TopLeft, 830, 450, 240, 48);
+        heading = new Label("Heading", sheet, Theme.Heading).Pin(Anchor.TopLeft, 820, 28, 240, 14);
+        saves = new ScrollView("Saves", sheet).Pin(Anchor.TopLeft, 830, 450, 240, 48);
         saves.Content.Layout = Layout.Grid(3, 10, new Insets(4, 4, 14, 8));
         new Button("Own", sheet, Theme.Green) { Text = "My own hospital", TextSize = Theme.MainButtonText, Clicked = RunNormal }
-            .Pin(At.Bottom, 300, 54, y: -12);
+            .Pin(Anchor.Bottom, 300, 54, y: -12);
 
         OnVersionSelect(versions[0].Version);
-        Engine.Current.Ui.Focus.Enter(screen);
+        Engine.Current.Ui.Focus.AddScope(screen);
     }
 
     void OnVersionSelect(string version)
     {
         heading.Text = version == LoadingGame.version ? "Neighbours, by level" : $"Rowan House, as version {version} wrote it";
-        foreach (var (other, choice) in choices) choice.Look = other == version ? Theme.Green : Theme.White;
+        foreach (var (other, choice) in choices) choice.Colours = other == version ? Theme.Green : Theme.White;
         foreach (var old in saves.Content.Children.ToArray()) old.Destroy();
         saves.Scroll = 0;
         foreach (var name in DevelopSaveLoadController.GetSaves(version, versions))

@@ -12,13 +12,13 @@ public sealed record VersionSave(string Version, string[] Saves);
 /// </summary>
 public static partial class DevelopSaveLoadController
 {
-    const string OldOnes = "records/shelf";
+    const string OldRecordsFolder = "records/shelf";
 
     /// <summary>All versions with their test hospitals, beginning with the newest version.</summary>
     public static VersionSave[] Versions =>
     [
-        new(LoadingGame.version, [.. Files(HospitalRecords.Folder).OrderBy(NumberIn).ThenBy(static name => name, StringComparer.Ordinal)]),
-        .. Files(OldOnes).GroupBy(NumberIn).OrderByDescending(static version => version.Key)
+        new(LoadingGame.version, [.. Files(NeighbourHospitals.Folder).OrderBy(GetLastNumber).ThenBy(static name => name, StringComparer.Ordinal)]),
+        .. Files(OldRecordsFolder).GroupBy(GetLastNumber).OrderByDescending(static version => version.Key)
             .Select(static version => new VersionSave($"{version.Key}", [.. version])),
     ];
 
@@ -26,7 +26,7 @@ public static partial class DevelopSaveLoadController
         Directory.GetFiles(Path.Combine(Content.Folder, folder)).Select(static file => Path.GetFileName(file).Split('.')[0]);
 
     /// <summary>Returns the number at the end of a name. "casa-limone-12" is at level 12, and "rowan-house-69" is a record of version 69.</summary>
-    static int NumberIn(string name) => LastNumber().Match(name) is { Success: true } number && SaveText.Read(number.Value, out int read) ? read : 0;
+    static int GetLastNumber(string name) => LastNumber().Match(name) is { Success: true } number && SaveText.TryParse(number.Value, out int read) ? read : 0;
 
     [GeneratedRegex(@"\d+$")]
     private static partial Regex LastNumber();
@@ -36,5 +36,5 @@ public static partial class DevelopSaveLoadController
 
     /// <summary>Returns null if there is no such hospital.</summary>
     public static Save? Read(string name) => SaveLoadController.LoadGameFromResourceJSON($"shelf/{name}")
-        ?? (Content.Has($"{HospitalRecords.Folder}/{name}.json.gz") ? HospitalRecords.Read($"{name}.json.gz") : null);
+        ?? (Content.Has($"{NeighbourHospitals.Folder}/{name}.json.gz") ? NeighbourHospitals.Read($"{name}.json.gz") : null);
 }

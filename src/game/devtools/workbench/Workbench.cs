@@ -14,36 +14,36 @@ sealed class Workbench : Feature
 {
     public override Scenes Scenes => Scenes.All;
 
-    static bool IsWanted => StartOptions.Current.Develops || DevelopGameParameters.Current.devTestButtonVisible;
+    static bool IsEnabled => StartOptions.Current.IsForDevelopment || DevelopGameParameters.Current.devTestButtonVisible;
 
-    public override void Show(BaseUIController hub)
+    public override void SetUpMainScreen(BaseUIController hub)
     {
-        if (!IsWanted) return;
+        if (!IsEnabled) return;
         var panel = new WorkbenchPanel();
-        new ReadOuts(panel);
+        new StatusLine(panel);
         if (DevelopGameParameters.Current.enableDevTestUIOnStart) panel.Toggle();
     }
 
-    public override void Teach(PlayVocabulary plays)
+    public override void AddPlayCommands(PlayVocabulary plays)
     {
-        Probes.Teach(plays);
-        Saves.Ledger.Teach(plays);
-        plays.Add("speed", static line => SetSpeed(line.Word("slower, faster or a factor")));
+        DeveloperCommands.AddCommands(plays);
+        Saves.OwnershipTest.AddCommand(plays);
+        plays.Add("speed", static line => SetSpeed(line.ReadWord("slower, faster or a factor")));
         plays.Add("level-up", static _ =>
         {
-            BaseGameState.Running!.LevelUp();
-            BaseGameState.Running.RefreshXPBar();
+            BaseGameState.Current!.LevelUp();
+            BaseGameState.Current.RefreshXPBar();
         });
-        plays.Add("goals", static _ => AllFeatures.Of<LevelGoals>().Goals.CompleteAllObjectives());
-        plays.Add("stock", static line => Stock(line.Whole("how many of each")));
-        plays.Add("prize", Give);
+        plays.Add("goals", static _ => AllFeatures.Get<LevelGoals>().Goals.CompleteAllObjectives());
+        plays.Add("stock", static line => FillStorage(line.ReadInt("how many of each")));
+        plays.Add("prize", GiveRewards);
         plays.Add("lesson", static line =>
-            Guides.Engine.SetStep(SaveText.Read(line.Word("a step"), out StepTag step) ? step : throw new PlayFailure("there is no such step")));
+            TutorialStatus.Engine.SetStep(SaveText.TryParse(line.ReadWord("a step"), out StepTag step) ? step : throw new PlayFailure("there is no such step")));
         plays.Add("alert", static line =>
-            BaseGameState.Display.Alert(SaveText.Read(line.Word("an alert"), out AlertType type) ? type : throw new PlayFailure("there is no such alert")));
+            BaseGameState.Display.ShowAlert(SaveText.TryParse(line.ReadWord("an alert"), out AlertType type) ? type : throw new PlayFailure("there is no such alert")));
         plays.Add("main-screen", static line =>
         {
-            var isOn = line.Word("on or off") == "on";
+            var isOn = line.ReadWord("on or off") == "on";
             if (isOn) HospitalUIPrefabController.Instance?.ShowMainUI(); else HospitalUIPrefabController.Instance?.HideMainUI();
             Engine.Current.Ui.World.Active = isOn;
         });
@@ -57,23 +57,23 @@ sealed class Workbench : Feature
         plays.Add("note", static line =>
         {
             if (Game.Instance.gameState() is not MaternityGameState ward) throw new PlayFailure("only the maternity ward keeps a note");
-            ward.SampleVariable = line.Rest();
+            ward.SampleVariable = line.ReadRest();
         });
-        plays.AddPrint("price", static line => [Price(line.Whole("seconds left"), line.Whole("seconds in all"))]);
+        plays.AddPrint("price", static line => [Price(line.ReadInt("seconds left"), line.ReadInt("seconds in all"))]);
         plays.AddPrint("upgraded", line =>
-            [SaveLoadController.ToJson(Homecoming.Prepared(SaveLoadController.FromJson(File.ReadAllText(plays.Near(line.Word("a record"))))))]);
+            [SaveLoadController.ToJson(HospitalLoader.RepairAndUpgrade(SaveLoadController.FromJson(File.ReadAllText(plays.ResolvePath(line.ReadWord("a record"))))))]);
     }
 
     /// <summary>Gives the player the rewards in the command, such as "coin;||200#coin3", and shows them in a box.</summary>
-    static void Give(PlayLine line)
+    static void GiveRewards(PlayLine line)
     {
         var won = new List<BaseGiftableResource>();
         while (line.HasMore)
-            won.Add(BaseResourceParser.CreateGiftableFromString(line.Word("a reward"), EconomySource.TestModeIAP, isSaved: true)
+            won.Add(BaseResourceParser.CreateGiftableFromString(line.ReadWord("a reward"), EconomySource.TestModeIAP, isSaved: true)
                 ?? throw new PlayFailure("that isn't a reward such as \"coin;||200#coin3\""));
         foreach (var gift in won) gift.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
-        new PrizeBox("A test", "Box(goodieBox)", won).Unwrap();
+        new PrizeBox("A test", "Box(goodieBox)", won).Show();
     }
 
     /// <summary>
@@ -82,9 +82,9 @@ sealed class Workbench : Feature
     /// </summary>
     static IEnumerable<int> BackToShelf()
     {
-        if (!StartOptions.Current.Develops) throw new PlayFailure("the shelf is only available in a run that began there, with --develop");
+        if (!StartOptions.Current.IsForDevelopment) throw new PlayFailure("the shelf is only available in a run that began there, with --develop");
         DevelopSaveHolder.Instance = null;
-        Engine.Current.BeginAgain();
+        Engine.Current.Restart();
         while (true) yield return 1;
     }
 
@@ -92,15 +92,15 @@ sealed class Workbench : Feature
     {
         if (word == "faster") GameState.IncreaseGameSpeed();
         else if (word == "slower") GameState.DecreaseGameSpeed();
-        else if (SaveText.Read(word, out float factor) && factor is >= 0 and <= 100) Engine.Current.Clock.Scale = factor;
+        else if (SaveText.TryParse(word, out float factor) && factor is >= 0 and <= 100) Engine.Current.Clock.Scale = factor;
         else throw new PlayFailure("the game goes slower, faster, or at 0 to 100 times its speed");
     }
 
-    static void Stock(int amount)
+    static void FillStorage(int amount)
     {
         foreach (var medicine in GameData.Current.Medicines.cures.Where(static type => type.type != MedicineType.Fake)
             .SelectMany(static type => type.medicines))
-            BaseGameState.Running!.AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.TestModeIAP);
+            BaseGameState.Current!.AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.TestModeIAP);
     }
 
     static string Price(int left, int whole) => string.Create(CultureInfo.InvariantCulture,

@@ -13,7 +13,7 @@ sealed partial class WorkbenchPanel : Component
     const int LinesKept = 300, LongestAnswer = 600;
 
     /// <summary>The commands on the buttons. Each has a description, which is printed after the command like a comment in a play.</summary>
-    static (string Word, string Use)[] Offered =>
+    static (string Word, string Use)[] OfferedCommands =>
     [
         ("speed slower", "the game at half its speed"), ("speed 1", "at its own speed"), ("speed faster", "at twice its speed"),
         ($"experience {Math.Max(DevelopGameParameters.Current.expDevIncrease, 100)}", "for the player"), ("level-up", "the next level, with its gifts"),
@@ -37,39 +37,39 @@ sealed partial class WorkbenchPanel : Component
     static Queue<string> lines => session.Value.Lines;
     readonly Panel frame;
     readonly ScrollView answers;
-    readonly Label text, reward;
-    readonly Field field;
+    readonly Label text, rewardLabel;
+    readonly TextField commandField;
 
     public WorkbenchPanel()
     {
         frame = new Panel("Tools", Engine.Current.Ui.Hud, Theme.Frame) { Active = false };
         // The panel is below the counters and beside the line that opens it.
-        (frame.AnchorMin, frame.AnchorMax, frame.Pivot) = (At.TopRight, At.BottomRight, At.Right);
+        (frame.AnchorMin, frame.AnchorMax, frame.Pivot) = (Anchor.TopRight, Anchor.BottomRight, Anchor.Right);
         (frame.Size, frame.Offset) = (new Vector2(390, -92), new Vector2(-8, 34));
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(8);
-        var grid = new Element("Offered", sheet) { Layout = Layout.Grid(3, 6) }.Pin(At.TopLeft, 354, 234, 10, 10);
-        foreach (var (word, use) in Offered)
+        var grid = new Element("Offered", sheet) { Layout = Layout.Grid(3, 6) }.Pin(Anchor.TopLeft, 354, 234, 10, 10);
+        foreach (var (word, use) in OfferedCommands)
         {
             var isLong = word.StartsWith("prize ", StringComparison.Ordinal);
-            new Button(word, grid) { Text = isLong ? "prize" : word, TextSize = 13, Clicked = () => Do(word, use) }.Sized(114, 34);
+            new Button(word, grid) { Text = isLong ? "prize" : word, TextSize = 13, Clicked = () => RunCommand(word, use) }.Sized(114, 34);
         }
         answers = new ScrollView("Answers", new Panel("Paper", sheet, Theme.Well).Fill(10, 252, 10, 118)).Fill(12, 8, 4, 8);
         answers.Content.Layout = Layout.Column(0, new Insets(0, 0, 12, 0));
-        text = new Label("Text", answers.Content, Theme.Body(13)) { Wraps = true, Align = Align.Left, AtTop = true }.Stretched();
-        reward = new Label("Reward", sheet, Theme.Small) { Wraps = true, Align = Align.Left, Text = "The next patient's reward is explained here." }
-            .Strip(1, 50, -62, 14);
-        field = new Field("Word", sheet) { Hint = "A command of a play, such as: give Syrop(2) 5", MaxLength = 400, Entered = Enter }.Strip(1, 46, -10, 10);
-        new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = Toggle }.Centre(At.TopRight, 40, 40, -6, 6);
+        text = new Label("Text", answers.Content, Theme.Body(13)) { Wraps = true, Align = Align.Left, IsAtTop = true }.Stretched();
+        rewardLabel = new Label("Reward", sheet, Theme.Small) { Wraps = true, Align = Align.Left, Text = "The next patient's reward is explained here." }
+            .FillWidth(1, 50, -62, 14);
+        commandField = new TextField("Word", sheet) { Hint = "A command of a play, such as: give Syrop(2) 5", MaxLength = 400, Entered = SubmitCommand }.FillWidth(1, 46, -10, 10);
+        new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = Toggle }.Centre(Anchor.TopRight, 40, 40, -6, 6);
         frame.Add(this);
-        if (lines.Count == 0) Say("Each button runs a command of plays, which is explained here. \"help\" lists all commands.");
+        if (lines.Count == 0) Print("Each button runs a command of plays, which is explained here. \"help\" lists all commands.");
         else ShowLines();
         frame.Active = session.Value.IsOpen;
     }
 
-    protected override void OnCreated() => HospitalCharacterInfo.RewardTold += Explain;
-    protected override void OnDestroyed() => HospitalCharacterInfo.RewardTold -= Explain;
+    protected override void OnCreated() => HospitalCharacterInfo.RewardExplained += ShowReward;
+    protected override void OnDestroyed() => HospitalCharacterInfo.RewardExplained -= ShowReward;
 
-    void Explain(string how) => reward.Text = how;
+    void ShowReward(string how) => rewardLabel.Text = how;
 
     public void Toggle()
     {
@@ -77,63 +77,63 @@ sealed partial class WorkbenchPanel : Component
         frame.SetAsLast();
     }
 
-    void Enter()
+    void SubmitCommand()
     {
-        var line = field.Text;
-        field.Text = "";
-        Do(line);
-        Engine.Current.Ui.Focus.Set(field);
+        var line = commandField.Text;
+        commandField.Text = "";
+        RunCommand(line);
+        Engine.Current.Ui.Focus.Set(commandField);
     }
 
-    void Do(string line, string use = "")
+    void RunCommand(string line, string use = "")
     {
-        var before = answers.WholeHeight;
-        Say("> " + line + (use.Length > 0 ? "  # " + use : ""));
-        Run(Steps(line), realTime: true);
+        var before = answers.ContentHeight;
+        Print("> " + line + (use.Length > 0 ? "  # " + use : ""));
+        StartRoutine(Steps(line), realTime: true);
         // Scrolls to the beginning of the new answer.
-        answers.Scroll = MathF.Min(before, answers.Range);
+        answers.Scroll = MathF.Min(before, answers.ScrollRange);
     }
 
     IEnumerator<float> Steps(string line)
     {
-        using var steps = Begin(line).GetEnumerator();
+        using var steps = Execute(line).GetEnumerator();
         while (Advance(steps))
             for (var i = steps.Current; i > 0; i--) yield return Routines.NextFrame;
     }
 
-    IEnumerable<int> Begin(string text)
+    IEnumerable<int> Execute(string text)
     {
         var line = new PlayLine(text);
         if (line.Peek == "help")
         {
-            line.Word("help");
-            foreach (var some in PlayVocabulary.Current.Words.Chunk(6)) Say(string.Join(", ", some));
-            Say("tests/plays/README.md explains them.");
+            line.ReadWord("help");
+            foreach (var some in PlayVocabulary.Current.Words.Chunk(6)) Print(string.Join(", ", some));
+            Print("tests/plays/README.md explains them.");
         }
         else if (line.Peek == "print")
         {
-            line.Word("print");
-            foreach (var answer in PlayVocabulary.Current.Print(line)) Say(answer);
+            line.ReadWord("print");
+            foreach (var answer in PlayVocabulary.Current.Print(line)) Print(answer);
         }
-        else foreach (var steps in PlayVocabulary.Current.Do(line)) yield return steps;
-        line.End();
+        else foreach (var steps in PlayVocabulary.Current.Execute(line)) yield return steps;
+        line.ExpectEnd();
     }
 
     bool Advance(IEnumerator<int> steps)
     {
         try { return steps.MoveNext(); }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
-            Say(problem.Message);
+            Print(problem.Message);
             if (problem is not (PlayFailure or IOException or UnauthorizedAccessException or UnreadableRecordException))
                 Log.Error("A command of the workbench failed", problem);
             return false;
         }
     }
 
-    void Say(string answer)
+    void Print(string answer)
     {
-        lines.Enqueue(Unbroken().Replace(answer.Length > LongestAnswer ? answer[..LongestAnswer] + " ..." : answer, "$0 "));
+        lines.Enqueue(LongWord().Replace(answer.Length > LongestAnswer ? answer[..LongestAnswer] + " ..." : answer, "$0 "));
         while (lines.Count > LinesKept) lines.Dequeue();
         ShowLines();
     }
@@ -142,5 +142,5 @@ sealed partial class WorkbenchPanel : Component
 
     /// <summary>Finds places to break long texts, because records have no spaces at which a line could end.</summary>
     [GeneratedRegex(@"\S{40}(?=\S)")]
-    private static partial Regex Unbroken();
+    private static partial Regex LongWord();
 }

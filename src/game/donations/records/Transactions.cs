@@ -28,7 +28,7 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
     /// A number that increases whenever a pending change is added or removed. If it has increased since a query was sent, the answer is out of
     /// date.
     /// </summary>
-    public int Changes { get; private set; }
+    public int ChangeCount { get; private set; }
 
     public IEnumerable<T> Pending => unparsedTransactions.Values.Select(T.Parse);
     public bool IsAnyPending => unparsedTransactions.Count > 0;
@@ -40,14 +40,14 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
     public void AddTransaction(T row)
     {
         unparsedTransactions[row.GetKey()] = row.Stringify();
-        Changes++;
+        ChangeCount++;
     }
 
     /// <summary>Removes a pending change that has been made or is no longer wanted.</summary>
     public bool CompleteTransaction(string key)
     {
         if (!unparsedTransactions.Remove(key)) return false;
-        Changes++;
+        ChangeCount++;
         return true;
     }
 
@@ -63,20 +63,20 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
                 var noted = unparsedTransactions.ToArray();
                 if (!await SaveSynchronizer.Instance.SaveFirst()) return;
                 // Some of the changes may have been removed in the meantime.
-                var rows = noted.Where(Holds).ToArray();
+                var rows = noted.Where(IsStillPending).ToArray();
                 if (rows.Length > 0) await Apply([.. rows.Select(static note => T.Parse(note.Value))]);
-                foreach (var note in rows.Where(Holds)) CompleteTransaction(note.Key);
+                foreach (var note in rows.Where(IsStillPending)) CompleteTransaction(note.Key);
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
             }
         }
-        catch (Exception failure) when (!Content.Stops(failure))
+        catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Warning($"{typeof(T).Name} has to wait because the tables don't answer: {failure.GetBaseException().Message}");
         }
         finally { isSending = false; }
     }
 
-    bool Holds(KeyValuePair<string, string> note) => unparsedTransactions.TryGetValue(note.Key, out var text) && text == note.Value;
+    bool IsStillPending(KeyValuePair<string, string> note) => unparsedTransactions.TryGetValue(note.Key, out var text) && text == note.Value;
 
     // Example: "me1772442000000*{...}" contains the key and the row.
     public List<string> Save() => [.. unparsedTransactions.Select(static note => note.Key + Separator + note.Value)];
@@ -91,7 +91,7 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
                 unparsedTransactions[row.GetKey()] = row.Stringify();
             }
             catch (JsonException) { Log.Warning($"\"{note}\" isn't a {typeof(T).Name}; it is left out."); }
-        Changes++;
+        ChangeCount++;
     }
 }
 

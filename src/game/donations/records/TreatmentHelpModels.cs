@@ -18,8 +18,8 @@ public sealed class TreatmentHelpPackageModel : ITransaction<TreatmentHelpPackag
     public List<string> FriendsIds = [];
 
     public string GetKey() => string.Create(CultureInfo.InvariantCulture, $"{SaveID}{PatientID}");
-    public string Stringify() => RowText.Write(this);
-    public static TreatmentHelpPackageModel Parse(string text) => RowText.Read<TreatmentHelpPackageModel>(text);
+    public string Stringify() => RowJson.Write(this);
+    public static TreatmentHelpPackageModel Parse(string text) => RowJson.Read<TreatmentHelpPackageModel>(text);
 }
 
 /// <summary>The row for a medicine that was given to a patient. It only counts while there is a request for that patient.</summary>
@@ -30,7 +30,7 @@ public sealed class TreatmentHelpCureModel : ITransaction<TreatmentHelpCureModel
     [DynamoDBRangeKey] public long ID;
     public long PatientID;
 
-    [DynamoDBProperty(typeof(MedicineRefConverter)), JsonConverter(typeof(MedicineFields))]
+    [DynamoDBProperty(typeof(MedicineRefConverter)), JsonConverter(typeof(MedicineJsonConverter))]
     public MedicineRef? Medicine;
 
     public int Amount;
@@ -39,12 +39,12 @@ public sealed class TreatmentHelpCureModel : ITransaction<TreatmentHelpCureModel
     public bool SendPush;
 
     public string GetKey() => string.Create(CultureInfo.InvariantCulture, $"{SaveID}{PatientID}{ID}");
-    public string Stringify() => RowText.Write(this);
-    public static TreatmentHelpCureModel Parse(string text) => RowText.Read<TreatmentHelpCureModel>(text);
+    public string Stringify() => RowJson.Write(this);
+    public static TreatmentHelpCureModel Parse(string text) => RowJson.Read<TreatmentHelpCureModel>(text);
 }
 
 /// <summary>Converts rows to single lines of JSON for the player's record, and back.</summary>
-static class RowText
+static class RowJson
 {
     static readonly JsonSerializerOptions fields = new() { IncludeFields = true, RespectNullableAnnotations = true };
 
@@ -55,7 +55,7 @@ static class RowText
 }
 
 /// <summary>Converts a medicine to an object such as <c>{"type":3,"id":1,"hintAmount":0}</c>.</summary>
-sealed class MedicineFields : JsonConverter<MedicineRef>
+sealed class MedicineJsonConverter : JsonConverter<MedicineRef>
 {
     sealed record Fields(int type, int id, int hintAmount);
 

@@ -37,7 +37,7 @@ public static class TreatmentRoomHelpMapper
     {
         var goals = new List<MedicineAmount>();
         foreach (var goal in (text ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries))
-            if (goal.Split(',') is [var medicine, var number] && SaveText.Read(number, out int amount) && amount > 0)
+            if (goal.Split(',') is [var medicine, var number] && SaveText.TryParse(number, out int amount) && amount > 0)
             {
                 if (MedicineRef.Parse(medicine) is { } known) goals.Add(new(known, amount));
             }

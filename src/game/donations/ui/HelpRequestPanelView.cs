@@ -7,34 +7,34 @@ sealed class HelpRequestPanelView : Element
 {
     const float Width = 160, CheckInterval = 1;
 
-    readonly TreatmentRoomHelpController help;
+    readonly TreatmentRoomHelpController controller;
     readonly Button askForHelpButton;
-    readonly Badge available;
+    readonly Badge remainingBadge;
     readonly Panel activeHelpRequestPanel;
     readonly Label helpRequestedText;
     readonly Icon sign;
 
     HospitalCharacterInfo? who;
 
-    public HelpRequestPanelView(Element parent, TreatmentRoomHelpController help, Action<HospitalCharacterInfo> ask) : base("Help", parent)
+    public HelpRequestPanelView(Element parent, TreatmentRoomHelpController controller, Action<HospitalCharacterInfo> ask) : base("Help", parent)
     {
-        this.help = help;
+        this.controller = controller;
         this.Sized(Width, 40);
         askForHelpButton = new Button("Ask friends", this, Theme.Orange)
-        { TextSize = 16, Icon = Icons.Friends, IconSize = 26, Clicked = () => Ask(ask), ClickedWhileOff = () => Ask(ask) }
-            .Says("HELP/ASK").Fill();
-        available = new Badge("Left", askForHelpButton) { Offset = new(-14, 2) };
+        { TextSize = 16, Icon = Icons.Friends, IconSize = 26, Clicked = () => Ask(ask), ClickedWhileDisabled = () => Ask(ask) }
+            .WithTextKey("HELP/ASK").Fill();
+        remainingBadge = new Badge("Left", askForHelpButton) { Offset = new(-14, 2) };
         activeHelpRequestPanel = new Panel("Asked", this, Theme.GiftTile) { BlocksPointer = false }.Fill();
-        sign = new Icon("Sign", activeHelpRequestPanel).Pin(At.Left, 26, 26, 6, -1);
-        helpRequestedText = new Label("Text", activeHelpRequestPanel, Theme.Bold(Theme.Smallest, Theme.TextGift)) { Wraps = true }.Fill(34, 0, 6, 3);
-        Add(new Watch(this));
+        sign = new Icon("Sign", activeHelpRequestPanel).Pin(Anchor.Left, 26, 26, 6, -1);
+        helpRequestedText = new Label("Text", activeHelpRequestPanel, Theme.Bold(Theme.SmallestText, Theme.TextGift)) { Wraps = true }.Fill(34, 0, 6, 3);
+        Add(new Refresher(this));
     }
 
     void Ask(Action<HospitalCharacterInfo> ask)
     {
-        if (who is null || !help.RequestHelp(who)) return;
+        if (who is null || !controller.RequestHelp(who)) return;
         Refresh();
-        activeHelpRequestPanel.Animate(Pace.Appear, t => activeHelpRequestPanel.Zoom = t, Ease.Pop, channel: nameof(Zoom));
+        activeHelpRequestPanel.Animate(Durations.Appear, t => activeHelpRequestPanel.Zoom = t, Ease.OutBack, channel: nameof(Zoom));
         ask(who);
     }
 
@@ -47,24 +47,23 @@ sealed class HelpRequestPanelView : Element
     void Refresh()
     {
         if (who is null) return;
-        var request = help.GetRequestForPatient(who);
-        Active = who.HelpRequested || TreatmentRoomHelpController.IsForFriends(who);
+        var request = controller.GetRequestForPatient(who);
+        Active = who.HelpRequested || TreatmentRoomHelpController.CanRequestHelpFor(who);
         (askForHelpButton.Active, activeHelpRequestPanel.Active) = (!who.HelpRequested, who.HelpRequested);
-        var left = help.AvailableRequests;
-        (askForHelpButton.IsOff, available.Grey, available.Text) = (left < 1, left < 1, $"{left}/{TreatmentRoomHelpController.MaxRequests}");
+        var left = controller.AvailableRequests;
+        (askForHelpButton.IsDisabled, remainingBadge.IsGrey, remainingBadge.Text) = (left < 1, left < 1, $"{left}/{TreatmentRoomHelpController.MaxRequests}");
         var isComplete = request is { IsComplete: true };
-        helpRequestedText.Says(isComplete ? "DONATE_COMPLETED" : "TREATMENT_HELP_REQUESTED");
-        (sign.Art, sign.Recolour) = (isComplete ? Signs.Check : Icons.Friends, isComplete ? Theme.TextGood : null);
+        helpRequestedText.WithTextKey(isComplete ? "DONATE_COMPLETED" : "TREATMENT_HELP_REQUESTED");
+        (sign.Art, sign.Recolour) = (isComplete ? Symbols.Check : Icons.Friends, isComplete ? Theme.TextGood : null);
     }
 
-    /// <summary>Refreshes the panel at regular intervals.</summary>
-    sealed class Watch(HelpRequestPanelView panel) : Component
+    sealed class Refresher(HelpRequestPanelView panel) : Component
     {
-        Glance glance = new(CheckInterval);
+        CheckTimer checkTimer = new(CheckInterval);
 
         protected override void OnFrame()
         {
-            if (!glance.IsDue()) return;
+            if (!checkTimer.IsDue()) return;
             panel.Refresh();
         }
     }

@@ -7,7 +7,7 @@ static class SampleHelp
     [
         ("give-medicines", static hub =>
         {
-            var provider = AllFeatures.Of<BedsideHelp>().Provider;
+            var provider = AllFeatures.Get<TreatmentHelpFeature>().Provider;
             provider.ShowSample([.. Enumerable.Range(0, 4).Select(MakePatient)]);
             hub.Popup<TreatmentDonateUI>().Open(null);
         }),
@@ -22,7 +22,7 @@ static class SampleHelp
     ];
 
     static MedicineRef[] Medicines =>
-        [.. GameData.Current.Medicines.KnownAt(14).Where(static medicine => medicine.Disease is not null).Select(static medicine => medicine.reference)];
+        [.. GameData.Current.Medicines.GetUnlocked(14).Where(static medicine => medicine.Disease is not null).Select(static medicine => medicine.reference)];
 
     static readonly string[] names =
         ["puddle-lane", "haus-siebenschlaefer", "otters-rest", "villa-morgenrot", "casa-limone", "willow-bend", "sonnenhang", "pebble-bay", "thistledown"];
@@ -39,7 +39,7 @@ static class SampleHelp
     {
         var info = new SceneObject("Patient") { Active = false }.Add(new HospitalCharacterInfo());
         (info.Name, info.Surname) = (number % 2 == 0 ? "NAME_FEMALE_0_1" : "NAME_MALE_0_1", "SURNAME_0_0");
-        info.WriteBiography(new PersonLooks(number % 3, (number + 1) % 2, PersonType.Patient, number + 2, 0, 0));
+        info.WriteBiography(new LookIndices(number % 3, (number + 1) % 2, PersonType.Patient, number + 2, 0, 0));
         info.SetIDForHelp();
         var medicines = Medicines;
         foreach (var medicine in medicines.Take(3)) Game.Instance.gameState().AddResource(medicine, 3, canExceedLimit: true, EconomySource.DebugCheats);

@@ -6,17 +6,17 @@ namespace Wendmoor.Donations;
 /// <summary>Lets the player give medicines to another player's patients.</summary>
 public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterInfo>
 {
-    const float Width = 900, Height = 536, Gap = 14, BedWidth = 286, BedHeight = 434, Speech = 92, Foot = 64, RowGap = 8, Small = 84;
-    const int Pleas = 6, Thanks = 3, MostCells = 5;
+    const float Width = 900, Height = 536, Gap = 14, BedWidth = 286, BedHeight = 434, SpeechHeight = 92, FooterHeight = 64, RowGap = 8, SmallCardSize = 84;
+    const int RequestTextCount = 6, ThanksTextCount = 3, MaxCells = 5;
 
     // The tail of the speech bubble. It covers the bubble's border where the two meet.
-    static readonly IconArt tail = new(IconArt.Path("M 100 8 L 6 58 L 100 92 Z", Fill.White, 0),
+    static readonly IconArt speechTail = new(IconArt.Path("M 100 8 L 6 58 L 100 92 Z", Fill.White, 0),
         IconArt.Path("M 88 14 L 6 58 L 88 86 L 88 78 L 26 57 L 88 24 Z", Fill.Of(0xB5D3F3, 0xB5D3F3), 0));
 
-    static readonly PanelStyle wall = new(Fill.Of(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.Rim };
+    static readonly PanelStyle wallStyle = new(Fill.Of(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.Rim };
 
     readonly List<DonatePanelView> donatePanels = [];
-    BedFigure figure = null!;
+    BedPatientPicture figure = null!;
     Label speech = null!;
     Element cells = null!;
     Button donateCuresButton = null!;
@@ -26,30 +26,30 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
 
     public override UIElementType uiElementType => UIElementType.treatmentHelpDonate;
 
-    static TreatmentRoomHelpProviderController Provider => AllFeatures.Of<BedsideHelp>().Provider;
+    static TreatmentRoomHelpProviderController Provider => AllFeatures.Get<TreatmentHelpFeature>().Provider;
 
-    protected override bool IsUpright => true;
+    protected override bool IsVertical => true;
     protected override IReadOnlyList<HospitalCharacterInfo> GetModels() => Provider.GetPatientsWithRequiredHelp();
 
     protected override void Build()
     {
-        MakeCards(Width, Height, new(Small, Small - 8));
-        var bed = new Panel("Bed", page, wall).Pin(At.TopLeft, BedWidth, BedHeight, Gap, Gap);
-        figure = new BedFigure("Figure", bed).Fill(3);
+        MakeCards(Width, Height, new(SmallCardSize, SmallCardSize - 8));
+        var bed = new Panel("Bed", page, wallStyle).Pin(Anchor.TopLeft, BedWidth, BedHeight, Gap, Gap);
+        figure = new BedPatientPicture("Figure", bed).Fill(3);
         var bubble = new Panel("Bubble", page, Theme.Bubble with { ShadowBlur = 0, ShadowDrop = 0 }) { BlocksPointer = false }
-            .Pin(At.TopLeft, Width - 24 - BedWidth - 3 * Gap, Speech, BedWidth + 2 * Gap, Gap);
-        new Icon("Tail", bubble, tail).Pin(At.Left, 26, 26, -17, 6);
+            .Pin(Anchor.TopLeft, Width - 24 - BedWidth - 3 * Gap, SpeechHeight, BedWidth + 2 * Gap, Gap);
+        new Icon("Tail", bubble, speechTail).Pin(Anchor.Left, 26, 26, -17, 6);
         speech = new Label("Speech", bubble, Theme.Spoken) { Wraps = true }.Fill(20, 6, 20, 8);
-        cells = new Element("Medicines", page).Fill(BedWidth + 2 * Gap, Gap + Speech + RowGap, Gap, Gap + Foot + RowGap);
+        cells = new Element("Medicines", page).Fill(BedWidth + 2 * Gap, Gap + SpeechHeight + RowGap, Gap, Gap + FooterHeight + RowGap);
         thanks = new Panel("Thanks", page, Theme.GiftTile) { Layout = Layout.Row(6, new Insets(12, 0, 12, 0), along: Align.Centre) }
-            .Pin(At.BottomLeft, 230, 58, BedWidth + 2 * Gap, -Gap);
-        (_, experience) = Amount("Experience", Icons.Star);
-        (energyIcon, energy) = Amount("Energy", Icons.Energy);
+            .Pin(Anchor.BottomLeft, 230, 58, BedWidth + 2 * Gap, -Gap);
+        (_, experience) = AddAmount("Experience", Icons.Star);
+        (energyIcon, energy) = AddAmount("Energy", Icons.Energy);
         donateCuresButton = new Button("Give", page, Theme.Green)
-        { TextSize = Theme.MainButtonText, Clicked = Give, ClickedWhileOff = static () => BaseGameState.Display.Say(Toast.ChooseGiftFirst) }
-            .Says("HELP/GIVE").Pin(At.BottomRight, 240, 62, -Gap, -Gap);
+        { TextSize = Theme.MainButtonText, Clicked = Give, ClickedWhileDisabled = static () => BaseGameState.Display.ShowMessage(Toast.ChooseGiftFirst) }
+            .WithTextKey("HELP/GIVE").Pin(Anchor.BottomRight, 240, 62, -Gap, -Gap);
 
-        (Icon, Label) Amount(string name, IconArt icon) =>
+        (Icon, Label) AddAmount(string name, IconArt icon) =>
             (new Icon(name + " icon", thanks, icon).Sized(34, 34), new Label(name, thanks, Theme.GiftText) { Align = Align.Left }.Sized(54, 30));
     }
 
@@ -66,45 +66,45 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     protected override void UpdateMasterCard()
     {
         if (currentModel is not { } who) return;
-        (Title, figure.Who) = (who.FullName, who);
+        (Title, figure.Patient) = (who.FullName, who);
         foreach (var old in donatePanels) old.Destroy();
         donatePanels.Clear();
         var needs = Provider.GetRequestedMedicineInfosForPatient(who);
         // The height that is left for the list of medicines between the speech bubble and the buttons.
-        var room = BedHeight - Speech - Foot - 2 * RowGap;
-        var count = Math.Clamp(needs.Count, 1, MostCells);
+        var room = BedHeight - SpeechHeight - FooterHeight - 2 * RowGap;
+        var count = Math.Clamp(needs.Count, 1, MaxCells);
         var height = Math.Clamp((room + RowGap) / count - RowGap, 48, 116);
         var top = (room - count * (height + RowGap) + RowGap) / 2;
-        foreach (var need in needs.Take(MostCells))
-            donatePanels.Add(new DonatePanelView(cells, need, height, ShowChoice).Strip(0, height, top + donatePanels.Count * (height + RowGap)));
-        Speak(Provider.CheckIsPatientFullfiled(who) ? "THANKS_WARD" : "PLEA_WARD", Provider.CheckIsPatientFullfiled(who) ? Thanks : Pleas);
+        foreach (var need in needs.Take(MaxCells))
+            donatePanels.Add(new DonatePanelView(cells, need, height, ShowChoice).FillWidth(0, height, top + donatePanels.Count * (height + RowGap)));
+        ShowSpeech(Provider.CheckIsPatientFullfiled(who) ? "THANKS_WARD" : "PLEA_WARD", Provider.CheckIsPatientFullfiled(who) ? ThanksTextCount : RequestTextCount);
         ShowChoice();
     }
 
     /// <summary>Shows what the patient says. The text depends on the patient, so it stays the same when the card is opened again.</summary>
-    void Speak(string key, int count) => speech.Text = Texts.Get($"HELP/{key}_{currentModel!.ID % count}");
+    void ShowSpeech(string key, int count) => speech.Text = Texts.Get($"HELP/{key}_{currentModel!.ID % count}");
 
     void ShowChoice()
     {
         var isAnything = donatePanels.Exists(static cell => cell.Choice.donateToSendAmount > 0);
-        if (donateCuresButton.IsOff && isAnything)
-            donateCuresButton.Animate(Pace.Appear, t => donateCuresButton.Zoom = 1 + 0.08f * MathF.Sin(t * MathF.PI), channel: nameof(donateCuresButton.Zoom));
-        donateCuresButton.IsOff = !isAnything;
+        if (donateCuresButton.IsDisabled && isAnything)
+            donateCuresButton.Animate(Durations.Appear, t => donateCuresButton.Zoom = 1 + 0.08f * MathF.Sin(t * MathF.PI), channel: nameof(donateCuresButton.Zoom));
+        donateCuresButton.IsDisabled = !isAnything;
         donateCuresButton.Active = thanks.Active = donatePanels.Exists(static cell => !cell.Need.IsComplete);
-        var (stars, most) = (donatePanels.Sum(static cell => TreatmentRoomHelpProviderController.ExperienceFor(cell.Need.med, cell.Choice.donateToSendAmount)),
-            TreatmentRoomHelpProviderController.MostEnergyFor(donatePanels.Sum(static cell => cell.Choice.donateToSendAmount)));
+        var (stars, most) = (donatePanels.Sum(static cell => TreatmentRoomHelpProviderController.GetExperience(cell.Need.med, cell.Choice.donateToSendAmount)),
+            TreatmentRoomHelpProviderController.GetMaxEnergy(donatePanels.Sum(static cell => cell.Choice.donateToSendAmount)));
         (experience.Text, energy.Text) = (Texts.Number(stars), Texts.Number(most));
-        energy.Active = energyIcon.Active = TreatmentRoomHelpProviderController.MostEnergyFor(1) > 0;
+        energy.Active = energyIcon.Active = TreatmentRoomHelpProviderController.GetMaxEnergy(1) > 0;
     }
 
     void Give()
     {
-        foreach (var cell in donatePanels) cell.Choice.Place = cell.MedicinePlace;
+        foreach (var cell in donatePanels) cell.Choice.ScreenPosition = cell.MedicinePosition;
         if (currentModel is not { } who || !Provider.SendHelp(who, donatePanels.Select(static cell => cell.Choice))) return;
         SoundsController.Instance.PlayFriendsGift();
-        BaseGameState.Display.Say(Toast.GiftIsOnItsWay);
+        BaseGameState.Display.ShowMessage(Toast.GiftIsOnItsWay);
         foreach (var cell in donatePanels) cell.Refresh();
-        Speak("THANKS_WARD", Thanks);
+        ShowSpeech("THANKS_WARD", ThanksTextCount);
         ShowChoice();
         RefreshCollection();
     }
@@ -112,14 +112,14 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     protected override Action GetDetailCard(HospitalCharacterInfo who, Element tile)
     {
         new Picture("Face", tile, who.Portrait) { Radius = 12 }.Fill(7);
-        var sign = new Icon("State", tile) { Stands = true }.Centre(At.TopRight, 30, 30, -13, 13);
+        var sign = new Icon("State", tile) { HasRim = true }.Centre(Anchor.TopRight, 30, 30, -13, 13);
         Refresh();
         return Refresh;
 
         void Refresh()
         {
             var isHelped = Provider.CheckIsPatientFullfiled(who);
-            (sign.Art, sign.Recolour) = (isHelped ? Signs.Check : Icons.Gift, isHelped ? Theme.Green.Face : null);
+            (sign.Art, sign.Recolour) = (isHelped ? Symbols.Check : Icons.Gift, isHelped ? Theme.Green.Face : null);
             sign.Active = isHelped || Provider.CheckPatientCouldBeDonated(who);
         }
     }
@@ -131,35 +131,35 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
 /// </summary>
 sealed class DonatePanelView : Panel
 {
-    const float Round = 46;
+    const float ButtonSize = 46;
 
     readonly Label donatedAmountText, storageAmountText, toDonateAmountText;
     readonly Button increase, decrease;
     readonly Element amountCounterPanel, completedBadge;
     readonly Icon medicine;
-    readonly Action changed;
+    readonly Action onChanged;
 
-    public DonatePanelView(Element parent, RequestedMedicineInfo need, float height, Action changed) : base(need.med.ToString(), parent, Theme.BlueTile)
+    public DonatePanelView(Element parent, RequestedMedicineInfo need, float height, Action onChanged) : base(need.med.ToString(), parent, Theme.BlueTile)
     {
-        (Choice, this.changed) = (new MedicineChoice(need), changed);
+        (Choice, this.onChanged) = (new MedicineChoice(need), onChanged);
         var size = MathF.Min(64, height - 10);
         medicine = new Icon("Medicine", this, MedicineIcons.Of(need.med))
         {
             PointerDown = _ => TextTooltip.Open(need.med, cures: false, producedIn: true, showProductionTime: need.med.type != MedicineType.BasePlant),
-        }.Pin(At.Left, size, size, 12);
-        new Label("Name", this, Theme.Bold(17)) { Text = Texts.Get(need.med.Entry.Name), Align = Align.Left, Wraps = true }.Pin(At.Left, 148, height - 6, 80);
-        donatedAmountText = new Label("Given", this, Theme.Bold(22)).Pin(At.Left, 62, 32, 230);
-        amountCounterPanel = new Element("Choice", this).Pin(At.Right, 250, height, -8);
-        new Icon("Stock icon", amountCounterPanel, Icons.Flask).Pin(At.Left, 26, 26, 26);
-        storageAmountText = new Label("Stock", amountCounterPanel, Theme.Bold(18, Theme.TextSoft)) { Align = Align.Left }.Pin(At.Left, 40, 30, 54);
-        decrease = new Button("Less", amountCounterPanel, Theme.Orange) { IsRound = true, Icon = Signs.Minus, Clicked = () => Change(Choice.DecreaseDonation()) }
-            .Pin(At.Right, Round, Round, -Round - 56);
-        toDonateAmountText = new Label("Chosen", amountCounterPanel, Theme.Bold(26)).Pin(At.Right, 52, 36, -Round - 2);
+        }.Pin(Anchor.Left, size, size, 12);
+        new Label("Name", this, Theme.Bold(17)) { Text = Texts.Get(need.med.Entry.Name), Align = Align.Left, Wraps = true }.Pin(Anchor.Left, 148, height - 6, 80);
+        donatedAmountText = new Label("Given", this, Theme.Bold(22)).Pin(Anchor.Left, 62, 32, 230);
+        amountCounterPanel = new Element("Choice", this).Pin(Anchor.Right, 250, height, -8);
+        new Icon("Stock icon", amountCounterPanel, Icons.Flask).Pin(Anchor.Left, 26, 26, 26);
+        storageAmountText = new Label("Stock", amountCounterPanel, Theme.Bold(18, Theme.TextSoft)) { Align = Align.Left }.Pin(Anchor.Left, 40, 30, 54);
+        decrease = new Button("Less", amountCounterPanel, Theme.Orange) { IsRound = true, Icon = Symbols.Minus, Clicked = () => Change(Choice.DecreaseDonation()) }
+            .Pin(Anchor.Right, ButtonSize, ButtonSize, -ButtonSize - 56);
+        toDonateAmountText = new Label("Chosen", amountCounterPanel, Theme.Bold(26)).Pin(Anchor.Right, 52, 36, -ButtonSize - 2);
         increase = new Button("More", amountCounterPanel, Theme.Green)
-        { IsRound = true, Icon = Signs.Plus, Clicked = () => Change(Choice.IncreaseDonation(Stock)) }.Pin(At.Right, Round, Round);
-        completedBadge = new Element("Complete", this).Pin(At.Right, 220, height, -10);
-        new Icon("Check", completedBadge, Signs.Check) { Recolour = Theme.TextGood }.Pin(At.Right, 36, 36);
-        new Label("Text", completedBadge, Theme.Bold(18, Theme.TextGood)) { Align = Align.Right }.Says("HELP/GIVEN").Fill(0, 0, 44, 0);
+        { IsRound = true, Icon = Symbols.Plus, Clicked = () => Change(Choice.IncreaseDonation(Stock)) }.Pin(Anchor.Right, ButtonSize, ButtonSize);
+        completedBadge = new Element("Complete", this).Pin(Anchor.Right, 220, height, -10);
+        new Icon("Check", completedBadge, Symbols.Check) { Recolour = Theme.TextGood }.Pin(Anchor.Right, 36, 36);
+        new Label("Text", completedBadge, Theme.Bold(18, Theme.TextGood)) { Align = Align.Right }.WithTextKey("HELP/GIVEN").Fill(0, 0, 44, 0);
         Refresh();
     }
 
@@ -167,7 +167,7 @@ sealed class DonatePanelView : Panel
 
     public RequestedMedicineInfo Need => Choice.Need;
 
-    public Vector2 MedicinePlace => medicine.Area.Centre;
+    public Vector2 MedicinePosition => medicine.Area.Centre;
 
     int Stock => GameState.Get().GetCureCount(Need.med);
 
@@ -175,7 +175,7 @@ sealed class DonatePanelView : Panel
     {
         if (!hasChanged) return;
         Refresh();
-        changed();
+        onChanged();
     }
 
     public void Refresh()
@@ -185,7 +185,7 @@ sealed class DonatePanelView : Panel
             ($"{Need.donatedAmount}/{Need.requestedAmount}", Theme.Bold(22, Need.IsComplete ? Theme.TextGood : Theme.TextBad));
         (amountCounterPanel.Active, completedBadge.Active) = (!Need.IsComplete, Need.IsComplete);
         (toDonateAmountText.Text, storageAmountText.Text) = (Texts.Number(Choice.donateToSendAmount), Texts.Number(Stock - Choice.donateToSendAmount));
-        increase.IsOff = Choice.donateToSendAmount >= Math.Min(Stock, Need.GetMaxValToDonate());
-        decrease.IsOff = Choice.donateToSendAmount < 1;
+        increase.IsDisabled = Choice.donateToSendAmount >= Math.Min(Stock, Need.GetMaxValToDonate());
+        decrease.IsDisabled = Choice.donateToSendAmount < 1;
     }
 }

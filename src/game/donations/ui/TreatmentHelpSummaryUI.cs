@@ -5,29 +5,29 @@ namespace Wendmoor.Donations;
 /// <summary>Shown when a patient has been cured with the help of friends. Lists everybody who has brought medicines.</summary>
 public sealed class TreatmentHelpSummaryUI : UIElement
 {
-    const float Around = 232;
-    const int InSight = 3;
+    const float HeightBesideList = 232;
+    const int MaxVisibleRows = 3;
 
     RowList<TreatmentProviderInfo> helpersList = null!;
     Button ok = null!;
 
     public override UIElementType uiElementType => UIElementType.treatmentHelpSummary;
-    public override Button? OnlyWay => ok;
+    public override Button? MainButton => ok;
 
     protected override void Build()
     {
-        var sheet = MakeFrame(600, Around + InSight * FollowerRow.Height, "HELP/THEY_HELPED");
-        new Label("Text", sheet, Theme.Sentence).Says("HELP/THEY_HELPED_INFO").Strip(0, 40, 10, 20);
+        var sheet = MakeFrame(600, HeightBesideList + MaxVisibleRows * FollowerRow.Height, "HELP/THEY_HELPED");
+        new Label("Text", sheet, Theme.Sentence).WithTextKey("HELP/THEY_HELPED_INFO").FillWidth(0, 40, 10, 20);
         helpersList = new RowList<TreatmentProviderInfo>("Helpers", sheet, FollowerRow.Height,
-            static parent => new TreatmentHelperPanel(parent).Strip(0, FollowerRow.Height, 0, 10),
+            static parent => new TreatmentHelperPanel(parent).FillWidth(0, FollowerRow.Height, 0, 10),
             static (row, helper, _) => ((TreatmentHelperPanel)row).Show(helper)).Fill(14, 52, 14, 92);
-        ok = new Button("OK", sheet, Theme.Green) { TextSize = 22, Clicked = () => Exit(true) }.Says("OK").Pin(At.Bottom, 220, 60, 0, -18);
+        ok = new Button("OK", sheet, Theme.Green) { TextSize = 22, Clicked = () => Exit(true) }.WithTextKey("OK").Pin(Anchor.Bottom, 220, 60, 0, -18);
     }
 
     /// <param name="whenDone">Called when the popup has become visible.</param>
     public void Open(IReadOnlyList<TreatmentProviderInfo> providers, Action? whenDone = null)
     {
-        Frame.Size = Frame.Size with { Y = Around + Math.Clamp(providers.Count, 1, InSight) * (FollowerRow.Height + Theme.Gap) };
+        Frame.Size = Frame.Size with { Y = HeightBesideList + Math.Clamp(providers.Count, 1, MaxVisibleRows) * (FollowerRow.Height + Theme.Gap) };
         helpersList.Items = providers;
         helpersList.Scroll = 0;
         Show(whenDone: whenDone);
@@ -37,26 +37,26 @@ public sealed class TreatmentHelpSummaryUI : UIElement
 /// <summary>A row for a helper, with the medicines that they have brought.</summary>
 sealed class TreatmentHelperPanel : FollowerRow
 {
-    const float Cell = 66;
-    const int Most = 4;
+    const float CellWidth = 66;
+    const int MaxMedicines = 4;
 
     readonly Element curesPanel;
 
-    public TreatmentHelperPanel(Element parent) : base(parent, Most * Cell + 20, VisitingEntryPoint.TreatmentHelpSummary) =>
-        curesPanel = new Element("Medicines", this) { Layout = Layout.Row(4, along: Align.Right) }.Pin(At.Right, Most * Cell, Height - 10, -12, -1);
+    public TreatmentHelperPanel(Element parent) : base(parent, MaxMedicines * CellWidth + 20, VisitingEntryPoint.TreatmentHelpSummary) =>
+        curesPanel = new Element("Medicines", this) { Layout = Layout.Row(4, along: Align.Right) }.Pin(Anchor.Right, MaxMedicines * CellWidth, Height - 10, -12, -1);
 
     public void Show(TreatmentProviderInfo helper)
     {
         Show((IFollower)helper);
         while (curesPanel.Children.Count > 0) curesPanel.Children[^1].Destroy();
-        foreach (var (medicine, amount) in helper.GetProvidedMedicines().Take(Most))
+        foreach (var (medicine, amount) in helper.GetProvidedMedicines().Take(MaxMedicines))
         {
             var cell = new Element("Medicine", curesPanel)
             {
                 PointerDown = _ => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: medicine.type != MedicineType.BasePlant),
-            }.Sized(Cell - 4, Height - 12);
-            new Icon("Icon", cell, MedicineIcons.Of(medicine)).Centre(At.Middle, 46, 46, 0, -6);
-            new Label("Amount", cell, Theme.Given(18)) { Text = $"x{Texts.Number(amount)}" }.Strip(1, 22, -2);
+            }.Sized(CellWidth - 4, Height - 12);
+            new Icon("Icon", cell, MedicineIcons.Of(medicine)).Centre(Anchor.Middle, 46, 46, 0, -6);
+            new Label("Amount", cell, Theme.HelpedAmount(18)) { Text = $"x{Texts.Number(amount)}" }.FillWidth(1, 22, -2);
         }
     }
 }

@@ -13,13 +13,13 @@ public sealed class TreatmentSendPushesUI : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(560, 560, "HELP/TELL_WHOM");
-        var all = new Element("Everybody", sheet).Strip(0, 52, 8, 24);
-        new Label("Text", all, Theme.Heading) { Align = Align.Left }.Says("HELP/TELL_ALL").Fill(10, 0, 90, 0);
-        selectAllToggle = new Toggle("All", all) { Changed = SetAllSelected }.Pin(At.Right, 64, 34, -14);
+        var all = new Element("Everybody", sheet).FillWidth(0, 52, 8, 24);
+        new Label("Text", all, Theme.Heading) { Align = Align.Left }.WithTextKey("HELP/TELL_ALL").Fill(10, 0, 90, 0);
+        selectAllToggle = new Toggle("All", all) { Changed = SetAllSelected }.Pin(Anchor.Right, 64, 34, -14);
         friends = new RowList<IFollower>("Friends", sheet, FollowerRow.Height,
-            parent => new TreatmentFriendPanel(parent, Select).Strip(0, FollowerRow.Height, 0, 10),
+            parent => new TreatmentFriendPanel(parent, Select).FillWidth(0, FollowerRow.Height, 0, 10),
             (row, friend, _) => ((TreatmentFriendPanel)row).Show(friend, chosen.Contains(friend.GetSaveID()!))).Fill(14, 60, 14, 92);
-        askForHelpButton = new Button("Tell", sheet, Theme.Green) { TextSize = 22 }.Says("HELP/TELL").Pin(At.Bottom, 260, 60, 0, -18);
+        askForHelpButton = new Button("Tell", sheet, Theme.Green) { TextSize = 22 }.WithTextKey("HELP/TELL").Pin(Anchor.Bottom, 260, 60, 0, -18);
     }
 
     /// <param name="people">The friends to choose from. There must be at least one.</param>
@@ -43,14 +43,14 @@ public sealed class TreatmentSendPushesUI : UIElement
         chosen.Clear();
         if (selected) chosen.UnionWith(friends.Items.Select(static friend => friend.GetSaveID()!));
         friends.Refill();
-        askForHelpButton.IsOff = chosen.Count == 0;
+        askForHelpButton.IsDisabled = chosen.Count == 0;
     }
 
     void Select(IFollower friend, bool isOn)
     {
         if (isOn) chosen.Add(friend.GetSaveID()!); else chosen.Remove(friend.GetSaveID()!);
         selectAllToggle.IsOn = chosen.Count == friends.Items.Count;
-        askForHelpButton.IsOff = chosen.Count == 0;
+        askForHelpButton.IsDisabled = chosen.Count == 0;
     }
 }
 
@@ -58,32 +58,32 @@ public sealed class TreatmentSendPushesUI : UIElement
 class FollowerRow : Panel
 {
     public const float Height = 76;
-    const float Face = 60;
+    const float FaceSize = 60;
 
     readonly Picture face;
     readonly Panel frame;
     readonly Label name;
     readonly LevelStar level;
     readonly Button visit;
-    readonly VisitingEntryPoint here;
+    readonly VisitingEntryPoint entryPoint;
 
-    /// <param name="right">The width that is kept free on the right for elements of the subclass.</param>
-    /// <param name="here">The screen that contains the row, for the analytics of visits that begin with a tap on the face.</param>
-    public FollowerRow(Element parent, float right, VisitingEntryPoint here) : base("Friend", parent, Theme.Tile)
+    /// <param name="rightSpace">The width that is kept free on the right for elements of the subclass.</param>
+    /// <param name="entryPoint">The screen that contains the row, for the analytics of visits that begin with a tap on the face.</param>
+    public FollowerRow(Element parent, float rightSpace, VisitingEntryPoint entryPoint) : base("Friend", parent, Theme.Tile)
     {
-        this.here = here;
-        frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(At.Left, Face, Face, 10, -1);
-        face = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
-        level = new LevelStar(frame) { Stands = true }.Centre(At.BottomRight, 30, 30, -4, -6);
-        visit = new Button("Visit", frame) { Look = null }.Fill();
-        name = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left, Wraps = true }.Fill(Face + 24, 0, right, 2);
+        this.entryPoint = entryPoint;
+        frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Left, FaceSize, FaceSize, 10, -1);
+        face = new Picture("Face", frame) { Radius = FaceSize / 2 - 4 }.Fill(4);
+        level = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 30, 30, -4, -6);
+        visit = new Button("Visit", frame) { Colours = null }.Fill();
+        name = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left, Wraps = true }.Fill(FaceSize + 24, 0, rightSpace, 2);
     }
 
     public void Show(IFollower who)
     {
-        (face.Model, frame.Style) = (who.Avatar, FriendCardUI.FrameOf(who.GetFrame(), Face));
+        (face.Model, frame.Style) = (who.Avatar, FriendCardUI.GetFrameStyle(who.GetFrame(), FaceSize));
         (name.Text, level.Level) = (RichText.Escape(who.Name), who.Level);
-        visit.Clicked = () => VisitingController.Instance.CallFromPopup(who.GetSaveID(), here);
+        visit.Clicked = () => VisitingController.Instance.TryVisitFromPopup(who.GetSaveID(), entryPoint);
     }
 }
 
@@ -93,7 +93,7 @@ sealed class TreatmentFriendPanel : FollowerRow
     IFollower? friend;
 
     public TreatmentFriendPanel(Element parent, Action<IFollower, bool> onToggle) : base(parent, 96, VisitingEntryPoint.TreatmentSendPush) =>
-        selectFriendToggle = new Toggle("Selected", this) { Changed = isOn => onToggle(friend!, isOn) }.Pin(At.Right, 64, 34, -16, -1);
+        selectFriendToggle = new Toggle("Selected", this) { Changed = isOn => onToggle(friend!, isOn) }.Pin(Anchor.Right, 64, 34, -16, -1);
 
     public void Show(IFollower friend, bool isChosen)
     {

@@ -29,34 +29,34 @@ public sealed partial class Epidemy
         Outbreak = false;
         if (House is not { IsOpened: true })
         {
-            phase.Stop();
+            phaseTimer.Stop();
             return;
         }
         string? Line(int number) => lines?.ElementAtOrDefault(number);
         var isRead = bool.TryParse(Line(OutbreakLine), out var wasOutbreak);
-        if (!isRead | !WorkClock.Read(Line(TimeLine), out var left) | !ReadMedicines(Line(MedicinesLine)))
+        if (!isRead | !WorkTimer.TryParse(Line(TimeLine), out var left) | !ReadMedicines(Line(MedicinesLine)))
         {
             Log.Warning("The saved outbreak of the epidemic centre can't be read; the wait for the next one begins.");
             GenerateComingMedicines();
-            Count(EpidemyOutbreakTime);
+            StartPhaseTimer(EpidemyOutbreakTime);
             return;
         }
         var boxes = wasOutbreak ? ReadPackages([.. lines!.Skip(FirstPackageLine)]) : [];
-        HelpsCounter = SaveText.Read(Line(HelpsLine), out int helps) ? helps : MostHelps;
+        HelpsCounter = SaveText.TryParse(Line(HelpsLine), out int helps) ? helps : MaxHelps;
         // This must come after HelpsCounter has been read, because a new outbreak resets it.
-        GoOn(wasOutbreak, left, boxes, away.GetTimePassed());
-        TellChange();
+        ContinueCycle(wasOutbreak, left, boxes, away.GetTimePassed());
+        NotifyChanged();
     }
 
     /// <summary>Returns sample data for developers who want to look at the screens.</summary>
-    internal static Epidemy Sample(bool isOutbreak)
+    internal static Epidemy CreateSample(bool isOutbreak)
     {
         var sample = new SceneObject("sample").Add(new Epidemy { House = null });
         (sample.Outbreak, sample.LevelWhileGeneratingMedicines) = (isOutbreak, 25);
         sample.SelectedMedicinesIndexes.AddRange([2, 34, 46]);
-        sample.Count(isOutbreak ? 51234 : 98765);
+        sample.StartPhaseTimer(isOutbreak ? 51234 : 98765);
         if (!isOutbreak) return sample;
-        sample.Packages.AddRange(new EpidemyPackageGenerator(new Chance(3)).GetPackagesForGivenMedicineType(25, [.. sample.ComingMedicines]));
+        sample.Packages.AddRange(new EpidemyPackageGenerator(new RandomGenerator(3)).GetPackagesForGivenMedicineType(25, [.. sample.ComingMedicines]));
         sample.Packages[1].Finish();
         sample.Packages[4].IsHelpRequested = true;
         sample.Packages[5].Finish("marigold-cottage");
@@ -66,7 +66,7 @@ public sealed partial class Epidemy
     bool ReadMedicines(string? line)
     {
         SelectedMedicinesIndexes.Clear();
-        int[] numbers = [.. (line ?? "").Split('!').Select(static part => SaveText.Read(part, out int number) ? number : -1)];
+        int[] numbers = [.. (line ?? "").Split('!').Select(static part => SaveText.TryParse(part, out int number) ? number : -1)];
         if (numbers.Length != EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy + 1 || numbers[^1] < 0) return false;
         SelectedMedicinesIndexes.AddRange(numbers[..^1]);
         LevelWhileGeneratingMedicines = numbers[^1];
@@ -79,22 +79,22 @@ public sealed partial class Epidemy
     static List<Package> ReadPackages(IReadOnlyList<string> lines)
     {
         var boxes = new List<Package>();
-        foreach (var line in lines.Take(EpidemyPackageGenerator.MostPackages))
+        foreach (var line in lines.Take(EpidemyPackageGenerator.MaxPackages))
             if (Package.Read(line, wasThanked: boxes.LastOrDefault() is { HelperConfirmed: true })
-                is { Medicine: not null, PackageID: < EpidemyPackageGenerator.MostPackages } box
+                is { Medicine: not null, PackageID: < EpidemyPackageGenerator.MaxPackages } box
                 && box.PackageID > (boxes.LastOrDefault()?.PackageID ?? -1)) boxes.Add(box);
             else Log.Warning($"A box of the epidemic centre can't be read, and is left out: \"{line}\".");
         return boxes;
     }
 
     /// <summary>Continues after an absence, during which a new outbreak or waiting time may have begun.</summary>
-    void GoOn(bool wasOutbreak, double left, List<Package> boxes, double unseen)
+    void ContinueCycle(bool wasOutbreak, double left, List<Package> boxes, double secondsAway)
     {
-        var now = Phase.After(wasOutbreak, Math.Min(left - unseen, wasOutbreak ? EpidemyEndTime : EpidemyOutbreakTime), EpidemyOutbreakTime, EpidemyEndTime);
+        var now = Phase.Calculate(wasOutbreak, Math.Min(left - secondsAway, wasOutbreak ? EpidemyEndTime : EpidemyOutbreakTime), EpidemyOutbreakTime, EpidemyEndTime);
         var isSame = now.IsOutbreak == wasOutbreak && !now.HasChanged;
-        var over = new Missed(PlaceName, HadBoxes: boxes.Exists(static box => box.IsPackageFinished));
+        var over = new MissedNews(PlaceName, HadBoxes: boxes.Exists(static box => box.IsPackageFinished));
         if (now.IsNew || !now.IsOutbreak && now.HasChanged) GenerateComingMedicines();
-        if (wasOutbreak && !isSame && !VisitingController.Visiting) Centre.Help.Owe(boxes);
+        if (wasOutbreak && !isSame && !VisitingController.Visiting) Centre.Help.AddPendingRewards(boxes);
         Packages.Clear();
         // If none of the saved boxes could be read, the outbreak gets new ones.
         if (now.IsOutbreak && (!isSame || boxes.Count == 0)) StartEpidemy(now.Left, useHeli: false);
@@ -102,43 +102,43 @@ public sealed partial class Epidemy
         {
             Outbreak = now.IsOutbreak;
             if (Outbreak) Packages.AddRange(boxes);
-            Count(now.Left);
+            StartPhaseTimer(now.Left);
         }
         if (isSame || VisitingController.Visiting) return;
-        missed = Outbreak ? new(PlaceName, IsOver: false) : over;
-        telling?.Stop();
-        telling = Run(TellMissed());
+        missedNews = Outbreak ? new(PlaceName, IsOver: false) : over;
+        missedNewsRoutine?.Stop();
+        missedNewsRoutine = StartRoutine(ShowMissedNews());
     }
 
     /// <summary>The message for a player who was away when an outbreak began or ended.</summary>
-    sealed record Missed(string Place, bool IsOver = true, bool HadBoxes = false)
+    sealed record MissedNews(string Place, bool IsOver = true, bool HadBoxes = false)
     {
         public override string ToString() => Texts.Get(!IsOver ? "EPIDEMIC/CALLS" : HadBoxes ? "EPIDEMIC/OVER" : "EPIDEMIC/OVER_WITHOUT_BOXES", Place);
     }
 
-    Missed? missed;
-    Routine? telling;
+    MissedNews? missedNews;
+    Routine? missedNewsRoutine;
 
     /// <summary>Called when a friend has packed a box for an outbreak that is already over.</summary>
     internal void NoteLateBox()
     {
-        if (missed is not null) missed = missed with { HadBoxes = true };
+        if (missedNews is not null) missedNews = missedNews with { HadBoxes = true };
     }
 
     /// <summary>Tells the player what was missed. This waits until the cloud tables contain everything that friends did in the meantime.</summary>
-    IEnumerator<float> TellMissed()
+    IEnumerator<float> ShowMissedNews()
     {
-        while (!SaveLoadManager.timeEmulated || !NewsOfOthers.HaveArrived.IsCompleted || Centre.Help.IsBusy) yield return Routines.NextFrame;
-        BaseGameState.Display.Tell($"{missed}");
-        missed = null;
+        while (!SaveLoadManager.timeEmulated || !OtherPlayersSync.Completion.IsCompleted || Centre.Help.IsBusy) yield return Routines.NextFrame;
+        BaseGameState.Display.QueueNews($"{missedNews}");
+        missedNews = null;
     }
 
     /// <summary>Catches up on the time during which the program was paused.</summary>
     public void CatchUp(TimePassedObject away)
     {
-        if (House is not { IsOpened: true } || !phase.IsRunning || away.GetTimePassed() is not (> 0 and var unseen)) return;
-        GoOn(Outbreak, phase.Left, [.. Packages], unseen);
-        TellChange();
+        if (House is not { IsOpened: true } || !phaseTimer.IsRunning || away.GetTimePassed() is not (> 0 and var secondsAway)) return;
+        ContinueCycle(Outbreak, phaseTimer.SecondsLeft, [.. Packages], secondsAway);
+        NotifyChanged();
     }
 
     /// <summary>A position in the cycle of waiting times and outbreaks.</summary>
@@ -147,7 +147,7 @@ public sealed partial class Epidemy
     public readonly record struct Phase(bool IsOutbreak, double Left, bool HasChanged = false, bool IsNew = false)
     {
         /// <param name="left">The seconds left of the previous phase. If negative, the phase ended that many seconds ago.</param>
-        public static Phase After(bool wasOutbreak, double left, double wait, double outbreak)
+        public static Phase Calculate(bool wasOutbreak, double left, double wait, double outbreak)
         {
             if (left > 0) return new(wasOutbreak, left);
             var (since, round) = (-left, wait + outbreak);

@@ -10,35 +10,35 @@ namespace Wendmoor.Epidemic;
 /// </summary>
 public sealed partial class Epidemy : Component
 {
-    public const int MostHelps = 3;
+    public const int MaxHelps = 3;
 
     readonly BalanceableInt epidemyOutbreakTime = BalanceableFactory.CreateEpidemyCooldownBalanceable();
-    readonly WorkClock phase;
-    double length;
+    readonly WorkTimer phaseTimer;
+    double phaseSeconds;
 
-    public Epidemy() => phase = new(() => length);
+    public Epidemy() => phaseTimer = new(() => phaseSeconds);
 
-    static EpidemicNumbers Numbers => EpidemicNumbers.Current;
-    static EpidemyPackageGenerator Generator => new(Engine.Current.Chance);
-    static EpidemicCentre Centre => AllFeatures.Of<EpidemicCentre>();
+    static EpidemicSettings Settings => EpidemicSettings.Current;
+    static EpidemyPackageGenerator Generator => new(Engine.Current.Random);
+    static EpidemicCentre Centre => AllFeatures.Get<EpidemicCentre>();
 
     /// <summary>The building. Null in the sample data that developers use to look at the screens.</summary>
     public required EpidemyObjectController? House { get; init; }
 
-    static EpidemyHelicopter? Helicopter => AreaMapController.Map?.Building<EpidemyHelicopter>();
+    static EpidemyHelicopter? Helicopter => AreaMapController.Map?.GetBuilding<EpidemyHelicopter>();
 
     /// <summary>The current number of seconds between two outbreaks.</summary>
     public int EpidemyOutbreakTime => Math.Max(epidemyOutbreakTime.GetBalancedValue(), 0);
 
-    public static int EpidemyEndTime => Numbers.EpidemyEndTime;
+    public static int EpidemyEndTime => Settings.EpidemyEndTime;
 
     /// <summary>Whether there is an outbreak now.</summary>
     public bool Outbreak { get; private set; }
 
     /// <summary>Seconds until the next outbreak. During an outbreak, this is the full waiting time between two outbreaks.</summary>
-    public double TimeTillOutbreak => Outbreak ? EpidemyOutbreakTime : Math.Max(phase.Left, 0);
+    public double TimeTillOutbreak => Outbreak ? EpidemyOutbreakTime : Math.Max(phaseTimer.SecondsLeft, 0);
 
-    public double TimeTillEpidemyEnd => Outbreak ? Math.Max(phase.Left, 0) : EpidemyEndTime;
+    public double TimeTillEpidemyEnd => Outbreak ? Math.Max(phaseTimer.SecondsLeft, 0) : EpidemyEndTime;
 
     /// <summary>Whether the helicopter is on its way to the helipad. The clock of the epidemic centre is stopped until it arrives.</summary>
     public static bool IsHelicopterInAction => Helicopter is { IsComing: true };
@@ -55,38 +55,38 @@ public sealed partial class Epidemy : Component
     public List<Package> Packages { get; } = [];
 
     /// <summary>How many more times the player can ask friends for help in this outbreak.</summary>
-    public int HelpsCounter { get; set => field = Math.Clamp(value, 0, MostHelps); } = MostHelps;
+    public int HelpsCounter { get; set => field = Math.Clamp(value, 0, MaxHelps); } = MaxHelps;
 
     public bool IsComplete => Packages.Count > 0 && Packages.TrueForAll(static box => box.IsPackageFinished);
 
     /// <summary>Raised when the boxes, or the requests to friends to pack them, have changed.</summary>
     public event Action? Changed;
 
-    internal void TellChange()
+    internal void NotifyChanged()
     {
-        House?.ShowWork();
-        Listeners.Tell(Changed);
+        House?.UpdateOutbreakEffects();
+        Listeners.Notify(Changed);
     }
 
     // The number of the place that needs help. It isn't saved, because it is calculated from the medicines.
-    int Place => SelectedMedicinesIndexes.Sum() % Math.Max(Numbers.places, 1);
+    int PlaceNumber => SelectedMedicinesIndexes.Sum() % Math.Max(Settings.places, 1);
 
-    public string PlaceName => Texts.Get($"EPIDEMIC/PLACE_{Place}");
-    public string Story => Texts.Get($"EPIDEMIC/STORY_{Place}");
+    public string PlaceName => Texts.Get($"EPIDEMIC/PLACE_{PlaceNumber}");
+    public string Story => Texts.Get($"EPIDEMIC/STORY_{PlaceNumber}");
 
     // The cycle -----------------------------------------------------------------------------------------------------------
 
-    void Count(double left)
+    void StartPhaseTimer(double left)
     {
-        length = Math.Max(left, Outbreak ? EpidemyEndTime : EpidemyOutbreakTime);
-        phase.StartWithLeft(left);
+        phaseSeconds = Math.Max(left, Outbreak ? EpidemyEndTime : EpidemyOutbreakTime);
+        phaseTimer.StartWithSecondsLeft(left);
     }
 
     protected override void OnFrame()
     {
-        if (House is not { IsOpened: true } || !phase.IsRunning || IsHelicopterInAction) return;
-        if (!Outbreak) HurryForEvent();
-        if (phase.Left > 0) phase.Run(Engine.Current.Clock.Delta);
+        if (House is not { IsOpened: true } || !phaseTimer.IsRunning || IsHelicopterInAction) return;
+        if (!Outbreak) ShortenWaitForEvent();
+        if (phaseTimer.SecondsLeft > 0) phaseTimer.Advance(Engine.Current.Clock.Delta);
         else if (!Outbreak) StartEpidemy(EpidemyEndTime, useHeli: true);
         else
         {
@@ -96,57 +96,57 @@ public sealed partial class Epidemy : Component
     }
 
     /// <summary>Shortens the current waiting time if an event makes outbreaks come sooner.</summary>
-    void HurryForEvent()
+    void ShortenWaitForEvent()
     {
         if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextEpidemyCooldown_FACTOR) && EpidemyOutbreakTime is var wait
-            && wait < phase.Left)
-            Count(wait);
+            && wait < phaseTimer.SecondsLeft)
+            StartPhaseTimer(wait);
     }
 
     /// <param name="useHeli">Whether a helicopter brings the chest to the helipad. Otherwise, the chest appears there immediately.</param>
     public void StartEpidemy(double timeTillEpidemyEnd, bool useHeli)
     {
         Outbreak = true;
-        Count(timeTillEpidemyEnd);
+        StartPhaseTimer(timeTillEpidemyEnd);
         Packages.Clear();
         Packages.AddRange(Generator.GetPackagesForGivenMedicineType(LevelWhileGeneratingMedicines, [.. ComingMedicines]));
-        HelpsCounter = MostHelps;
+        HelpsCounter = MaxHelps;
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
         if (useHeli) Helicopter?.FlyInCargo();
-        TellChange();
+        NotifyChanged();
         NotificationCenter.Instance.EpidemyStarting.Invoke(new BaseNotificationEventArgs());
-        if (useHeli && !VisitingController.Visiting) BaseGameState.Display.Say(Texts.Get("EPIDEMIC/CALLS", PlaceName));
+        if (useHeli && !VisitingController.Visiting) BaseGameState.Display.ShowMessage(Texts.Get("EPIDEMIC/CALLS", PlaceName));
     }
 
     /// <summary>Ends the outbreak, even if some boxes haven't been packed.</summary>
     /// <param name="time">Seconds until the next outbreak.</param>
     public void StopEpidemy(double time)
     {
-        if (!VisitingController.Visiting) BaseGameState.Display.Say(Goodbye);
-        End(time);
+        if (!VisitingController.Visiting) BaseGameState.Display.ShowMessage(EndMessage);
+        EndOutbreak(time);
     }
 
-    void End(double time)
+    void EndOutbreak(double time)
     {
         // Friends may have packed some of these boxes already, although the game hasn't received the news yet. The player will be paid for them later.
-        if (!VisitingController.Visiting) Centre.Help.Owe(Packages);
+        if (!VisitingController.Visiting) Centre.Help.AddPendingRewards(Packages);
         Packages.Clear();
         Outbreak = false;
-        Count(time);
+        StartPhaseTimer(time);
         GenerateComingMedicines();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
         Helicopter?.FlyInNoCargo();
-        TellChange();
+        NotifyChanged();
     }
 
-    const int Thanks = 4;
+    const int ThanksCount = 4;
 
-    string Goodbye => Texts.Get(IsComplete ? $"EPIDEMIC/THANKS_{Engine.Current.LooksChance.Below(Thanks)}"
+    string EndMessage => Texts.Get(IsComplete ? $"EPIDEMIC/THANKS_{Engine.Current.VisualRandom.Below(ThanksCount)}"
         : Packages.Exists(static box => box.IsPackageFinished) ? "EPIDEMIC/OVER" : "EPIDEMIC/OVER_WITHOUT_BOXES", PlaceName);
 
     public void GenerateComingMedicines()
     {
-        LevelWhileGeneratingMedicines = VisitingController.LevelHere;
+        LevelWhileGeneratingMedicines = VisitingController.ShownHospitalLevel;
         SelectedMedicinesIndexes.Clear();
         SelectedMedicinesIndexes.AddRange(Generator.GetAllMedicineTypeInPackages(LevelWhileGeneratingMedicines).Select(AllMedicines.GetMedicineIndex));
     }
@@ -173,31 +173,31 @@ public sealed partial class Epidemy : Component
     public void SpeedUpEpidemyStartWithDiamonds(IDiamondTransactionMaker? maker) =>
         new DiamondOffer(CalculateEpidemySpeedUpCost(), EconomySource.SpeedUpEpidemy)
         {
-            Stands = () => this.IsAlive() && House is { IsOpened: true } && !Outbreak && !IsHelicopterInAction && !VisitingController.Visiting,
+            IsValid = () => this.IsAlive() && House is { IsOpened: true } && !Outbreak && !IsHelicopterInAction && !VisitingController.Visiting,
             Deliver = () =>
             {
                 StartEpidemy(EpidemyEndTime, useHeli: true);
                 NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
             },
-        }.Take(maker);
+        }.Buy(maker);
 
     /// <summary>Packs a box and pays the reward. If the player doesn't have enough of the medicine, offers the missing amount and returns false.</summary>
     /// <param name="coinsFrom">Where the flying coins start, as a position on the canvas.</param>
     public bool PutMedicineIntoBox(Package box, Vector2? coinsFrom = null, Vector2? expFrom = null)
     {
-        if (!IsOpen(box) || !PackageGoods.Take(box, EconomySource.Epidemy, () => IsOpen(box), () => PutMedicineIntoBox(box, coinsFrom, expFrom))) return false;
+        if (!CanPack(box) || !PackagePayments.TryTake(box, EconomySource.Epidemy, () => CanPack(box), () => PutMedicineIntoBox(box, coinsFrom, expFrom))) return false;
         box.Finish();
-        PackageGoods.Pay(box.CoinsReward, box.ExpReward, coinsFrom, expFrom);
+        PackagePayments.PayReward(box.CoinsReward, box.ExpReward, coinsFrom, expFrom);
         AnalyticsController.instance.ReportEpidemyPackageComplete(false, box.CoinsReward, box.ExpReward, box.IsHelpRequested, box.Amount,
             box.Medicine!.reference);
-        DailyTask.Count(DailyTask.DailyTaskType.CompleteAntiEpidemicBoxes);
+        DailyTask.ReportProgress(DailyTask.DailyTaskType.CompleteAntiEpidemicBoxes);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
-        if (box.IsHelpRequested) Centre.Help.TakeBack(box);
-        TellChange();
+        if (box.IsHelpRequested) Centre.Help.WithdrawRequest(box);
+        NotifyChanged();
         return true;
     }
 
-    bool IsOpen(Package box) =>
+    bool CanPack(Package box) =>
         this.IsAlive() && Outbreak && !VisitingController.Visiting && box is { IsPackageFinished: false, Medicine: not null } && Packages.Contains(box);
 
     /// <summary>
@@ -206,8 +206,8 @@ public sealed partial class Epidemy : Component
     public bool ForceEpidemyEnd()
     {
         if (!Outbreak || !IsComplete || VisitingController.Visiting || IsHelicopterInAction) return false;
-        var thanks = Goodbye;
-        End(EpidemyOutbreakTime);
+        var thanks = EndMessage;
+        EndOutbreak(EpidemyOutbreakTime);
         AnalyticsController.instance.ReportEpidemyFinished(true);
         var won = CasePrizeGenerator.StandardPrize(CaseTier.Epidemic, EconomySource.GiftBoxPrize);
         foreach (var gift in won) gift.Collect(updateCounter: false);
@@ -220,10 +220,10 @@ public sealed partial class Epidemy : Component
             Closed = () =>
             {
                 if (helicopter.IsAlive()) helicopter.FlyOutCargo();
-                BaseGameState.Display.Say(thanks);
+                BaseGameState.Display.ShowMessage(thanks);
                 NotificationCenter.Instance.EpidemyCompleted.Invoke(new BaseNotificationEventArgs());
             },
-        }.Unwrap();
+        }.Show();
         return true;
     }
 }

@@ -11,41 +11,41 @@ namespace Wendmoor.Epidemic;
 /// </summary>
 public sealed class EpidemyHelicopter : SuperObject
 {
-    const float RopeTop = 0.4f, RopeLength = 1.3f, ChestHangs = 1.42f, PadTop = 0.1f, LidSeconds = 1;
+    const float RopeTop = 0.4f, RopeLength = 1.3f, ChestHeight = 1.42f, PadTop = 0.1f, LidSeconds = 1;
 
-    static StillShape Open => DispatchStation.OpenChest;
-    static StillShape Closed => DispatchStation.ClosedChest;
+    static StillShape OpenChest => EpidemicCentreModels.OpenChest;
+    static StillShape ClosedChest => EpidemicCentreModels.ClosedChest;
 
-    Helicopter machine = null!;
-    SceneObject load = null!;
+    Helicopter helicopter = null!;
+    SceneObject cargo = null!;
     StillModel chest = null!;
-    Routine? waiting, lid;
-    bool hasPrize;
+    Routine? waitRoutine, lidRoutine;
+    bool isWaitingForPrize;
 
     /// <summary>Whether the helicopter is flying in. The clock of the epidemic centre is stopped until it arrives.</summary>
-    public bool IsComing => machine.IsComing;
+    public bool IsComing => helicopter.IsFlyingIn;
 
     protected override void OnCreated()
     {
         var pad = Object.WorldPosition + new Vector3(0, PadTop, 0);
-        machine =
-            new SceneObject("Cargo", Object.Parent).Add(new Helicopter(VehicleKind.CargoHelicopter) { Pad = pad, Height = RopeLength + ChestHangs - RopeTop });
-        load = new SceneObject("Load", machine.Machine) { Position = new Vector3(0, RopeTop, 0), Active = false };
-        load.Add(new SlungChest { Length = RopeLength });
-        chest = new SceneObject("Chest", Object) { Position = new Vector3(0, PadTop, 0), Active = false }.Add(new StillModel(Open));
+        helicopter =
+            new SceneObject("Cargo", Object.Parent).Add(new Helicopter(VehicleKind.CargoHelicopter) { Pad = pad, Height = RopeLength + ChestHeight - RopeTop });
+        cargo = new SceneObject("Load", helicopter.Machine) { Position = new Vector3(0, RopeTop, 0), Active = false };
+        cargo.Add(new SlungChest { Length = RopeLength });
+        chest = new SceneObject("Chest", Object) { Position = new Vector3(0, PadTop, 0), Active = false }.Add(new StillModel(OpenChest));
     }
 
     protected override void OnDestroyed() => SoundsController.Instance.StopHeliWait();
 
     // A click on the helipad counts as a click on the epidemic centre.
-    protected override void OnClick() => AreaMapController.Map?.Building<EpidemyObjectController>()?.Clicked();
+    protected override void OnClick() => AreaMapController.Map?.GetBuilding<EpidemyObjectController>()?.Clicked();
 
     /// <summary>Shows or hides the chest, unless the helicopter is flying or at its pad.</summary>
-    internal void ShowChest(bool stands)
+    internal void ShowChest(bool isVisible)
     {
-        if (machine.IsBusy) return;
-        lid?.Stop();
-        (chest.Object.Active, chest.Shape) = (stands, Open);
+        if (helicopter.IsBusy) return;
+        lidRoutine?.Stop();
+        (chest.Object.Active, chest.Shape) = (isVisible, OpenChest);
     }
 
     /// <summary>Lets the helicopter bring the chest.</summary>
@@ -56,13 +56,13 @@ public sealed class EpidemyHelicopter : SuperObject
 
     void FlyIn(bool withCargo)
     {
-        waiting?.Stop();
-        hasPrize = false;
-        load.Active = withCargo;
+        waitRoutine?.Stop();
+        isWaitingForPrize = false;
+        cargo.Active = withCargo;
         if (withCargo) chest.Object.Active = false;
-        else Swap(Closed);
-        machine.Arrived = () => waiting = Run(Wait(withCargo));
-        machine.FlyIn();
+        else ChangeChestAfterDelay(ClosedChest);
+        helicopter.Arrived = () => waitRoutine = StartRoutine(Wait(withCargo));
+        helicopter.FlyIn();
         SoundsController.Instance.PlayChooperIn();
     }
 
@@ -71,13 +71,13 @@ public sealed class EpidemyHelicopter : SuperObject
         SoundsController.Instance.PlayChooperWait();
         if (withCargo)
         {
-            load.Active = false;
-            (chest.Object.Active, chest.Shape) = (true, Closed);
-            Swap(Open);
+            cargo.Active = false;
+            (chest.Object.Active, chest.Shape) = (true, ClosedChest);
+            ChangeChestAfterDelay(OpenChest);
         }
         // The helicopter has to wait, because the chest stays here until the player has seen the prize.
-        if (hasPrize) yield break;
-        yield return Routines.Seconds(EpidemicNumbers.Current.HeliWaitingDurationInSeconds);
+        if (isWaitingForPrize) yield break;
+        yield return Routines.Seconds(EpidemicSettings.Current.HeliWaitingDurationInSeconds);
         FlyOut(withChest: !withCargo);
     }
 
@@ -85,19 +85,19 @@ public sealed class EpidemyHelicopter : SuperObject
     {
         if (withChest)
         {
-            lid?.Stop();
-            load.Active = true;
+            lidRoutine?.Stop();
+            cargo.Active = true;
             chest.Object.Active = false;
         }
-        machine.FlyOut();
+        helicopter.FlyOut();
         SoundsController.Instance.StopHeliWait();
         SoundsController.Instance.PlayFlyOutEpidemy();
     }
 
-    void Swap(StillShape look)
+    void ChangeChestAfterDelay(StillShape look)
     {
-        lid?.Stop();
-        lid = Run(Later());
+        lidRoutine?.Stop();
+        lidRoutine = StartRoutine(Later());
 
         IEnumerator<float> Later()
         {
@@ -107,13 +107,13 @@ public sealed class EpidemyHelicopter : SuperObject
     }
 
     /// <summary>Makes the helicopter wait until the player has seen the prize.</summary>
-    public void WaitForPrize() => hasPrize = true;
+    public void WaitForPrize() => isWaitingForPrize = true;
 
     /// <summary>Called when the player has seen the prize, so that the helicopter can leave with the chest.</summary>
     public void FlyOutCargo()
     {
-        if (!hasPrize) return;
-        hasPrize = false;
-        if (machine.IsThere) FlyOut(withChest: true);
+        if (!isWaitingForPrize) return;
+        isWaitingForPrize = false;
+        if (helicopter.IsAtPad) FlyOut(withChest: true);
     }
 }

@@ -8,18 +8,18 @@ namespace Wendmoor.Epidemic;
 public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Epidemy, LockedFeature.Epidemy)
 {
     /// <summary>Rings that spread from the siren during an outbreak.</summary>
-    static readonly ParticleLook calls = new()
+    static readonly ParticleStyle sirenParticles = new()
     {
-        Shape = ParticleShape.Bubble, Rate = 1.2f, Life = 1.2f, Speed = 0.02f, Spread = 0, Reach = 0, Size = 0.34f, Growth = 3, Spin = default,
-        Colours = [Palette.Coral.Faded(0.6f), Palette.Red.Faded(0.6f)], InFront = true,
+        Shape = ParticleShape.Bubble, Rate = 1.2f, Lifetime = 1.2f, Speed = 0.02f, Spread = 0, SpawnRadius = 0, Size = 0.34f, Growth = 3, Spin = default,
+        Colours = [Palette.Coral.Faded(0.6f), Palette.Red.Faded(0.6f)], IsInFront = true,
     };
 
-    static readonly ParticleLook hiccups = Effects.Bubbles with { Rate = 1.4f, Size = new(0.16f, 0.30f) };
+    static readonly ParticleStyle bubbleParticles = ParticleEffects.Bubbles with { Rate = 1.4f, Size = new(0.16f, 0.30f) };
 
-    static readonly PersonLook porter = Wardrobe.Of(PersonGroup.Courier, 0, 0, 0, 0, 0);
+    static readonly PersonLook porterLook = Wardrobe.GetLook(PersonGroup.Courier, 0, 0, 0, 0, 0);
 
-    SceneObject work = null!;
-    Person person = null!;
+    SceneObject outbreakEffects = null!;
+    Person porter = null!;
 
     public Epidemy Epidemy { get; private set; } = null!;
 
@@ -30,22 +30,22 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
     protected override void OnCreated()
     {
         var station = Object.Find("Furniture")!;
-        work = new SceneObject("Calls", station) { Active = false };
-        new SceneObject("Siren", work) { Position = new Vector3(2.28f, 3.7f, 0.25f) }.Add(new Particles(calls));
-        new SceneObject("Hiccups", work) { Position = new Vector3(-1.6f, 3.9f, 0.6f) }.Add(new Particles(hiccups));
-        person = new SceneObject("Porter", station) { Position = new Vector3(0.1f, 0.1f, -2.5f) }.Add(new Person { Look = porter });
-        person.Play("STAND_IDLE");
-        person.FaceScreen(1, 1);
+        outbreakEffects = new SceneObject("Calls", station) { Active = false };
+        new SceneObject("Siren", outbreakEffects) { Position = new Vector3(2.28f, 3.7f, 0.25f) }.Add(new Particles(sirenParticles));
+        new SceneObject("Hiccups", outbreakEffects) { Position = new Vector3(-1.6f, 3.9f, 0.6f) }.Add(new Particles(bubbleParticles));
+        porter = new SceneObject("Porter", station) { Position = new Vector3(0.1f, 0.1f, -2.5f) }.Add(new Person { Look = porterLook });
+        porter.Play("STAND_IDLE");
+        porter.FaceScreen(1, 1);
         Epidemy = Object.Add(new Epidemy { House = this });
     }
 
     /// <summary>Updates everything on the map that shows the state of the outbreak, such as the siren and the chest.</summary>
-    internal void ShowWork()
+    internal void UpdateOutbreakEffects()
     {
-        work.Active = Epidemy.Outbreak;
-        person.Play(Epidemy is { Outbreak: true, IsComplete: true } ? "HURRAY" : "STAND_IDLE");
-        AreaMapController.Map?.Building<EpidemyHelicopter>()?.ShowChest(Epidemy.Outbreak);
-        ShowHelpMark(visitingMode && Epidemy.Packages.Exists(static box => box.IsAskedFor));
+        outbreakEffects.Active = Epidemy.Outbreak;
+        porter.Play(Epidemy is { Outbreak: true, IsComplete: true } ? "HURRAY" : "STAND_IDLE");
+        AreaMapController.Map?.GetBuilding<EpidemyHelicopter>()?.ShowChest(Epidemy.Outbreak);
+        ShowHelpMark(visitingMode && Epidemy.Packages.Exists(static box => box.HasOpenRequest));
     }
 
     Button? helpMark;
@@ -59,15 +59,15 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
         helpMark?.Destroy();
         helpMark = null;
         if (!isShown || UIController.Current is null) return;
-        helpMark = PutUpSign("Help mark", Theme.Orange, FriendsIcons.Parcel, new Vector3(0, Height, 0), Size);
+        helpMark = CreateSignButton("Help mark", Theme.Orange, FriendsIcons.Parcel, new Vector3(0, Height, 0), Size);
         const int Pleas = 6;
-        remarks.Say(person.Object, "HELP/PLEA_BOX_", Pleas);
+        remarks.Say(porter.Object, "HELP/PLEA_BOX_", Pleas);
     }
 
     internal void Thank()
     {
         const int Thanks = 3;
-        remarks.Say(person.Object, "HELP/THANKS_BOX_", Thanks);
+        remarks.Say(porter.Object, "HELP/THANKS_BOX_", Thanks);
     }
 
     protected override void OnDestroyed()
@@ -84,15 +84,15 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
         if (!visitingMode || IsOpened) OnClick();
     }
 
-    static void TellOfTap() => NotificationCenter.Instance.EpidemyClicked.Invoke(new BaseNotificationEventArgs());
+    static void NotifyClicked() => NotificationCenter.Instance.EpidemyClicked.Invoke(new BaseNotificationEventArgs());
 
     protected override void OnClickWaitingForRenew()
     {
         base.OnClickWaitingForRenew();
-        TellOfTap();
+        NotifyClicked();
     }
 
-    protected override void Unwrapped()
+    protected override void OnUnwrapped()
     {
         Epidemy.OnEpidemyUnwrap();
         NotificationCenter.Instance.EpidemyCenterBuilt.Invoke(new BaseNotificationEventArgs());
@@ -101,14 +101,14 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
     protected override void OnClickEnabled()
     {
         if (Epidemy.IsHelicopterInAction) return;
-        if (visitingMode && !Epidemy.Packages.Exists(static box => box.IsAskedFor))
+        if (visitingMode && !Epidemy.Packages.Exists(static box => box.HasOpenRequest))
         {
-            BaseGameState.Display.Say(Toast.NoHelpNeeded);
+            BaseGameState.Display.ShowMessage(Toast.NoHelpNeeded);
             return;
         }
         BaseGameState.Display.Show(hub =>
         {
-            if (Epidemy.Outbreak) hub.Popup<EpidemyOnPopUpController>().Open(Epidemy, TellOfTap);
+            if (Epidemy.Outbreak) hub.Popup<EpidemyOnPopUpController>().Open(Epidemy, NotifyClicked);
             else hub.Popup<EpidemyOffPopUpController>().Open(Epidemy);
         });
     }
@@ -123,7 +123,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
         // If the first two lines are damaged, the third still says whether the building was open. This way, nobody has to pay for it twice.
         if (!IsOpened && saveData?.ElementAtOrDefault(2) == bool.TrueString) ExternalHouseState = EExternalHouseState.enabled;
         Epidemy.LoadFromLines(saveData, timeSinceLastSave);
-        ShowWork();
+        UpdateOutbreakEffects();
     }
 
     public override void EmulateTime(TimePassedObject timePassed)

@@ -6,45 +6,45 @@ namespace Wendmoor.Epidemic;
 /// Decides which medicines an outbreak needs, how many of each, and how much the player is paid for them. All of this depends on the level that
 /// the hospital had when the outbreak was announced.
 /// </summary>
-public sealed class EpidemyPackageGenerator(Chance dice)
+public sealed class EpidemyPackageGenerator(RandomGenerator random)
 {
-    public const int NumberOfDifferentMedicinesInEpidemy = 3, MostPackages = 12;
+    public const int NumberOfDifferentMedicinesInEpidemy = 3, MaxPackages = 12;
 
-    static readonly MedicineType[] cheap = [BaseElixir, AdvancedElixir, BasePlant, Fake];
+    static readonly MedicineType[] cheapTypes = [BaseElixir, AdvancedElixir, BasePlant, Fake];
 
-    static MedicineDatabaseEntry[] Known(int level, params IEnumerable<MedicineType> types) =>
+    static MedicineDatabaseEntry[] GetUnlocked(int level, params IEnumerable<MedicineType> types) =>
         [.. types.SelectMany(static type => GameData.Current.Medicines.cures[(int)type].medicines).Where(medicine => medicine.minimumLevel <= level)];
 
     /// <summary>Returns a cheap medicine or positive energy, a recently unlocked medicine and an older one, in random order.</summary>
     public MedicineDatabaseEntry[] GetAllMedicineTypeInPackages(int playerLevel)
     {
-        var medicines = new List<MedicineDatabaseEntry> { dice.Of(Known(playerLevel, cheap)), AddItemFromMedicineFromLast4Levels(playerLevel),
+        var medicines = new List<MedicineDatabaseEntry> { random.Pick(GetUnlocked(playerLevel, cheapTypes)), AddItemFromMedicineFromLast4Levels(playerLevel),
             AddItemFromMedicineFromAllLevelsExceptLast4Levels(playerLevel) };
-        dice.Shuffle(medicines);
+        random.Shuffle(medicines);
         return [.. medicines];
     }
 
     /// <summary>Returns a random medicine of the given type that is available at this level.</summary>
-    public MedicineDatabaseEntry OfType(MedicineType type, int playerLevel) => dice.Of(Known(playerLevel, type));
+    public MedicineDatabaseEntry PickOfType(MedicineType type, int playerLevel) => random.Pick(GetUnlocked(playerLevel, type));
 
     /// <summary>Returns a random medicine from the three most recent levels that unlocked any.</summary>
-    public MedicineDatabaseEntry AddItemFromMedicineFromLast4Levels(int playerLevel) => dice.Of(Split(playerLevel).Newest);
+    public MedicineDatabaseEntry AddItemFromMedicineFromLast4Levels(int playerLevel) => random.Pick(SplitByLevel(playerLevel).Newest);
 
-    public MedicineDatabaseEntry AddItemFromMedicineFromAllLevelsExceptLast4Levels(int playerLevel) => dice.Of(Split(playerLevel).Others);
+    public MedicineDatabaseEntry AddItemFromMedicineFromAllLevelsExceptLast4Levels(int playerLevel) => random.Pick(SplitByLevel(playerLevel).Others);
 
     /// <summary>
     /// Splits the known medicines into the newest and the others. If this would leave one list empty, both contain all known medicines.
     /// </summary>
-    public static (MedicineDatabaseEntry[] Newest, MedicineDatabaseEntry[] Others) Split(int playerLevel)
+    public static (MedicineDatabaseEntry[] Newest, MedicineDatabaseEntry[] Others) SplitByLevel(int playerLevel)
     {
-        var known = Known(playerLevel, MedicineDatabase.MadeByMachines);
+        var known = GetUnlocked(playerLevel, MedicineDatabase.MadeByMachines);
         int[] levels = [.. known.Select(static medicine => medicine.minimumLevel).Distinct().OrderDescending()];
         if (levels.Length < 3) return (known, known);
         MedicineDatabaseEntry[] newest = [.. known.Where(medicine => medicine.minimumLevel >= levels[2])], others = [.. known.Except(newest)];
         return (newest, others.Length > 0 ? others : known);
     }
 
-    public static int GetNumberOfPackages(int playerLevel) => playerLevel switch { < 20 => 3, < 25 => 6, < 40 => 9, _ => MostPackages };
+    public static int GetNumberOfPackages(int playerLevel) => playerLevel switch { < 20 => 3, < 25 => 6, < 40 => 9, _ => MaxPackages };
 
     /// <summary>
     /// Creates the same number of boxes for each medicine. All boxes with the same medicine need the same amount and pay the same reward.
@@ -56,31 +56,31 @@ public sealed class EpidemyPackageGenerator(Chance dice)
         {
             var amount = CalculateAmountOfMedicine(playerLevel, medicine.maxPrice);
             if (amount == 0) Log.Warning($"Amount of medicine was not correctly calculated: an outbreak asks for no {medicine.reference}.");
-            var worth = Worth(medicine, amount);
-            var coins = (int)(worth / dice.Between(LeastShare, MostShare));
+            var worth = GetValue(medicine, amount);
+            var coins = (int)(worth / random.Between(MinCoinDivisor, MaxCoinDivisor));
             for (var i = 0; i < each; i++) packages.Add(new(AllMedicines.GetMedicineIndex(medicine), packages.Count, amount, coins, worth - coins));
         }
         return packages;
     }
 
     // The value of a box is divided by a random number in this range to get the reward in coins. The rest is paid in experience.
-    const float LeastShare = 1.95f, MostShare = 2.05f;
+    const float MinCoinDivisor = 1.95f, MaxCoinDivisor = 2.05f;
 
-    static int Worth(MedicineDatabaseEntry medicine, int amount) => (int)(amount * medicine.maxPrice * 1.1f);
+    static int GetValue(MedicineDatabaseEntry medicine, int amount) => (int)(amount * medicine.maxPrice * 1.1f);
 
     /// <summary>Limits a saved reward to the most that the game would pay for this amount of medicine, because saves can't be trusted.</summary>
     /// <param name="medicine">Null if this version of the game doesn't know the medicine. In this case, the reward is 0.</param>
-    public static (int Coins, int Exp) Limit(MedicineDatabaseEntry? medicine, int amount, int coins, int exp)
+    public static (int Coins, int Exp) LimitReward(MedicineDatabaseEntry? medicine, int amount, int coins, int exp)
     {
-        var worth = medicine is null || amount < 1 ? 0 : Worth(medicine, amount);
-        return (Math.Clamp(coins, 0, (int)(worth / LeastShare)), Math.Clamp(exp, 0, worth - (int)(worth / MostShare)));
+        var worth = medicine is null || amount < 1 ? 0 : GetValue(medicine, amount);
+        return (Math.Clamp(coins, 0, (int)(worth / MinCoinDivisor)), Math.Clamp(exp, 0, worth - (int)(worth / MaxCoinDivisor)));
     }
 
     public static int CalculateAmountOfMedicine(int playerLevel, int maxPrice)
     {
-        var (whole, log) = (maxPrice == 0 ? 0 : playerLevel / maxPrice, MathF.Log(playerLevel) * 1.1f);
-        if (maxPrice <= 140) return (int)((MathF.Pow(maxPrice, -0.483f) * 51.152f + log + MathF.Pow(playerLevel, 0.45f) * whole) * 0.3f);
-        var dear = log + MathF.Pow(playerLevel, 0.15f) * whole;
-        return (int)(maxPrice < 300 ? dear * 0.4f + 1.1f : dear * 0.3f + 0.005f);
+        var (levelPerPrice, log) = (maxPrice == 0 ? 0 : playerLevel / maxPrice, MathF.Log(playerLevel) * 1.1f);
+        if (maxPrice <= 140) return (int)((MathF.Pow(maxPrice, -0.483f) * 51.152f + log + MathF.Pow(playerLevel, 0.45f) * levelPerPrice) * 0.3f);
+        var baseAmount = log + MathF.Pow(playerLevel, 0.15f) * levelPerPrice;
+        return (int)(maxPrice < 300 ? baseAmount * 0.4f + 1.1f : baseAmount * 0.3f + 0.005f);
     }
 }

@@ -9,9 +9,9 @@ namespace Wendmoor.Epidemic;
 public sealed class Package(int medicineIndex, int packageID, int amount, int coinsReward, int expReward)
 {
     // On a visit, the box comes from another player's save, so the reward can't be trusted.
-    readonly (int Coins, int Exp) reward = EpidemyPackageGenerator.Limit(AllMedicines.At(medicineIndex), amount, coinsReward, expReward);
+    readonly (int Coins, int Exp) reward = EpidemyPackageGenerator.LimitReward(AllMedicines.At(medicineIndex), amount, coinsReward, expReward);
 
-    const char Fields = '!';
+    const char FieldSeparator = '!';
 
     public int MedicineIndex { get; } = medicineIndex;
     public int PackageID { get; } = packageID;
@@ -40,36 +40,36 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     public bool HelperConfirmed { get; set; }
 
     /// <summary>Whether friends have been asked to pack the box and can still do so.</summary>
-    public bool IsAskedFor => IsHelpRequested && !IsPackageFinished;
+    public bool HasOpenRequest => IsHelpRequested && !IsPackageFinished;
 
     public void Finish(string byWhom = "") => (IsPackageFinished, HelpedByWhom) = (true, byWhom);
 
     /// <summary>When the host asked for help with this box. Only set on a visit.</summary>
-    public long? Asked { get; private set; }
+    public long? RequestTime { get; private set; }
 
     /// <summary>Updates the box on a visit. The argument is the host's request for help with the box, or null if there is none.</summary>
-    public void Show(PackageHelpRequest? plea)
+    public void UpdateRequest(PackageHelpRequest? request)
     {
-        IsHelpRequested = plea is not null;
-        if (plea is null) return;
+        IsHelpRequested = request is not null;
+        if (request is null) return;
         // A request that was already known doesn't reopen the box, because the visitor may have packed it in the meantime.
-        if (plea.helped || Asked is null || plea.Asked != Asked) (IsPackageFinished, HelpedByWhom) = (plea.helped, plea.ByWhom ?? "");
-        Asked = plea.Asked;
+        if (request.helped || RequestTime is null || request.Asked != RequestTime) (IsPackageFinished, HelpedByWhom) = (request.helped, request.ByWhom ?? "");
+        RequestTime = request.Asked;
     }
 
     // Example: "12!0!3!57!60!True!True!anna!False" contains the index of the medicine, the number of the box, the amount, the coins, the
     // experience, whether friends were asked, whether the box is packed, who has packed it, and whether the player has thanked them.
 
     public string SaveToString() =>
-        SaveText.Join(Fields, MedicineIndex, PackageID, Amount, CoinsReward, ExpReward, IsHelpRequested, IsPackageFinished,
-            HelpedByWhom.Replace(Fields, ' '), HelperConfirmed);
+        SaveText.Join(FieldSeparator, MedicineIndex, PackageID, Amount, CoinsReward, ExpReward, IsHelpRequested, IsPackageFinished,
+            HelpedByWhom.Replace(FieldSeparator, ' '), HelperConfirmed);
 
     /// <param name="wasThanked">The value to assume for old saves, which don't record whether the friend was thanked.</param>
     public static Package? Read(string text, bool wasThanked = false)
     {
-        if (text.Split(Fields) is not [var medicine, var number, var amount, var coins, var exp, var asked, var packed, var helper, .. var more]
-            || !SaveText.Read(medicine, out int index) || !SaveText.Read(number, out int id) || !SaveText.Read(amount, out int units)
-            || !SaveText.Read(coins, out int money) || !SaveText.Read(exp, out int points)
+        if (text.Split(FieldSeparator) is not [var medicine, var number, var amount, var coins, var exp, var asked, var packed, var helper, .. var more]
+            || !SaveText.TryParse(medicine, out int index) || !SaveText.TryParse(number, out int id) || !SaveText.TryParse(amount, out int units)
+            || !SaveText.TryParse(coins, out int money) || !SaveText.TryParse(exp, out int points)
             || !bool.TryParse(asked, out var isAsked) || !bool.TryParse(packed, out var isPacked)) return null;
         var box = new Package(index, id, units, money, points)
         { IsHelpRequested = isAsked, HelperConfirmed = more is [var thanked, ..] ? thanked == bool.TrueString : wasThanked };

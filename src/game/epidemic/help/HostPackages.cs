@@ -8,17 +8,17 @@ namespace Wendmoor.Epidemic;
 /// </summary>
 static class HostPackages
 {
-    public static async Task Show(Epidemy epidemy, string host)
+    public static async Task UpdateRequests(Epidemy epidemy, string host)
     {
-        var stay = Stay.Here;
+        var session = PlayerSession.InHospital;
         try
         {
-            var rows = await Pleas<PackageHelpRequest>.Of(host);
-            if (stay.IsOver) return;
-            foreach (var box in epidemy.Packages) box.Show(rows.Find(row => row.BoxID == box.Place));
-            Tell(epidemy, host);
+            var rows = await HelpRequestConnector<PackageHelpRequest>.GetRequests(host);
+            if (session.IsOver) return;
+            foreach (var box in epidemy.Packages) box.UpdateRequest(rows.Find(row => row.BoxID == box.Place));
+            UpdateHelpSigns(epidemy, host);
         }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Can't find out what {host} asks for: {failure.GetBaseException().Message}"); }
+        catch (Exception failure) when (!Content.IsFatal(failure)) { Log.Warning($"Can't find out what {host} asks for: {failure.GetBaseException().Message}"); }
     }
 
     /// <summary>
@@ -28,21 +28,21 @@ static class HostPackages
     public static void ShowPacked(string host, string place, bool isPacked)
     {
         if (!VisitingController.Visiting || SaveLoadController.SaveState.ID != host
-            || AllFeatures.Of<EpidemicCentre>().House?.Epidemy is not { } epidemy || epidemy.Packages.Find(box => box.Place == place) is not { } box) return;
+            || AllFeatures.Get<EpidemicCentre>().House?.Epidemy is not { } epidemy || epidemy.Packages.Find(box => box.Place == place) is not { } box) return;
         if (isPacked)
         {
             box.Finish(CognitoEntry.SaveID ?? "");
             epidemy.House?.Thank();
         }
-        Tell(epidemy, host);
+        UpdateHelpSigns(epidemy, host);
     }
 
     /// <summary>Updates everything that shows whether the host still needs help with a box.</summary>
-    public static void Tell(Epidemy epidemy, string host)
+    public static void UpdateHelpSigns(Epidemy epidemy, string host)
     {
-        var isAsking = epidemy.Packages.Exists(static box => box.IsAskedFor);
+        var isAsking = epidemy.Packages.Exists(static box => box.HasOpenRequest);
         CacheManager.UpdateEpidemyHelpRequest(host, isAsking);
-        HostBarController.ShowPlea(host, FriendsIcons.Parcel, "HELP/ASKS_BOX", isAsking ? epidemy.House?.Object.WorldPosition : null);
-        epidemy.TellChange();
+        HostBarController.ShowHelpButton(host, FriendsIcons.Parcel, "HELP/ASKS_BOX", isAsking ? epidemy.House?.Object.WorldPosition : null);
+        epidemy.NotifyChanged();
     }
 }

@@ -10,26 +10,26 @@ public sealed class PackageHelp
     /// A box that was still waiting for friends when its outbreak ended. If a friend has packed it, the player gets the reward. Saved as
     /// "4!57!60": the number of the box, the coins and the experience.
     /// </summary>
-    sealed record Owed(string Place, int Coins, int Exp)
+    sealed record PendingReward(string Place, int Coins, int Exp)
     {
         public override string ToString() => SaveText.Join('!', Place, Coins, Exp);
 
-        public static Owed? Read(string text) =>
-            text.Split('!') is [var place, var coins, var exp] && SaveText.Read(coins, out int money) && SaveText.Read(exp, out int points)
+        public static PendingReward? Read(string text) =>
+            text.Split('!') is [var place, var coins, var exp] && SaveText.TryParse(coins, out int money) && SaveText.TryParse(exp, out int points)
                 ? new(place, money, points) : null;
     }
 
-    readonly List<Owed> owed = [];
-    readonly Lookout lookout;
-    Task line = Task.CompletedTask;
+    readonly List<PendingReward> pendingRewards = [];
+    readonly PeriodicCheck periodicCheck;
+    Task lastOperation = Task.CompletedTask;
     bool isAsking;
 
-    public PackageHelp() => lookout = new(EpidemicNumbers.Current.RefreshAwaitTime, Check);
+    public PackageHelp() => periodicCheck = new(EpidemicSettings.Current.RefreshAwaitTime, Check);
 
-    static Epidemy? Epidemy => VisitingController.Visiting ? null : AreaMapController.Map?.Building<EpidemyObjectController>()?.Epidemy;
+    static Epidemy? Epidemy => VisitingController.Visiting ? null : AreaMapController.Map?.GetBuilding<EpidemyObjectController>()?.Epidemy;
 
     /// <summary>Whether operations on the tables are still running, so that a friend's help may be about to arrive.</summary>
-    public bool IsBusy => !line.IsCompleted;
+    public bool IsBusy => !lastOperation.IsCompleted;
 
     /// <summary>Whether any box is waiting for friends to pack it. Other players see this on the player's card. Visits don't change it.</summary>
     public bool HasAnyHelpRequest
@@ -43,13 +43,13 @@ public sealed class PackageHelp
         }
     }
 
-    public List<string> SaveToStringList() => [.. owed.Select(static box => box.ToString())];
+    public List<string> SaveToStringList() => [.. pendingRewards.Select(static box => box.ToString())];
 
     /// <summary>Called when the player's save is loaded, but not when the player returns from a visit, because the list is still in memory then.</summary>
     public void LoadFromStringList(IEnumerable<string> saved)
     {
-        owed.Clear();
-        owed.AddRange(saved.Select(Owed.Read).OfType<Owed>());
+        pendingRewards.Clear();
+        pendingRewards.AddRange(saved.Select(PendingReward.Read).OfType<PendingReward>());
         isAsking = false;
     }
 
@@ -57,17 +57,17 @@ public sealed class PackageHelp
     public void Begin()
     {
         // If a saved box was waiting for friends, assume that it still is. The answer from the cloud tables corrects this if necessary.
-        isAsking |= Epidemy is { } epidemy && epidemy.Packages.Exists(static box => box.IsAskedFor);
-        if (CognitoEntry.SaveID is not null && (isAsking || owed.Count > 0)) Refresh();
+        isAsking |= Epidemy is { } epidemy && epidemy.Packages.Exists(static box => box.HasOpenRequest);
+        if (CognitoEntry.SaveID is not null && (isAsking || pendingRewards.Count > 0)) Refresh();
     }
 
-    public void End() => lookout.Close();
+    public void End() => periodicCheck.Stop();
 
     /// <summary>Remembers which boxes were still waiting for friends when an outbreak ended.</summary>
-    public void Owe(IEnumerable<Package> boxes)
+    public void AddPendingRewards(IEnumerable<Package> boxes)
     {
-        var asked = boxes.Where(box => box.IsAskedFor && !owed.Exists(old => old.Place == box.Place)).ToList();
-        owed.AddRange(asked.Select(static box => new Owed(box.Place, box.CoinsReward, box.ExpReward)));
+        var asked = boxes.Where(box => box.HasOpenRequest && !pendingRewards.Exists(old => old.Place == box.Place)).ToList();
+        pendingRewards.AddRange(asked.Select(static box => new PendingReward(box.Place, box.CoinsReward, box.ExpReward)));
         if (CognitoEntry.SaveID is not null) Refresh();
     }
 
@@ -81,70 +81,70 @@ public sealed class PackageHelp
         box.IsHelpRequested = box.WaitingForHelpAsk = true;
         epidemy.HelpsCounter--;
         SaveSynchronizer.Instance.InstantSave();
-        epidemy.TellChange();
-        InTurn(() => Post(epidemy, box));
+        epidemy.NotifyChanged();
+        Enqueue(() => SendRequest(epidemy, box));
         return true;
     }
 
-    async Task Post(Epidemy epidemy, Package box)
+    async Task SendRequest(Epidemy epidemy, Package box)
     {
-        var stay = Stay.Here;
+        var session = PlayerSession.InHospital;
         try
         {
             // The cloud tables may still contain a request from an earlier outbreak for a box with the same number.
-            if (owed.Exists(old => old.Place == box.Place)) await CollectPackedBoxes();
-            if (stay.IsOver || !box.IsAskedFor || !epidemy.Packages.Contains(box)) return;
-            if (owed.Exists(old => old.Place == box.Place)) throw new InvalidOperationException("an earlier request for this box hasn't been completed yet");
-            await Pleas<PackageHelpRequest>.Ask(box.Place);
-            if (stay.IsOver) return;
+            if (pendingRewards.Exists(old => old.Place == box.Place)) await CollectPackedBoxes();
+            if (session.IsOver || !box.HasOpenRequest || !epidemy.Packages.Contains(box)) return;
+            if (pendingRewards.Exists(old => old.Place == box.Place)) throw new InvalidOperationException("an earlier request for this box hasn't been completed yet");
+            await HelpRequestConnector<PackageHelpRequest>.PostRequest(box.Place);
+            if (session.IsOver) return;
             HasAnyHelpRequest = true;
             // Only successful requests count towards the daily task, because a failed one can be repeated any number of times.
             AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.RequestHelpEpidemy);
-            DailyTask.Count(DailyTask.DailyTaskType.AskForHelp);
+            DailyTask.ReportProgress(DailyTask.DailyTaskType.AskForHelp);
             SaveSynchronizer.Instance.InstantSave();
-            Watch();
+            StartOrStopChecks();
         }
-        catch (Exception failure) when (!Content.Stops(failure))
+        catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Warning($"Could not save package help request: {failure.GetBaseException().Message}");
-            if (stay.IsOver) return;
+            if (session.IsOver) return;
             // If there was no answer, the next check of the cloud tables shows whether the request has arrived.
-            if (failure is InvalidOperationException || CloudTables.IsRefusal(failure)) Forget(epidemy, box); else Watch();
-            BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
+            if (failure is InvalidOperationException || CloudTables.IsRefusal(failure)) ClearRequest(epidemy, box); else StartOrStopChecks();
+            BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
         }
         finally { box.WaitingForHelpAsk = false; }
     }
 
-    static void Forget(Epidemy epidemy, Package box)
+    static void ClearRequest(Epidemy epidemy, Package box)
     {
         if (!epidemy.Packages.Contains(box)) return;
         box.IsHelpRequested = false;
         epidemy.HelpsCounter++;
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
-        epidemy.TellChange();
+        epidemy.NotifyChanged();
     }
 
     /// <summary>Withdraws the request for help with a box that the player has packed.</summary>
-    public void TakeBack(Package box)
+    public void WithdrawRequest(Package box)
     {
         var me = CognitoEntry.SaveID!;
-        InTurn(() => Delete(me, box.Place));
+        Enqueue(() => Delete(me, box.Place));
     }
 
     /// <param name="me">The id of the player who sent the request.</param>
     static async Task Delete(string me, string place)
     {
         try { await CloudTables.Delete<PackageHelpRequest>(me, place); }
-        catch (Exception failure) when (!Content.Stops(failure))
+        catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Warning($"Could not delete package help request: {failure.GetBaseException().Message}");
         }
     }
 
-    Task InTurn(Func<Task> request)
+    Task Enqueue(Func<Task> request)
     {
-        var before = line;
-        return line = Next();
+        var before = lastOperation;
+        return lastOperation = Next();
 
         async Task Next()
         {
@@ -159,44 +159,44 @@ public sealed class PackageHelp
     /// <summary>Checks the cloud tables now, and keeps checking them as long as there are open requests.</summary>
     public void Refresh() => _ = Check();
 
-    Task Check() => InTurn(async () =>
+    Task Check() => Enqueue(async () =>
     {
         try { await CollectPackedBoxes(); }
-        catch (Exception failure) when (!Content.Stops(failure))
+        catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Warning($"Could not get package help request query: {failure.GetBaseException().Message}");
         }
-        Watch();
+        StartOrStopChecks();
     });
 
-    void Watch()
+    void StartOrStopChecks()
     {
-        if (Epidemy is { } epidemy && (owed.Count > 0 || epidemy.Packages.Exists(static box => box.IsAskedFor)))
+        if (Epidemy is { } epidemy && (pendingRewards.Count > 0 || epidemy.Packages.Exists(static box => box.HasOpenRequest)))
         {
-            if (!lookout.IsOpen) lookout.Open(AllFeatures.Of<EpidemicCentre>());
+            if (!periodicCheck.IsRunning) periodicCheck.Start(AllFeatures.Get<EpidemicCentre>());
         }
-        else lookout.Close();
+        else periodicCheck.Stop();
     }
 
     async Task CollectPackedBoxes()
     {
-        var stay = Stay.Here;
+        var session = PlayerSession.InHospital;
         if (Epidemy is not { } epidemy) return;
         var me = CognitoEntry.SaveID!;
-        var rows = await Pleas<PackageHelpRequest>.Own();
-        if (stay.IsOver) return;
+        var rows = await HelpRequestConnector<PackageHelpRequest>.GetOwnRequests();
+        if (session.IsOver) return;
         List<string> done = [], unanswered = [];
         // First handles the boxes of earlier outbreaks, for which the player still gets a reward.
-        foreach (var old in owed.ToArray())
+        foreach (var old in pendingRewards.ToArray())
         {
             var row = rows.Find(row => row.BoxID == old.Place);
             if (row is { helped: false }) { unanswered.Add(old.Place); continue; }
-            owed.Remove(old);
+            pendingRewards.Remove(old);
             if (row is null) continue;
             rows.Remove(row);
-            PackageGoods.Pay(old.Coins, old.Exp);
+            PackagePayments.PayReward(old.Coins, old.Exp);
             epidemy.NoteLateBox();
-            Thank(row);
+            AnnounceHelper(row);
             done.Add(old.Place);
         }
         rows.RemoveAll(row => unanswered.Contains(row.BoxID));
@@ -204,7 +204,7 @@ public sealed class PackageHelp
         {
             var box = epidemy.Packages.Find(box => box.Place == row.BoxID);
             // The row is out of date if its box no longer needs help. If a request for the box is still being sent, the row belongs to an older request.
-            if (box is not { IsAskedFor: true, WaitingForHelpAsk: false }) done.Add(row.BoxID);
+            if (box is not { HasOpenRequest: true, WaitingForHelpAsk: false }) done.Add(row.BoxID);
             else if (row.helped)
             {
                 FinishPackageWithHelp(epidemy, box, row);
@@ -212,31 +212,31 @@ public sealed class PackageHelp
             }
         }
         foreach (var box in epidemy.Packages
-            .Where(box => box is { IsAskedFor: true, WaitingForHelpAsk: false } && !rows.Exists(row => row.BoxID == box.Place)).ToArray())
-            Forget(epidemy, box);
-        HasAnyHelpRequest = epidemy.Packages.Exists(static box => box.IsAskedFor);
+            .Where(box => box is { HasOpenRequest: true, WaitingForHelpAsk: false } && !rows.Exists(row => row.BoxID == box.Place)).ToArray())
+            ClearRequest(epidemy, box);
+        HasAnyHelpRequest = epidemy.Packages.Exists(static box => box.HasOpenRequest);
         // Save before deleting the rows. Otherwise, the rewards would be lost if an older save were loaded.
         if (done.Count + unanswered.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
         foreach (var place in done) await Delete(me, place);
         foreach (var place in unanswered)
             // If a friend packs the box at this moment, the row isn't deleted, and the next check finds it.
-            if (await CloudTables.DeleteUnless<PackageHelpRequest>(me, place, nameof(Plea.helped), Amazon.DynamoDBv2.DocumentModel.DynamoDBBool.True))
-                owed.RemoveAll(old => old.Place == place);
+            if (await CloudTables.DeleteUnless<PackageHelpRequest>(me, place, nameof(BaseHelpRequest.helped), Amazon.DynamoDBv2.DocumentModel.DynamoDBBool.True))
+                pendingRewards.RemoveAll(old => old.Place == place);
     }
 
-    static void Thank(PackageHelpRequest row)
+    static void AnnounceHelper(PackageHelpRequest row)
     {
         LastHelpersProvider.Instance.AddLastHelper(row.ByWhom);
-        BaseGameState.Display.Tell(Texts.Get("EPIDEMIC/HELPED", HospitalNames.Shown(row.user?.Name)));
+        BaseGameState.Display.QueueNews(Texts.Get("EPIDEMIC/HELPED", HospitalNames.GetDisplayName(row.user?.Name)));
     }
 
     static void FinishPackageWithHelp(Epidemy epidemy, Package box, PackageHelpRequest row)
     {
-        Thank(row);
+        AnnounceHelper(row);
         box.Finish(row.ByWhom ?? "");
         AnalyticsController.instance.ReportEpidemyPackageComplete(true, box.CoinsReward, box.ExpReward, box.IsHelpRequested, box.Amount, null);
-        DailyTask.Count(DailyTask.DailyTaskType.CompleteAntiEpidemicBoxes);
+        DailyTask.ReportProgress(DailyTask.DailyTaskType.CompleteAntiEpidemicBoxes);
         SaveSynchronizer.Instance.InstantSave();
-        epidemy.TellChange();
+        epidemy.NotifyChanged();
     }
 }

@@ -6,54 +6,54 @@ namespace Wendmoor.Epidemic;
 /// Boxes that the player packs for other players. The medicine is taken from the player's stock at once, and returned if the help doesn't reach
 /// the other player.
 /// </summary>
-public sealed class SentPackages(Feature owner) : SentHelp<PackageHelpRequest>(owner, EpidemicNumbers.Current.RefreshAwaitTime)
+public sealed class SentPackages(Feature owner) : PendingHelpTracker<PackageHelpRequest>(owner, EpidemicSettings.Current.RefreshAwaitTime)
 {
     /// <summary>
     /// A box that the player has packed for another player. Saved as "marigold-house!4!Syrop(1)!3!57!60!1772442000000": the owner of the box, its
     /// number, the medicine, the amount, the coins, the experience, and the time of the owner's request, if it is known.
     /// </summary>
-    sealed record Sent(string Host, string Place, MedicineRef Medicine, int Amount, int Coins, int Exp, long? Asked) : Favour(Host, Place, Asked)
+    sealed record PackedBox(string Host, string Place, MedicineRef Medicine, int Amount, int Coins, int Exp, long? Asked) : PendingHelp(Host, Place, Asked)
     {
         /// <summary>Where the flying icons for coins and experience start, as positions on the canvas.</summary>
-        public (Vector2? Coins, Vector2? Exp) From { get; init; }
+        public (Vector2? Coins, Vector2? Exp) IconStarts { get; init; }
 
         public override string ToString() => SaveText.Join('!', Host, Place, Medicine, Amount, Coins, Exp, Asked);
 
-        public static Sent? Read(string text)
+        public static PackedBox? Read(string text)
         {
             if (text.Split('!') is not [var host, var place, var medicine, var amount, var coins, var exp, .. var more]
-                || MedicineRef.Parse(medicine) is not { } what || !SaveText.Read(amount, out int units)
-                || !SaveText.Read(coins, out int money) || !SaveText.Read(exp, out int points)) return null;
-            (money, points) = EpidemyPackageGenerator.Limit(GameData.Current.Medicines.Find(what), units, money, points);
-            return new(host, place, what, units, money, points, more is [var asked] && SaveText.Read(asked, out long time) ? time : null);
+                || MedicineRef.Parse(medicine) is not { } what || !SaveText.TryParse(amount, out int units)
+                || !SaveText.TryParse(coins, out int money) || !SaveText.TryParse(exp, out int points)) return null;
+            (money, points) = EpidemyPackageGenerator.LimitReward(GameData.Current.Medicines.Find(what), units, money, points);
+            return new(host, place, what, units, money, points, more is [var asked] && SaveText.TryParse(asked, out long time) ? time : null);
         }
 
-        public override void End(bool isHelped)
+        public override void Complete(bool isHelped)
         {
             if (isHelped)
             {
-                PackageGoods.Pay(Coins, Exp, From.Coins, From.Exp);
-                DailyTask.Count(DailyTask.DailyTaskType.HelpWithAntiEpidemicCentres);
+                PackagePayments.PayReward(Coins, Exp, IconStarts.Coins, IconStarts.Exp);
+                DailyTask.ReportProgress(DailyTask.DailyTaskType.HelpWithAntiEpidemicCentres);
                 AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.GiveHelpEpidemy, Host);
                 GameState.Get().IncrementHelpsCounter();
             }
-            else PackageGoods.GiveBack(Medicine.Entry, Amount, EconomySource.EpidemyHelp);
+            else PackagePayments.GiveBack(Medicine.Entry, Amount, EconomySource.EpidemyHelp);
             HostPackages.ShowPacked(Host, Place, isHelped);
         }
     }
 
     protected override string Name => "package help request";
 
-    protected override Favour? Read(string text) => Sent.Read(text);
+    protected override PendingHelp? Parse(string text) => PackedBox.Read(text);
 
     /// <summary>Packs a box for the host of the current visit.</summary>
     /// <param name="coinsFrom">Where the flying coins start, as a position on the canvas.</param>
     public bool HelpWithPackage(string host, Package box, Vector2? coinsFrom = null, Vector2? expFrom = null)
     {
-        var stay = Stay.Here;
-        bool Stands() => !stay.IsOver && box is { IsAskedFor: true, Medicine: not null } && !IsUnderWay(host, box.Place);
-        if (!Stands() || !PackageGoods.Take(box, EconomySource.EpidemyHelp, Stands, () => HelpWithPackage(host, box, coinsFrom, expFrom))) return false;
-        Send(new Sent(host, box.Place, box.Medicine!.reference, box.Amount, box.CoinsReward, box.ExpReward, box.Asked) { From = (coinsFrom, expFrom) });
+        var session = PlayerSession.InHospital;
+        bool IsValid() => !session.IsOver && box is { HasOpenRequest: true, Medicine: not null } && !IsPending(host, box.Place);
+        if (!IsValid() || !PackagePayments.TryTake(box, EconomySource.EpidemyHelp, IsValid, () => HelpWithPackage(host, box, coinsFrom, expFrom))) return false;
+        Send(new PackedBox(host, box.Place, box.Medicine!.reference, box.Amount, box.CoinsReward, box.ExpReward, box.RequestTime) { IconStarts = (coinsFrom, expFrom) });
         return true;
     }
 }

@@ -14,72 +14,72 @@ sealed class EpidemyBox : Element
     readonly Picture crate;
     readonly Icon medicine, badge, check;
     readonly Label quantity;
-    readonly Button press;
+    readonly Button button;
     Element? helper;
     string shownHelper = "";
 
     public EpidemyBox(SceneObject parent, int number) : base($"Box {number}", parent)
     {
         tile = new Panel("Tile", this, Theme.Tile).Fill();
-        crate = new Picture("Crate", this).Centre(At.Middle, 104, 104, 0, -6);
-        medicine = new Icon("Medicine", this).Centre(At.Middle, 60, 60, 0, 10);
-        quantity = new Label("Quantity", this, Theme.Raised(21, Theme.Blue.Outline)) { Align = Align.Right }.Pin(At.BottomRight, 80, 28, -10, -7);
-        check = new Icon("Check", this, Signs.Check) { Recolour = Theme.Green.Lip }.Pin(At.BottomRight, 30, 30, -8, -8);
-        badge = new Icon("Asked", this, Icons.Friends).Pin(At.TopRight, 34, 34, -6, 6);
-        press = new Button("Press", this) { Look = null }.Fill();
+        crate = new Picture("Crate", this).Centre(Anchor.Middle, 104, 104, 0, -6);
+        medicine = new Icon("Medicine", this).Centre(Anchor.Middle, 60, 60, 0, 10);
+        quantity = new Label("Quantity", this, Theme.Outlined(21, Theme.Blue.Outline)) { Align = Align.Right }.Pin(Anchor.BottomRight, 80, 28, -10, -7);
+        check = new Icon("Check", this, Symbols.Check) { Recolour = Theme.Green.Lip }.Pin(Anchor.BottomRight, 30, 30, -8, -8);
+        badge = new Icon("Asked", this, Icons.Friends).Pin(Anchor.TopRight, 34, 34, -6, 6);
+        button = new Button("Press", this) { Colours = null }.Fill();
     }
 
     /// <param name="colour">The number of the crate's colour. Each medicine of an outbreak has its own colour.</param>
-    /// <param name="isForOthers">Whether the player is a visitor. Visitors can only pack boxes for which the owner has asked for help.</param>
-    public void Show(Package? box, int colour, bool isForOthers, bool isChosen, Action clicked)
+    /// <param name="isVisit">Whether the player is a visitor. Visitors can only pack boxes for which the owner has asked for help.</param>
+    public void Show(Package? box, int colour, bool isVisit, bool isChosen, Action clicked)
     {
         var isOpen = box is { IsPackageFinished: false, Medicine: not null };
-        var isIdle = box is null || isForOthers && !box.IsAskedFor;
+        var isIdle = box is null || isVisit && !box.HasOpenRequest;
         tile.Style = box is null ? Theme.LockedTile : isChosen ? Theme.GiftTile : Theme.Tile;
         crate.Model = box is null ? "Crate(3)" : isOpen ? $"Crate({colour} open)" : $"Crate({colour})";
         crate.Alpha = box is null ? 0.35f : 1;
-        (crate.Grey, medicine.Grey) = (isIdle, isIdle);
+        (crate.IsGrey, medicine.IsGrey) = (isIdle, isIdle);
         (medicine.Active, quantity.Active, badge.Active, check.Active) =
-            (isOpen, isOpen && !isIdle, box is { IsAskedFor: true }, box is { IsPackageFinished: true } && box.HelpedByWhom.Length == 0);
+            (isOpen, isOpen && !isIdle, box is { HasOpenRequest: true }, box is { IsPackageFinished: true } && box.HelpedByWhom.Length == 0);
         if (isOpen) (medicine.Art, quantity.Text) = (MedicineIcons.Of(box!.Medicine!.reference), $"x{box.Amount}");
-        press.Active = isOpen && !isIdle;
-        press.Clicked = clicked;
-        ShowHelper(box, isForOthers);
+        button.Active = isOpen && !isIdle;
+        button.Clicked = clicked;
+        ShowHelper(box, isVisit);
     }
 
     /// <summary>Shows which friend has packed the box, if any. The owner of the box can thank the friend by clicking the picture.</summary>
-    void ShowHelper(Package? box, bool isForOthers)
+    void ShowHelper(Package? box, bool isVisit)
     {
         var who = box?.HelpedByWhom ?? "";
         if (who != shownHelper)
         {
             helper?.Destroy();
-            (helper, shownHelper) = (who.Length > 0 ? Card(box!, isForOthers) : null, who);
+            (helper, shownHelper) = (who.Length > 0 ? CreateHelperCard(box!, isVisit) : null, who);
         }
     }
 
-    Button Card(Package box, bool isForOthers)
+    Button CreateHelperCard(Package box, bool isVisit)
     {
         const float Face = 56;
-        var card = new Button("Helper", this, Theme.White) { IsRound = true }.Pin(At.BottomLeft, Face, Face, 4, -20);
-        new Picture("Face", card, Faces.Of(box.HelpedByWhom)) { Radius = Face / 2 - 4 }.Fill(4);
-        var star = new LevelStar(card) { Stands = true, Active = false }.Centre(At.TopRight, 30, 30, -2, 6);
-        var name = new Label("Name", this, Theme.Bold(Theme.Smallest)).Strip(1, 20, -4, 6);
+        var card = new Button("Helper", this, Theme.White) { IsRound = true }.Pin(Anchor.BottomLeft, Face, Face, 4, -20);
+        new Picture("Face", card, PlayerPortraits.GetName(box.HelpedByWhom)) { Radius = Face / 2 - 4 }.Fill(4);
+        var star = new LevelStar(card) { HasRim = true, Active = false }.Centre(Anchor.TopRight, 30, 30, -2, 6);
+        var name = new Label("Name", this, Theme.Bold(Theme.SmallestText)).FillWidth(1, 20, -4, 6);
         name.SetParent(card);
-        name.Centre(At.Bottom, Width - 10, 20, Width / 2 - Face / 2 - 4, 9);
+        name.Centre(Anchor.Bottom, Width - 10, 20, Width / 2 - Face / 2 - 4, 9);
         CacheManager.GetPublicSaveById(box.HelpedByWhom, save =>
         {
             if (!card.IsAlive() || save is null) return;
             (star.Active, star.Level, name.Text) = (true, save.Level, save.Name ?? "");
         }, static failure => Log.Warning($"Can't find out who has packed a box: {failure.GetBaseException().Message}"));
-        if (isForOthers || box.HelperConfirmed) return card;
+        if (isVisit || box.HelperConfirmed) return card;
         card.Clicked = () =>
         {
             card.Clicked = null;
             box.HelperConfirmed = true;
             SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
             Bounce();
-            BaseGameState.Display.Say(Toast.HelpersThanked);
+            BaseGameState.Display.ShowMessage(Toast.HelpersThanked);
         };
         return card;
     }
@@ -87,6 +87,6 @@ sealed class EpidemyBox : Element
     /// <summary>Briefly enlarges the picture of the friend who has packed the box, if there is one.</summary>
     public void Bounce()
     {
-        if (helper is { } card) card.Animate(Pace.Appear * 2, t => card.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(card.Zoom));
+        if (helper is { } card) card.Animate(Durations.Appear * 2, t => card.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(card.Zoom));
     }
 }

@@ -16,32 +16,32 @@ public sealed class AddFriendsPopupController : UIElement
     FriendsRow<InGameFriendRandomCardController> proposals = null!;
     bool isLoading;
 
-    static FriendsAndGifts Feature => AllFeatures.Of<FriendsAndGifts>();
+    static FriendsAndGifts Feature => AllFeatures.Get<FriendsAndGifts>();
 
     public override UIElementType uiElementType => UIElementType.addFriends;
 
     protected override void Build()
     {
         var sheet = MakeFrame(Width, TopHeight + InGameFriendCardController.Height + 146, "SOCIAL_ADD_FRIENDS");
-        var own = new Panel("Own code", sheet, Theme.GiftTile).Pin(At.TopLeft, OwnWidth, TopHeight, Side, Side);
-        new Label("Caption", own, Theme.Small) { Align = Align.Left }.Says("SOCIAL_YOUR_CODE").Strip(0, 24, 8, 18);
-        userCode = new Label("Code", own, Theme.Bold(34, Theme.TextGift)) { Align = Align.Left }.Pin(At.BottomLeft, 260, 52, 18, -8);
-        copy = new Button("Copy", own, Theme.Blue) { Clicked = CopyCode }.Says("SOCIAL_COPY").Pin(At.Right, 190, 54, -16);
+        var own = new Panel("Own code", sheet, Theme.GiftTile).Pin(Anchor.TopLeft, OwnWidth, TopHeight, Side, Side);
+        new Label("Caption", own, Theme.Small) { Align = Align.Left }.WithTextKey("SOCIAL_YOUR_CODE").FillWidth(0, 24, 8, 18);
+        userCode = new Label("Code", own, Theme.Bold(34, Theme.TextGift)) { Align = Align.Left }.Pin(Anchor.BottomLeft, 260, 52, 18, -8);
+        copy = new Button("Copy", own, Theme.Blue) { Clicked = CopyCode }.WithTextKey("SOCIAL_COPY").Pin(Anchor.Right, 190, 54, -16);
         var other = new Panel("Other code", sheet, Theme.BlueTile).Fill(Side + OwnWidth + 12, Side, Side, 0);
         (other.AnchorMax, other.Size, other.Offset, other.Pivot) =
-            (new(1, 0), new(-(Side + OwnWidth + 12 + Side), TopHeight), new((OwnWidth + 12) / 2f, Side), At.Top);
-        new Label("Caption", other, Theme.Small).Says("SOCIAL_KNOW_A_CODE").Strip(0, 24, 8, 8);
+            (new(1, 0), new(-(Side + OwnWidth + 12 + Side), TopHeight), new((OwnWidth + 12) / 2f, Side), Anchor.Top);
+        new Label("Caption", other, Theme.Small).WithTextKey("SOCIAL_KNOW_A_CODE").FillWidth(0, 24, 8, 8);
         new Button("Enter code", other, Theme.Green) { Clicked = static () => UIController.get.Popup<PassFriendCodeController>().Open() }
-            .Says("SOCIAL_ENTER_CODE").Strip(1, 48, -8, 16);
-        new Label("Heading", sheet, Theme.Heading) { Align = Align.Left }.Says("SOCIAL_PROPOSALS").Pin(At.TopLeft, 500, 30, Side + 4, TopHeight + Side + 14);
-        timeText = new Label("New ones in", sheet, Theme.Small) { Align = Align.Right }.Pin(At.TopRight, 320, 30, -Side - 4, TopHeight + Side + 14);
+            .WithTextKey("SOCIAL_ENTER_CODE").FillWidth(1, 48, -8, 16);
+        new Label("Heading", sheet, Theme.Heading) { Align = Align.Left }.WithTextKey("SOCIAL_PROPOSALS").Pin(Anchor.TopLeft, 500, 30, Side + 4, TopHeight + Side + 14);
+        timeText = new Label("New ones in", sheet, Theme.Small) { Align = Align.Right }.Pin(Anchor.TopRight, 320, 30, -Side - 4, TopHeight + Side + 14);
         proposals = new FriendsRow<InGameFriendRandomCardController>("Proposals", sheet, "SOCIAL_NOBODY_PROPOSED", Feature.Friends.GetInGameRandomFriends)
             .Fill(4, TopHeight + Side + 46, 4, 4);
     }
 
     public void Open()
     {
-        (userCode.Text, copy.IsOff) = ("······", true);
+        (userCode.Text, copy.IsDisabled) = ("······", true);
         proposals.Refresh();
         Show(whenDone: () =>
         {
@@ -55,7 +55,7 @@ public sealed class AddFriendsPopupController : UIElement
         isLoading = true;
         Show(whenDone: () =>
         {
-            (userCode.Text, copy.IsOff) = (code, false);
+            (userCode.Text, copy.IsDisabled) = (code, false);
             proposals.Show(people);
         });
     }
@@ -77,9 +77,9 @@ public sealed class AddFriendsPopupController : UIElement
         try
         {
             var code = await PersonalFriendCodeProvider.GetPersonalFriendCode();
-            if (!IsDestroyed) (userCode.Text, copy.IsOff) = (code, false);
+            if (!IsDestroyed) (userCode.Text, copy.IsDisabled) = (code, false);
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"The player has no friend code yet: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"The player has no friend code yet: {problem.GetBaseException().Message}"); }
     }
 
     async void Load()
@@ -92,7 +92,7 @@ public sealed class AddFriendsPopupController : UIElement
     protected override void OnFrame()
     {
         if (!IsVisible) return;
-        var timeLeft = InGameFriendsProvider.SecondsToNewProposals;
+        var timeLeft = InGameFriendsProvider.SecondsToNewSuggestions;
         timeText.Text = timeLeft == 0 ? "" : Texts.Get("SOCIAL_NEW_PROPOSALS_IN", UIController.GetFormattedTime(timeLeft));
         if (timeLeft == 0 && !isLoading && lastTry + 10 < Engine.Current.Clock.RealTime)
         {
@@ -107,6 +107,6 @@ public sealed class AddFriendsPopupController : UIElement
     void CopyCode()
     {
         Clipboard.Current.Copy(Texts.Get("CODE_COPIED_TO_CLIPBOARD_1", userCode.Text));
-        BaseGameState.Display.Say(Texts.Get("CODE_COPIED_TO_CLIPBOARD"));
+        BaseGameState.Display.ShowMessage(Texts.Get("CODE_COPIED_TO_CLIPBOARD"));
     }
 }

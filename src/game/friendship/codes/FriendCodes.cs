@@ -17,7 +17,7 @@ public sealed class FriendCodesModel
 
     /// <summary>Finds the code in a friend's message, such as "My friend code is K7M2QX".</summary>
     /// <returns>The code, or all letters and digits of the text if it contains no code.</returns>
-    public static string In(string text) =>
+    public static string ExtractCode(string text) =>
         string.Concat(text.Select(static letter => char.IsAsciiLetterOrDigit(letter) ? letter : ' ')).Split(' ').LastOrDefault(IsCode)
         ?? string.Concat(text.Where(char.IsLetterOrDigit));
 }
@@ -27,7 +27,7 @@ public static class FriendCodesConnector
     public static Task<FriendCodesModel?> LoadAsync(string code) => CloudTables.Load<FriendCodesModel>(code);
 
     /// <summary>Stores a code and returns true, or returns false if the code is already taken.</summary>
-    internal static Task<bool> TakeAsync(FriendCodesModel row) => CloudTables.SaveIf(row, new Dictionary<string, DynamoDBEntry?> { [nameof(row.code)] = null });
+    internal static Task<bool> TryReserveAsync(FriendCodesModel row) => CloudTables.SaveIf(row, new Dictionary<string, DynamoDBEntry?> { [nameof(row.code)] = null });
 
     /// <summary>Stores codes without checking whether they are taken. Only used for simulated neighbours.</summary>
     internal static Task SaveAsync(IReadOnlyCollection<FriendCodesModel> rows) => CloudTables.SaveAll(rows);
@@ -54,7 +54,7 @@ public sealed class PersonalFriendCodeProvider(InGameFriendsProvider friends)
             if (friends.GetFriendById(saveID) is not { InGameFriendData.Accepted: true }) await friends.SendFriendshipAcceptance(saveID);
             return friends.GetFriendById(saveID);
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Warning($"Can't find the player with a friend code: {problem.GetBaseException().Message}");
             return null;

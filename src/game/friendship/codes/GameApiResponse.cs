@@ -20,7 +20,7 @@ public class GameApiResponse
     /// <exception cref="ServiceException">The back end refuses the request, or gives an answer that can't be read.</exception>
     public static async Task<T> Ask<T>(string address) where T : GameApiResponse
     {
-        var text = await OutsideServices.Current.Api.Ask(api => api.Get(address));
+        var text = await OutsideServices.Current.Api.Send(api => api.Get(address));
         T? reply;
         try { reply = JsonSerializer.Deserialize<T>(text, Fields); }
         catch (JsonException) { reply = null; }
@@ -42,7 +42,7 @@ public static class InGameFriendsRestConnector
         var level = Game.Instance.gameState().GetHospitalLevel();
         var ids = BundleManager.RandomFriendsURL() is { Length: > 0 } address
             ? [.. (await GameApiResponse.Ask<RandomFriendsResponse>(string.Create(CultureInfo.InvariantCulture, $"{address}{level}"))).ids ?? []]
-            : await FriendsDesk.Proposals(level);
+            : await LocalFriendService.GetSuggestions(level);
         ids.Remove(CognitoEntry.SaveID!);
         return FriendsDataZipper.RemoveFriendsAndFb(ids);
     }
@@ -57,7 +57,7 @@ public static class PersonalFriendCodeRestConnector
     {
         var me = CognitoEntry.SaveID!;
         var code = BundleManager.PersonalFriendCodeURL() is { Length: > 0 } address
-            ? (await GameApiResponse.Ask<PersonalFriendCodeRespones>(address + me)).code : await FriendsDesk.CodeOf(me);
+            ? (await GameApiResponse.Ask<PersonalFriendCodeRespones>(address + me)).code : await LocalFriendService.AssignCode(me);
         return string.IsNullOrEmpty(code) ? throw new ServiceException("The back end has no code for this player.") : code;
     }
 }

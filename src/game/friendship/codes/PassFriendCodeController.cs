@@ -3,7 +3,7 @@ namespace Wendmoor.Friendship;
 /// <summary>Lets the player enter somebody else's friend code, which makes them friends without an invitation.</summary>
 public sealed class PassFriendCodeController : UIElement
 {
-    Field codeInputField = null!;
+    TextField codeInputField = null!;
     Button applyCodeButton = null!;
     bool isAsking;
 
@@ -12,42 +12,42 @@ public sealed class PassFriendCodeController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(520, 316, "SOCIAL_ENTER_CODE");
-        new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Says("SOCIAL_ENTER_CODE_INFO").Strip(0, 64, 14, 30);
-        codeInputField = new Field("Code", sheet)
-        { MaxLength = FriendCodesModel.Length, Picks = FriendCodesModel.In, Changed = OnInputFieldValueChange, Entered = ProccesCode }
-            .Pin(At.Top, 200, 56, 0, 86);
-        applyCodeButton = new Button("Apply", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ProccesCode }.Pin(At.Bottom, 300, 60, 0, -18);
+        new Label("Info", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("SOCIAL_ENTER_CODE_INFO").FillWidth(0, 64, 14, 30);
+        codeInputField = new TextField("Code", sheet)
+        { MaxLength = FriendCodesModel.Length, Filter = FriendCodesModel.ExtractCode, Changed = OnInputFieldValueChange, Entered = ProccesCode }
+            .Pin(Anchor.Top, 200, 56, 0, 86);
+        applyCodeButton = new Button("Apply", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ProccesCode }.Pin(Anchor.Bottom, 300, 60, 0, -18);
     }
 
     public void Open()
     {
         (codeInputField.Text, codeInputField.Hint) = ("", "A1B2C3");
-        Wait(false);
-        Show(whenDone: () => Routines.After(Pace.PopupIn, () => { if (IsVisible) Engine.Current.Ui.Focus.Set(codeInputField); }, realTime: true));
+        SetAsking(false);
+        Show(whenDone: () => Routines.After(Durations.PopupIn, () => { if (IsVisible) Engine.Current.Ui.Focus.Set(codeInputField); }, realTime: true));
     }
 
     void OnInputFieldValueChange(string inputValue)
     {
         codeInputField.Text = inputValue.ToUpperInvariant();
-        Wait(isAsking);
+        SetAsking(isAsking);
     }
 
-    void Wait(bool isAsking)
+    void SetAsking(bool isAsking)
     {
         this.isAsking = isAsking;
-        applyCodeButton.Says(isAsking ? "SOCIAL_ONE_MOMENT" : "SOCIAL_FIND_FRIEND");
-        applyCodeButton.IsOff = isAsking || !FriendCodesModel.IsCode(codeInputField.Text)
+        applyCodeButton.WithTextKey(isAsking ? "SOCIAL_ONE_MOMENT" : "SOCIAL_FIND_FRIEND");
+        applyCodeButton.IsDisabled = isAsking || !FriendCodesModel.IsCode(codeInputField.Text)
             || codeInputField.Text == Game.Instance.gameState().PersonalFriendCode;
     }
 
     async void ProccesCode()
     {
-        if (applyCodeButton.IsOff) return;
+        if (applyCodeButton.IsDisabled) return;
         var opening = GetID();
-        Wait(true);
-        var friend = await AllFeatures.Of<FriendsAndGifts>().Codes.GetFollowerByFriendCode(codeInputField.Text);
+        SetAsking(true);
+        var friend = await AllFeatures.Get<FriendsAndGifts>().Codes.GetFollowerByFriendCode(codeInputField.Text);
         if (IsDestroyed) return;
-        Wait(false);
+        SetAsking(false);
         if (!IsVisible || GetID() != opening) return;
         Exit(true);
         UIController.get.Popup<FriendAddingResultController>().Open(friend);
@@ -57,7 +57,7 @@ public sealed class PassFriendCodeController : UIElement
 /// <summary>Shows the new friend whose code the player has entered, or says that nobody has this code.</summary>
 public sealed class FriendAddingResultController : UIElement
 {
-    const float Width = 480, Height = 384, HeightOfWords = 270;
+    const float Width = 480, Height = 384, HeightWithoutCard = 270;
 
     Element friendRoot = null!, friendCard = null!;
     Label text = null!;
@@ -74,10 +74,10 @@ public sealed class FriendAddingResultController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(Width, Height, "SOCIAL_ADD_FRIENDS");
-        friendRoot = new Element("Friend", sheet).Pin(At.Top, FriendCardUI.Width, FriendCardUI.Height, 0, 18);
+        friendRoot = new Element("Friend", sheet).Pin(Anchor.Top, FriendCardUI.Width, FriendCardUI.Height, 0, 18);
         friendCard = BaseFriendCardController.Make<Card>(friendRoot, VisitingEntryPoint.FriendsPopup).Fill();
         text = new Label("Text", sheet, Theme.Sentence) { Wraps = true };
-        confirmButton = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Confirm }.Pin(At.Bottom, 240, 60, 0, -18);
+        confirmButton = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Confirm }.Pin(Anchor.Bottom, 240, 60, 0, -18);
     }
 
     /// <param name="friend">The new friend, or null if nobody was found.</param>
@@ -87,9 +87,9 @@ public sealed class FriendAddingResultController : UIElement
         friendRoot.Active = friend is not null;
         if (friend is not null) BaseFriendCardController.Fill(friendCard, friend, 0);
         text.Text = friend is null ? Texts.Get("SOCIAL_NO_SUCH_CODE") : Texts.Get("SOCIAL_ADDED_AS_FRIEND", RichText.Escape(friend.Name));
-        Frame.Size = new(Width, friend is null ? HeightOfWords : Height);
+        Frame.Size = new(Width, friend is null ? HeightWithoutCard : Height);
         text.Fill(24, friend is null ? 14 : FriendCardUI.Height + 26, 24, 88);
-        confirmButton.Says(friend is null ? "OK" : "VISIT");
+        confirmButton.WithTextKey(friend is null ? "OK" : "VISIT");
         if (friend is not null) SoundsController.Instance.PlayReward();
         Show();
     }
@@ -98,6 +98,6 @@ public sealed class FriendAddingResultController : UIElement
     {
         var friend = currentFriend;
         Exit(true);
-        if (friend is not null) VisitingController.Instance.CallFromPopup(friend.GetSaveID(), VisitingEntryPoint.FriendsPopup);
+        if (friend is not null) VisitingController.Instance.TryVisitFromPopup(friend.GetSaveID(), VisitingEntryPoint.FriendsPopup);
     }
 }

@@ -30,15 +30,15 @@ public sealed class FacebookFriends
 
     public async void Fetch()
     {
-        var stay = Stay.AtHome;
+        var session = PlayerSession.InScene;
         try
         {
             var found = Account.IsFacebookConnected ? await GetFriends() : [];
-            if (stay.IsOver || found.Count == 0 && friends.Count == 0) return;
+            if (session.IsOver || found.Count == 0 && friends.Count == 0) return;
             friends = found;
             FriendsDataZipper.ZipFbInGameFriends();
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Warning($"Can't fetch the player's friends on Facebook: {problem.GetBaseException().Message}");
         }
@@ -47,7 +47,7 @@ public sealed class FacebookFriends
     /// <summary>Returns the player's friends on Facebook who also play this game, in the order in which Facebook returns them.</summary>
     static async Task<List<IFollower>> GetFriends()
     {
-        var all = await OutsideServices.Current.Social.Ask(static social => social.Friends(nameof(SocialServiceType.Facebook)));
+        var all = await OutsideServices.Current.Social.Send(static social => social.Friends(nameof(SocialServiceType.Facebook)));
         if (all.Count == 0) return [];
         var links = await ProviderConnector.BatchGetAsync([.. all.Select(static friend => friend.Id).Distinct()]);
         List<IFollower> players = [];

@@ -17,37 +17,37 @@ public sealed class FriendManagementView : UIElement
     /// <summary>
     /// Returns whether the question still makes sense. If the other player has changed the relationship in the meantime, the popup closes.
     /// </summary>
-    public Func<bool>? Stands { private get; set; }
+    public Func<bool>? IsValid { private get; set; }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (IsVisible && Stands?.Invoke() == false) Exit(true);
+        if (IsVisible && IsValid?.Invoke() == false) Exit(true);
     }
 
     protected override void Build()
     {
         var sheet = MakeFrame(520, 352);
-        frame = new Panel("Face frame", sheet).Pin(At.Top, Face, Face, 0, 16);
+        frame = new Panel("Face frame", sheet).Pin(Anchor.Top, Face, Face, 0, 16);
         face = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
-        level = new Label("Level", new Icon("Star", frame, Icons.Star).Centre(At.BottomRight, 42, 42, -6, -10),
-            Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
+        level = new Label("Level", new Icon("Star", frame, Icons.Star).Centre(Anchor.BottomRight, 42, 42, -6, -10),
+            Theme.Outlined(Theme.SmallestText, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
         body = new Label("Body", sheet, Theme.Sentence) { Wraps = true }.Fill(24, Face + 24, 24, 88);
-        var row = new Element("Buttons", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.Strip(1, 58, -18, 20);
+        var row = new Element("Buttons", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.FillWidth(1, 58, -18, 20);
         noButton = new Button("No", row, Theme.White).Sized(205, 58);
         yesButton = new Button("Yes", row, Theme.Green).Sized(205, 58);
     }
 
-    public void SetUnfriendUI(IFollower friend, Action accept) => Ask("SOCIAL_UNFRIEND", friend, Theme.Red, accept, null);
-    public void SetRequestUI(IFollower friend, Action accept, Action reject) => Ask("SOCIAL_REQUEST_CONFIRM", friend, Theme.Green, accept, reject);
-    public void SetRevokeUI(IFollower friend, Action accept) => Ask("SOCIAL_REVOKE", friend, Theme.Red, accept, null);
+    public void SetUnfriendUI(IFollower friend, Action accept) => ShowQuestion("SOCIAL_UNFRIEND", friend, Theme.Red, accept, null);
+    public void SetRequestUI(IFollower friend, Action accept, Action reject) => ShowQuestion("SOCIAL_REQUEST_CONFIRM", friend, Theme.Green, accept, reject);
+    public void SetRevokeUI(IFollower friend, Action accept) => ShowQuestion("SOCIAL_REVOKE", friend, Theme.Red, accept, null);
 
-    void Ask(string keys, IFollower friend, Paintwork look, Action accept, Action? reject)
+    void ShowQuestion(string keys, IFollower friend, ButtonColours colours, Action accept, Action? reject)
     {
         (Title, body.Text) = (Texts.Get(keys + "_TITLE"), Texts.Get(keys + "_BODY", RichText.Escape(friend.Name)));
-        (face.Model, frame.Style, level.Text) = (friend.Avatar, FriendCardUI.FrameOf(friend.GetFrame(), Face), Texts.Number(friend.Level));
-        yesButton.Says(keys + "_BUTTON_A").Look = look;
-        noButton.Says(keys + "_BUTTON_B");
+        (face.Model, frame.Style, level.Text) = (friend.Avatar, FriendCardUI.GetFrameStyle(friend.GetFrame(), Face), Texts.Number(friend.Level));
+        yesButton.WithTextKey(keys + "_BUTTON_A").Colours = colours;
+        noButton.WithTextKey(keys + "_BUTTON_B");
         yesButton.Clicked = () => { Exit(true); accept(); };
         noButton.Clicked = () => { Exit(true); reject?.Invoke(); };
         Show();

@@ -10,20 +10,20 @@ sealed class FriendshipButton
 {
     readonly InGameFriendsProvider friends;
     readonly Button button;
-    readonly bool onlyAnswers;
+    readonly bool onlyForInvitations;
     bool isAsking;
 
-    /// <param name="onlyAnswers">Whether the button only appears for people whose invitation the player hasn't answered yet.</param>
-    public FriendshipButton(Button button, InGameFriendsProvider friends, bool onlyAnswers)
+    /// <param name="onlyForInvitations">Whether the button only appears for people whose invitation the player hasn't answered yet.</param>
+    public FriendshipButton(Button button, InGameFriendsProvider friends, bool onlyForInvitations)
     {
-        (this.button, this.friends, this.onlyAnswers) = (button, friends, onlyAnswers);
-        button.Clicked = Change;
+        (this.button, this.friends, this.onlyForInvitations) = (button, friends, onlyForInvitations);
+        button.Clicked = OnClicked;
         friends.OnInGameFriendsChange += Refresh;
         Refresh();
     }
 
     /// <summary>The save id of the person whom the button is about, or null if there is nobody.</summary>
-    public string? Of
+    public string? SaveID
     {
         get;
         set
@@ -33,73 +33,73 @@ sealed class FriendshipButton
         }
     }
 
-    InGameFriend? Current => friends.GetFriendById(Of);
+    InGameFriend? Current => friends.GetFriendById(SaveID);
 
     void Refresh()
     {
         if (button.IsDestroyed) return;
         var row = Current?.InGameFriendData;
-        button.Active = Of is not (null or VisitingController.Wise) && !IsAtFacebook(Of) && (!onlyAnswers || row is not null && row.CanIAccept());
-        (button.IsOff, button.Icon) = (isAsking, row switch
+        button.Active = SaveID is not (null or VisitingController.WiseSaveID) && !IsFacebookFriend(SaveID) && (!onlyForInvitations || row is not null && row.CanIAccept());
+        (button.IsDisabled, button.Icon) = (isAsking, row switch
         {
-            null => FriendsIcons.Add,
+            null => FriendsIcons.AddFriend,
             { Accepted: true } => FriendsIcons.AreFriends,
-            _ => row.AmIInviting() ? FriendsIcons.Invited : FriendsIcons.Invites,
+            _ => row.AmIInviting() ? FriendsIcons.InvitationSent : FriendsIcons.InvitationReceived,
         });
     }
 
     // A friendship from Facebook can only be ended on Facebook.
-    static bool IsAtFacebook(string id) => FriendsDataZipper.CheckIfPresent(id) && FriendsDataZipper.GetFriend(id).GetFrame() is AvatarFrame.Facebook;
+    static bool IsFacebookFriend(string id) => FriendsDataZipper.CheckIfPresent(id) && FriendsDataZipper.GetFriend(id).GetFrame() is AvatarFrame.Facebook;
 
-    void Change()
+    void OnClicked()
     {
         var (popup, row) = (UIController.get.Popup<FriendManagementView>(), Current?.InGameFriendData);
-        popup.Stands = () => Current?.InGameFriendData == row;
+        popup.IsValid = () => Current?.InGameFriendData == row;
         switch (Current)
         {
-            case null: Ask(() => friends.SendInvitation(Of!), "SOCIAL_REQUEST_SENT"); break;
-            case { InGameFriendData.Accepted: true } friend: popup.SetUnfriendUI(friend, () => End(friend, null)); break;
-            case var friend when friend.InGameFriendData!.AmIInviting(): popup.SetRevokeUI(friend, () => End(friend, "SOCIAL_MAILBOX_REQUEST_CANCELED")); break;
+            case null: SendRequest(() => friends.SendInvitation(SaveID!), "SOCIAL_REQUEST_SENT"); break;
+            case { InGameFriendData.Accepted: true } friend: popup.SetUnfriendUI(friend, () => EndRelation(friend, null)); break;
+            case var friend when friend.InGameFriendData!.AmIInviting(): popup.SetRevokeUI(friend, () => EndRelation(friend, "SOCIAL_MAILBOX_REQUEST_CANCELED")); break;
             case var friend:
-                popup.SetRequestUI(friend, () => Ask(() => friends.AcceptInvite(friend), "SOCIAL_REQUEST_ACCEPTED"),
-                    () => End(friend, "SOCIAL_REQUEST_DENIED")); break;
+                popup.SetRequestUI(friend, () => SendRequest(() => friends.AcceptInvite(friend), "SOCIAL_REQUEST_ACCEPTED"),
+                    () => EndRelation(friend, "SOCIAL_REQUEST_DENIED")); break;
         }
     }
 
-    void End(InGameFriend friend, string? done) => Ask(() => friends.EndFriendshipRelation(friend), done);
+    void EndRelation(InGameFriend friend, string? messageKey) => SendRequest(() => friends.EndFriendshipRelation(friend), messageKey);
 
-    async void Ask(Func<Task> request, string? done)
+    async void SendRequest(Func<Task> request, string? messageKey)
     {
         if (isAsking) return;
-        var asked = Of;
+        var asked = SaveID;
         isAsking = true;
         Refresh();
         try
         {
             await request();
-            if (done is not null) BaseGameState.Display.Say(Texts.Get(done));
+            if (messageKey is not null) BaseGameState.Display.ShowMessage(Texts.Get(messageKey));
         }
-        catch (Exception failure) when (!Content.Stops(failure))
+        catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Warning($"Friend failure {failure.GetBaseException().Message}");
-            BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
+            BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
         }
-        if (asked != Of) return;
+        if (asked != SaveID) return;
         isAsking = false;
         Refresh();
     }
 
     public static void AddTo(HospitalUIController hub, InGameFriendsProvider friends)
     {
-        var button = new FriendshipButton(AllFeatures.Of<Friends>().HostBar.AddButton("Friendship", Theme.White, FriendsIcons.Add, static () => { }),
-            friends, onlyAnswers: false);
-        hub.VisitChanged += visit => button.Of = visit?.UserID;
+        var button = new FriendshipButton(AllFeatures.Get<Friends>().HostBar.AddButton("Friendship", Theme.White, FriendsIcons.AddFriend, static () => { }),
+            friends, onlyForInvitations: false);
+        hub.VisitChanged += visit => button.SaveID = visit?.UserID;
     }
 
     public static Action<IFollower> AddTo(FriendCardUI card, InGameFriendsProvider friends)
     {
-        var button = new FriendshipButton(new Button("Answer", card, Theme.Blue) { IsRound = true }.Centre(At.Top, 44, 44, -40, 84),
-            friends, onlyAnswers: true);
-        return person => button.Of = person.GetSaveID();
+        var button = new FriendshipButton(new Button("Answer", card, Theme.Blue) { IsRound = true }.Centre(Anchor.Top, 44, 44, -40, 84),
+            friends, onlyForInvitations: true);
+        return person => button.SaveID = person.GetSaveID();
     }
 }

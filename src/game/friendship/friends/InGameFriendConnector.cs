@@ -11,9 +11,9 @@ public static class InGameFriendConnector
     public static Task SaveAsync(InGameFriendModel inGameFriend) => SaveAsync([inGameFriend]);
 
     /// <param name="rows">The player's own rows. The rows of the other players are updated to match.</param>
-    public static async Task SaveAsync(IEnumerable<InGameFriendModel> rows, IEnumerable<InGameFriendModel>? gone = null)
+    public static async Task SaveAsync(IEnumerable<InGameFriendModel> rows, IEnumerable<InGameFriendModel>? deletedRows = null)
     {
-        InGameFriendModel[] own = [.. rows], ended = [.. gone ?? []];
+        InGameFriendModel[] own = [.. rows], ended = [.. deletedRows ?? []];
         await CloudTables.SaveAll(Array.ConvertAll(own, InGameFriendModel.CreateRevesedModel),
             Array.ConvertAll(ended, static row => (row.SaveID, row.MeSaveID)));
         await CloudTables.SaveAll(own, Array.ConvertAll(ended, static row => (row.MeSaveID, row.SaveID)));
@@ -25,9 +25,9 @@ public static class InGameFriendConnector
     /// Returns a player's friendships and invitations, with the oldest invitation first. Only the first page of the results is read, which holds
     /// several thousand rows.
     /// </summary>
-    public static Task<List<InGameFriendModel>> FromQueryAndGetNextSetAsync(string meSaveID) => CloudTables.Find<InGameFriendModel>(new QueryOperationConfig
+    public static Task<List<InGameFriendModel>> FromQueryAndGetNextSetAsync(string meSaveID) => CloudTables.QueryFirstPage<InGameFriendModel>(new QueryOperationConfig
     {
-        IndexName = InGameFriendModel.ByTime,
+        IndexName = InGameFriendModel.TimeIndex,
         KeyExpression = new Expression
         {
             ExpressionStatement = "#MeSaveID = :MeSaveID",

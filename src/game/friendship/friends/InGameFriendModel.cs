@@ -12,15 +12,15 @@ public sealed class InGameFriendModel
     /// <summary>The number of seconds by which accepting an invitation extends the lifetime of its row. This is 19 years.</summary>
     public const double UNLIMITED_TIME = 599184000.0;
 
-    public const string ByTime = "MeSaveID-InvitationTimestamp-index";
+    public const string TimeIndex = "MeSaveID-InvitationTimestamp-index";
 
     /// <summary>The player to whom this row belongs.</summary>
-    [DynamoDBHashKey, DynamoDBGlobalSecondaryIndexHashKey(ByTime)] public string MeSaveID = null!;
+    [DynamoDBHashKey, DynamoDBGlobalSecondaryIndexHashKey(TimeIndex)] public string MeSaveID = null!;
     [DynamoDBRangeKey] public string SaveID = null!;
 
     public bool Accepted;
     public string InvitingSaveID = null!;
-    [DynamoDBGlobalSecondaryIndexRangeKey(ByTime)] public int InvitationTimestamp;
+    [DynamoDBGlobalSecondaryIndexRangeKey(TimeIndex)] public int InvitationTimestamp;
 
     /// <summary>The time after which the database may delete the row. If the players are friends, this time is too large for an int.</summary>
     public long RemovingTime;

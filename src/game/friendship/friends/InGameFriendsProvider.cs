@@ -6,17 +6,17 @@ namespace Wendmoor.Friendship;
 /// </summary>
 public sealed class InGameFriendsProvider
 {
-    const int UsualPause = 10, CardsAtOnce = 1000;
+    const int DefaultInterval = 10, MaxCardsPerRequest = 1000;
 
     readonly OrderedDictionary<string, InGameFriend> friends = [];
     List<InGameFriend>? cachedRandomFollowers;
 
     // Players whose names and levels haven't been loaded yet. The next check tries again.
-    readonly List<InGameFriend> nameless = [];
+    readonly List<InGameFriend> friendsWithoutCard = [];
 
     // Increases when the answers to earlier requests may be out of date, for example because the player has changed something. Such answers are ignored.
-    int question;
-    bool isAsking, hasWarned, hasLeft, isRead;
+    int requestVersion;
+    bool isFetching, hasWarned, hasLeft, isLoaded;
 
     /// <summary>Raised when friends or invitations may have changed.</summary>
     public event Action? OnInGameFriendsChange;
@@ -29,11 +29,11 @@ public sealed class InGameFriendsProvider
 
     // Friends and invitations ---------------------------------------------------------------------------------------------
 
-    public List<IFollower> GetInGameFriends() => Those(static row => row.Accepted);
-    public List<IFollower> GetPendingInvitationsSendByMe() => Those(static row => row.CanIRevoke());
-    public List<IFollower> GetPendingInvitationsSendByOthers() => Those(static row => row.CanIReject());
+    public List<IFollower> GetInGameFriends() => GetFriendsWhere(static row => row.Accepted);
+    public List<IFollower> GetPendingInvitationsSendByMe() => GetFriendsWhere(static row => row.CanIRevoke());
+    public List<IFollower> GetPendingInvitationsSendByOthers() => GetFriendsWhere(static row => row.CanIReject());
 
-    List<IFollower> Those(Func<InGameFriendModel, bool> wanted) => [.. friends.Values.Where(friend => wanted(friend.InGameFriendData!))];
+    List<IFollower> GetFriendsWhere(Func<InGameFriendModel, bool> condition) => [.. friends.Values.Where(friend => condition(friend.InGameFriendData!))];
 
     /// <summary>
     /// Returns the player with this id if they are a friend or there is an open invitation, sent or received. Returns null for anybody else.
@@ -56,20 +56,20 @@ public sealed class InGameFriendsProvider
         FriendsDataZipper.InGameFriends = FriendsDataZipper.PendingInvitationsSendByMe = FriendsDataZipper.PendingInvitationsSendByOthers = static () => [];
     }
 
-    void Changed()
+    void OnFriendsChanged()
     {
         if (hasLeft) return;
         FriendsDataZipper.ZipFbInGameFriends();
         Game.Instance.gameState().SetHasAnyFriends(FriendsDataZipper.FriendsCount > 0);
-        Listeners.Tell(OnInGameFriendsChange, "a change of friends");
+        Listeners.Notify(OnInGameFriendsChange, "a change of friends");
     }
 
     /// <summary>Clears the lists, because each of the player's hospitals has friends of its own.</summary>
-    public void Forget()
+    public void Clear()
     {
-        question++;
-        (isAsking, isRead, cachedRandomFollowers) = (false, false, null);
-        nameless.Clear();
+        requestVersion++;
+        (isFetching, isLoaded, cachedRandomFollowers) = (false, false, null);
+        friendsWithoutCard.Clear();
         if (friends.Count == 0) return;
         friends.Clear();
         FriendsDataZipper.ZipFbInGameFriends();
@@ -90,42 +90,42 @@ public sealed class InGameFriendsProvider
     {
         for (var isFirst = true; ; isFirst = false)
         {
-            if (!isAsking) _ = Fetch(tellsAnyway: isFirst);
-            yield return Routines.RealSeconds(nameless.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var pause ? pause : UsualPause);
+            if (!isFetching) _ = Fetch(alwaysNotifies: isFirst);
+            yield return Routines.RealSeconds(friendsWithoutCard.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var pause ? pause : DefaultInterval);
         }
     }
 
     /// <summary>Reads the player's friends and invitations from the cloud tables.</summary>
-    /// <param name="tellsAnyway">Whether subscribers are notified even if nothing has changed.</param>
-    public async Task Fetch(bool tellsAnyway)
+    /// <param name="alwaysNotifies">Whether subscribers are notified even if nothing has changed.</param>
+    public async Task Fetch(bool alwaysNotifies)
     {
         if (CognitoEntry.SaveID is not { } me) return;
-        var (asked, stay) = (question, Stay.AtHome);
-        isAsking = true;
+        var (version, stay) = (requestVersion, PlayerSession.InScene);
+        isFetching = true;
         try
         {
             var rows = await InGameFriendConnector.FromQueryAndGetNextSetAsync(me);
             // Players can't be their own friends.
             rows.RemoveAll(row => row.SaveID == me);
             hasWarned = false;
-            if (asked != question || stay.IsOver) return;
+            if (version != requestVersion || stay.IsOver) return;
             var (isChanged, newcomers) = Merge(rows);
-            isRead = true;
-            newcomers.AddRange(nameless);
-            nameless.Clear();
+            isLoaded = true;
+            newcomers.AddRange(friendsWithoutCard);
+            friendsWithoutCard.Clear();
             // The number of cards that are fetched at once is limited, because anybody can add any number of rows to the table.
-            nameless.AddRange(newcomers.Skip(CardsAtOnce));
-            newcomers = [.. newcomers.Take(CardsAtOnce)];
+            friendsWithoutCard.AddRange(newcomers.Skip(MaxCardsPerRequest));
+            newcomers = [.. newcomers.Take(MaxCardsPerRequest)];
             if (newcomers.Count > 0) await BindCards(newcomers);
-            if (isChanged || newcomers.Count > 0 || tellsAnyway) Changed();
+            if (isChanged || newcomers.Count > 0 || alwaysNotifies) OnFriendsChanged();
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             // The warning is logged only once, even if there is no connection for hours.
             if (!hasWarned) Log.Warning($"Can't fetch the player's friends: {problem.GetBaseException().Message}");
             hasWarned = true;
         }
-        finally { isAsking = false; }
+        finally { isFetching = false; }
     }
 
     (bool IsChanged, List<InGameFriend> Newcomers) Merge(List<InGameFriendModel> rows)
@@ -153,10 +153,10 @@ public sealed class InGameFriendsProvider
     async Task BindCards(IReadOnlyCollection<InGameFriend> list)
     {
         try { await FriendsController.BindCards(list); }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Warning($"Some friends have no names yet: {problem.GetBaseException().Message}");
-            nameless.AddRange(list);
+            friendsWithoutCard.AddRange(list);
         }
     }
 
@@ -165,10 +165,10 @@ public sealed class InGameFriendsProvider
     public async Task SendInvitation(string InvitedSaveID)
     {
         // On a visit, the player's friends may not have been read yet. An invitation to an existing friend would end the friendship.
-        if (!isRead)
+        if (!isLoaded)
         {
-            await Fetch(tellsAnyway: true);
-            if (!isRead || friends.ContainsKey(InvitedSaveID)) throw new InvalidOperationException("The player's friends weren't known yet.");
+            await Fetch(alwaysNotifies: true);
+            if (!isLoaded || friends.ContainsKey(InvitedSaveID)) throw new InvalidOperationException("The player's friends weren't known yet.");
         }
         await SendInvitation(InGameFriendModel.CreateInvite(InvitedSaveID));
         Reports.ReportSocialInviteSent(InvitedSaveID);
@@ -184,20 +184,20 @@ public sealed class InGameFriendsProvider
     async Task SendInvitation(InGameFriendModel invitingModel)
     {
         if (invitingModel.SaveID == Me) throw new InvalidOperationException("Players can't be friends with themselves.");
-        await Write(() => InGameFriendConnector.SaveAsync(invitingModel));
+        await SendRequest(() => InGameFriendConnector.SaveAsync(invitingModel));
         var user = new InGameFriend(invitingModel.SaveID) { InGameFriendData = invitingModel };
         friends[invitingModel.SaveID] = user;
         await BindCards([user]);
-        Changed();
+        OnFriendsChanged();
     }
 
     public async Task AcceptInvite(InGameFriend invitedFriend)
     {
         var accepted = invitedFriend.InGameFriendData!.AsAccepted();
-        await Write(() => InGameFriendConnector.SaveAsync(accepted));
+        await SendRequest(() => InGameFriendConnector.SaveAsync(accepted));
         invitedFriend.InGameFriendData = accepted;
         friends[accepted.SaveID] = invitedFriend;
-        Changed();
+        OnFriendsChanged();
         Reports.RerportSocialFriendAdd(accepted.SaveID, friendSource.InviteAccepted);
     }
 
@@ -205,32 +205,32 @@ public sealed class InGameFriendsProvider
     public async Task EndFriendshipRelation(InGameFriend revoked)
     {
         var row = revoked.InGameFriendData!;
-        await Write(() => InGameFriendConnector.DeleteAsync(Me, row.SaveID));
+        await SendRequest(() => InGameFriendConnector.DeleteAsync(Me, row.SaveID));
         friends.Remove(row.SaveID);
-        Changed();
+        OnFriendsChanged();
         if (row.Accepted) Reports.ReportSocialInviteRemove(row.SaveID);
         else if (row.AmIInviting()) Reports.ReportSocialInviteCancelled(row.SaveID);
         else Reports.ReportSocialInviteReject(row.SaveID);
     }
 
-    async Task Write(Func<Task> request)
+    async Task SendRequest(Func<Task> request)
     {
-        question++;
+        requestVersion++;
         await request();
-        question++;
+        requestVersion++;
     }
 
     // Suggestions ---------------------------------------------------------------------------------------------------------
 
-    static int ProposalsStay => Math.Max(BundleManager.RandomFriendsReload(), UsualPause);
+    static int SuggestionSeconds => Math.Max(BundleManager.RandomFriendsReload(), DefaultInterval);
 
     /// <summary>The number of seconds until the suggested players are replaced by others.</summary>
-    public static int SecondsToNewProposals
+    public static int SecondsToNewSuggestions
     {
         get
         {
             var (player, now) = (Game.Instance.gameState(), (int)ServerTime.getTime());
-            player.RandomFriendsTimestamp = (int)new StoredTime(player.RandomFriendsTimestamp).Until(now, ProposalsStay);
+            player.RandomFriendsTimestamp = (int)new StoredTime(player.RandomFriendsTimestamp).GetEnd(now, SuggestionSeconds);
             return Math.Max(0, player.RandomFriendsTimestamp - now);
         }
     }
@@ -241,11 +241,11 @@ public sealed class InGameFriendsProvider
         var player = Game.Instance.gameState();
         try
         {
-            if (SecondsToNewProposals == 0)
+            if (SecondsToNewSuggestions == 0)
             {
                 var ids = await InGameFriendsRestConnector.GetRandomFriendsIds();
                 if (hasLeft) return;
-                player.RandomFriendsTimestamp = (int)ServerTime.getTime() + ProposalsStay;
+                player.RandomFriendsTimestamp = (int)ServerTime.getTime() + SuggestionSeconds;
                 if (ids.Count > 0) (player.RandomFriendsIds, cachedRandomFollowers) = (ids, null);
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
             }
@@ -254,9 +254,9 @@ public sealed class InGameFriendsProvider
                 cachedRandomFollowers = [.. (player.RandomFriendsIds ?? []).Select(static id => new InGameFriend(id))];
                 if (cachedRandomFollowers.Count > 0) await BindCards(cachedRandomFollowers);
             }
-            if (!hasLeft) Listeners.Tell(OnRandomsUpdate, "proposed friends");
+            if (!hasLeft) Listeners.Notify(OnRandomsUpdate, "proposed friends");
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Can't suggest any friends: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"Can't suggest any friends: {problem.GetBaseException().Message}"); }
     }
 
     /// <summary>Returns the suggested players, except for friends and those who have already invited the player.</summary>

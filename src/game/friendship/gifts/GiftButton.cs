@@ -9,16 +9,16 @@ sealed class GiftButton
 
     readonly GiftsSendController sender;
     readonly Button button;
-    readonly Panel sent;
+    readonly Panel tick;
     string? friend;
 
     GiftButton(FriendCardUI card, GiftsSendController sender)
     {
         this.sender = sender;
-        button = new Button("Gift", card, Theme.Orange) { IsRound = true, Icon = Icons.Gift, Clicked = Send, ClickedWhileOff = SayWhen }
-            .Centre(At.Top, Size, Size, 40, 84);
-        sent = new Panel("Gift sent", card, Theme.Counter with { Radius = 17 }) { BlocksPointer = false }.Centre(At.Top, 34, 34, 40, 86);
-        new Icon("Tick", sent, Signs.Check) { Recolour = Theme.Green.Face }.Fill(5);
+        button = new Button("Gift", card, Theme.Orange) { IsRound = true, Icon = Icons.Gift, Clicked = Send, ClickedWhileDisabled = ShowSendingStatus }
+            .Centre(Anchor.Top, Size, Size, 40, 84);
+        tick = new Panel("Gift sent", card, Theme.Counter with { Radius = 17 }) { BlocksPointer = false }.Centre(Anchor.Top, 34, 34, 40, 86);
+        new Icon("Tick", tick, Symbols.Check) { Recolour = Theme.Green.Face }.Fill(5);
         sender.onUpdate += saveID => { if (saveID is null || saveID == friend) Refresh(); };
     }
 
@@ -38,11 +38,11 @@ sealed class GiftButton
         if (button.IsDestroyed) return;
         var (isOpen, wasSent) = (GiftsAPI.IsFeatureUnlocked(), friend is not null && sender.WasGiftAlreadySendedToFriend(friend));
         button.Active = friend is not null && !(isOpen && wasSent);
-        sent.Active = friend is not null && isOpen && wasSent;
-        button.IsOff = friend is null || !isOpen || !sender.CanSendGiftToFriend(friend);
+        tick.Active = friend is not null && isOpen && wasSent;
+        button.IsDisabled = friend is null || !isOpen || !sender.CanSendGiftToFriend(friend);
     }
 
-    void SayWhen() => BaseGameState.Display.Say(GiftsToSend.Told(sender));
+    void ShowSendingStatus() => BaseGameState.Display.ShowMessage(GiftsToSendButton.GetStatusText(sender));
 
     async void Send()
     {
@@ -51,25 +51,25 @@ sealed class GiftButton
         {
             var sending = sender.Send(target);
             // The tick is shown at once, while the present is still being sent.
-            sent.Animate(Pace.Appear * 1.5f, t => sent.Zoom = t, Ease.Pop, channel: nameof(sent.Zoom));
+            tick.Animate(Durations.Appear * 1.5f, t => tick.Zoom = t, Ease.OutBack, channel: nameof(tick.Zoom));
             SoundsController.Instance.PlayFriendsGift();
-            BaseGameState.Display.Say(GiftsToSend.Told(sender));
+            BaseGameState.Display.ShowMessage(GiftsToSendButton.GetStatusText(sender));
             await sending;
         }
-        catch (Exception failure) when (!Content.Stops(failure))
+        catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Warning($"Failure gift send: {failure.GetBaseException().Message}");
-            BaseGameState.Display.Say(Texts.Get("GIFT_SYSTEM/GIFT_NOT_SENT"));
+            BaseGameState.Display.ShowMessage(Texts.Get("GIFT_SYSTEM/GIFT_NOT_SENT"));
         }
     }
 }
 
 /// <summary>The button in the friends drawer that shows how many presents can be sent now.</summary>
-static class GiftsToSend
+static class GiftsToSendButton
 {
     public static void AddTo(FriendsDrawerController drawer, GiftsSendController sender)
     {
-        var button = drawer.AddButton("Gifts to send", Theme.Violet, Icons.Gift, () => BaseGameState.Display.Say(Told(sender)));
+        var button = drawer.AddButton("Gifts to send", Theme.Violet, Icons.Gift, () => BaseGameState.Display.ShowMessage(GetStatusText(sender)));
         var badge = new Badge("Count", button);
         sender.onUpdate += _ =>
         {
@@ -81,7 +81,7 @@ static class GiftsToSend
     }
 
     /// <summary>Returns a message that says how many presents the player can send now, or when this will be possible.</summary>
-    public static string Told(GiftsSendController sender) =>
+    public static string GetStatusText(GiftsSendController sender) =>
         !GiftsAPI.IsFeatureUnlocked() ? Texts.Get("GIFT_SYSTEM/GIFT_FLOAT_SEND", GiftsAPI.GiftsFeatureMinLevel)
         : sender.AvailableGifts > 0 ? Texts.Get("GIFT_SYSTEM/GIFT_FLOAT_AMOUNT", sender.AvailableGifts)
         : Texts.Get("GIFT_SYSTEM/GIFTS_WAIT_TO_SEND", UIController.GetFormattedTime((int)Math.Max(0, sender.GetDurationInSecondsToNextGift())).Trim());

@@ -19,16 +19,16 @@ public sealed class GiftModel
     public string? SaveID;
     public bool IsThankYouGift;
 
-    public static GiftModel Of(string from, string to, double at, bool isThankYouGift) =>
-        new() { TargetSaveID = to, ID = NameOf(at), SaveID = from, IsThankYouGift = isThankYouGift };
+    public static GiftModel Create(string from, string to, double at, bool isThankYouGift) =>
+        new() { TargetSaveID = to, ID = CreateID(at), SaveID = from, IsThankYouGift = isThankYouGift };
 
-    public static string NameOf(double at) => at.ToString("F6", CultureInfo.InvariantCulture);
+    public static string CreateID(double at) => at.ToString("F6", CultureInfo.InvariantCulture);
 
     /// <summary>
     /// Whether the present is invalid, because it has no sender or its id is too long. The game never sends such presents, but somebody might
     /// write them into the table to fill up the player's record.
     /// </summary>
-    [DynamoDBIgnore] public bool IsVoid => string.IsNullOrEmpty(SaveID) || ID.Length > Receipts.LongestName;
+    [DynamoDBIgnore] public bool IsInvalid => string.IsNullOrEmpty(SaveID) || ID.Length > Receipts.MaxIDLength;
 
     public override string ToString() => $"{TargetSaveID},{ID},{SaveID},{IsThankYouGift}";
 }
@@ -42,18 +42,18 @@ public static class GiftConnector
     public static Task<List<GiftModel>> QueryAndGetRemainingAsync(string saveID) => CloudTables.Query<GiftModel>(saveID);
 
     /// <summary>The number of presents that are read at once. A mailbox normally contains far fewer.</summary>
-    public const int Most = 100;
+    public const int MaxPerRequest = 100;
 
     /// <summary>Returns the oldest presents in somebody's mailbox. The list may be longer than requested.</summary>
-    /// <param name="isGood">Returns whether to include a present. The others don't count towards the requested number.</param>
-    public static Task<List<GiftModel>> FirstAsync(string saveID, int count = Most, Func<GiftModel, bool>? isGood = null) =>
-        CloudTables.First<GiftModel>(saveID, count, isGood ?? (static _ => true));
+    /// <param name="filter">Returns whether to include a present. The others don't count towards the requested number.</param>
+    public static Task<List<GiftModel>> GetOldestAsync(string saveID, int count = MaxPerRequest, Func<GiftModel, bool>? filter = null) =>
+        CloudTables.First<GiftModel>(saveID, count, filter ?? (static _ => true));
 
     public static Task DeleteAsync(IReadOnlyCollection<GiftModel> gifts) => SaveAsync([], gifts);
 
-    /// <summary>Saves the presents in <c>gifts</c> and deletes those in <c>gone</c>.</summary>
-    public static Task SaveAsync(IReadOnlyCollection<GiftModel> gifts, IEnumerable<GiftModel> gone) =>
-        CloudTables.SaveAll(gifts, [.. gone.Select(static gift => (gift.TargetSaveID, gift.ID))]);
+    /// <summary>Saves the presents in <c>gifts</c> and deletes those in <c>deletedGifts</c>.</summary>
+    public static Task SaveAsync(IReadOnlyCollection<GiftModel> gifts, IEnumerable<GiftModel> deletedGifts) =>
+        CloudTables.SaveAll(gifts, [.. deletedGifts.Select(static gift => (gift.TargetSaveID, gift.ID))]);
 }
 
 /// <summary>Somebody who has sent a present.</summary>

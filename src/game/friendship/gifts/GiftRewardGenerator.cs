@@ -13,7 +13,7 @@ public sealed record GiftReward(GiftRewardType rewardType, BaseGiftableResource 
 /// <summary>Chooses the content of a present at random when the player opens it.</summary>
 public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGeneratorData)
 {
-    const int LeastCoins = 25, MostCoins = 50;
+    const int MinCoins = 25, MaxCoins = 50;
 
     public static readonly MedicineRef GreenElixir = new(MedicineType.AdvancedElixir, 0);
 
@@ -40,19 +40,19 @@ public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGenera
             GiftRewardType.Mixture => CreateMedicineGiftableResource(Pick(data.GetMixtureProbabilityMap(), GreenElixir),
                 data.amountOfMixturesPerGift, SpriteType.dynamic, Source),
             GiftRewardType.StorageUpgrader =>
-                Tool(storageUpgradableItemsIndexes[BaseGameState.RandomNumber(0, storageUpgradableItemsIndexes.Length)], data.amountOfStorageUpgraderPerGift),
-            GiftRewardType.Shovel => Tool(Shovel, data.amountOfShovelPerGift),
+                CreateTool(storageUpgradableItemsIndexes[BaseGameState.RandomNumber(0, storageUpgradableItemsIndexes.Length)], data.amountOfStorageUpgraderPerGift),
+            GiftRewardType.Shovel => CreateTool(Shovel, data.amountOfShovelPerGift),
             GiftRewardType.PositiveEnergy => CreatePositiveEnergyGiftableResource(data.amountOfPositiveEnergy, SpriteType.dynamic, Source),
             _ => null,
         };
 
-        static BaseGiftableResource Tool(int id, int amount) =>
+        static BaseGiftableResource CreateTool(int id, int amount) =>
             CreateMedicineGiftableResource(new MedicineRef(MedicineType.Special, id), amount, SpriteType.dynamic, Source);
     }
 
     public int GoldAmountBasedOnLevel() =>
         Math.Clamp((int)MathF.Ceiling(giftRewardGeneratorData.aParameter * Game.Instance.gameState().GetHospitalLevel() + giftRewardGeneratorData.bParameter),
-            LeastCoins, MostCoins);
+            MinCoins, MaxCoins);
 
     static T Pick<T>(List<(T Kind, int Weight)> weights, T otherwise)
     {

@@ -34,27 +34,27 @@ public sealed record GiftRewardGeneratorData(
     public static GiftRewardGeneratorData Parse(string text)
     {
         if (text.Split('?') is not [var kinds, var mixtures, var coins, var amounts, ..]) throw new FormatException("Presents need four sections.");
-        var (a, b) = Pair(coins.Split(';')[0]);
-        int[] counts = [.. amounts.Split(';').Select(static entry => Whole(Pair(entry).Value))];
+        var (a, b) = SplitPair(coins.Split(';')[0]);
+        int[] counts = [.. amounts.Split(';').Select(static entry => ParseInt(SplitPair(entry).Value))];
         if (counts.Length < 5) throw new FormatException("Presents need five amounts.");
-        return new(Weights(kinds, Kind), Weights(mixtures, Medicine), Number(a), Number(b), counts[0], counts[1], counts[2], counts[3], counts[4]);
+        return new(ParseWeights(kinds, ParseKind), ParseWeights(mixtures, ParseMedicine), ParseFloat(a), ParseFloat(b), counts[0], counts[1], counts[2], counts[3], counts[4]);
     }
 
-    static List<(T, int)> Weights<T>(string section, Func<string, T> read)
+    static List<(T, int)> ParseWeights<T>(string section, Func<string, T> read)
     {
-        var weights = section.Split(';').Select(Pair).Select(pair => (Kind: read(pair.Name), Weight: Whole(pair.Value))).ToList();
+        var weights = section.Split(';').Select(SplitPair).Select(pair => (Kind: read(pair.Name), Weight: ParseInt(pair.Value))).ToList();
         if (weights.DistinctBy(static entry => entry.Kind).Count() < weights.Count) throw new FormatException($"Something is listed twice: \"{section}\".");
         return [.. weights.OrderByDescending(static entry => entry.Weight)];
     }
 
-    static (string Name, string Value) Pair(string entry) =>
+    static (string Name, string Value) SplitPair(string entry) =>
         entry.Split('^') is [var name, var value, ..] ? (name, value) : throw new FormatException($"\"{entry}\" has no value.");
-    static GiftRewardType Kind(string name) => Enum.TryParse(name, out GiftRewardType kind) && Enum.IsDefined(kind) && !char.IsDigit(name[0]) ? kind
+    static GiftRewardType ParseKind(string name) => Enum.TryParse(name, out GiftRewardType kind) && Enum.IsDefined(kind) && !char.IsDigit(name[0]) ? kind
         : throw new FormatException($"\"{name}\" isn't a kind of present.");
-    static MedicineRef Medicine(string name) => MedicineRef.Parse(name) is { } medicine && GameData.Current.Medicines.Find(medicine) is not null ? medicine
+    static MedicineRef ParseMedicine(string name) => MedicineRef.Parse(name) is { } medicine && GameData.Current.Medicines.Find(medicine) is not null ? medicine
         : throw new FormatException($"\"{name}\" isn't a medicine.");
-    static int Whole(string text) => int.Parse(text, CultureInfo.InvariantCulture);
-    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    static int ParseInt(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    static float ParseFloat(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
     // What can be given now -----------------------------------------------------------------------------------------------
 
@@ -62,7 +62,7 @@ public sealed record GiftRewardGeneratorData(
     /// Returns the kinds of rewards with their weights. Leaves out shovels until the garden is unlocked, and positive energy until children come
     /// to play.
     /// </summary>
-    public List<(GiftRewardType Kind, int Weight)> GetRewardProbabilityMap() => Open(rewardProbabilityMap, static kind => kind switch
+    public List<(GiftRewardType Kind, int Weight)> GetRewardProbabilityMap() => RemoveUnavailable(rewardProbabilityMap, static kind => kind switch
     {
         GiftRewardType.Shovel => !HasGarden,
         GiftRewardType.PositiveEnergy => !HasPlayground,
@@ -70,30 +70,30 @@ public sealed record GiftRewardGeneratorData(
     }, static kind => kind is GiftRewardType.Coin);
 
     static bool HasGarden =>
-        FeatureNews.Of(LockedFeature.Plantation) is { } garden && Game.Instance.gameState().GetHospitalLevel() >= garden.Level;
+        FeatureInfo.Of(LockedFeature.Plantation) is { } garden && Game.Instance.gameState().GetHospitalLevel() >= garden.Level;
     static bool HasPlayground => GameState.Get().canSpawnKids;
 
     /// <summary>Returns the medicines with their weights, without those that the player hasn't unlocked yet.</summary>
     public List<(MedicineRef Kind, int Weight)> GetMixtureProbabilityMap()
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
-        return Open(mixtureProbabilityMap, medicine => medicine.Entry.minimumLevel > level, static medicine => medicine == GiftRewardGenerator.GreenElixir);
+        return RemoveUnavailable(mixtureProbabilityMap, medicine => medicine.Entry.minimumLevel > level, static medicine => medicine == GiftRewardGenerator.GreenElixir);
     }
 
     /// <summary>
     /// Removes the entries that aren't available yet, and adds their weights to the others in equal parts. If a weight can't be divided evenly,
-    /// the entry that <paramref name="takesRest"/> accepts gets the remainder.
+    /// the entry that <paramref name="getsRemainder"/> accepts gets the remainder.
     /// </summary>
-    static List<(T Kind, int Weight)> Open<T>(IReadOnlyList<(T Kind, int Weight)> all, Func<T, bool> isClosed, Func<T, bool> takesRest)
+    static List<(T Kind, int Weight)> RemoveUnavailable<T>(IReadOnlyList<(T Kind, int Weight)> all, Func<T, bool> isUnavailable, Func<T, bool> getsRemainder)
     {
         var left = all.ToList();
         for (var i = left.Count - 1; i >= 0; i--)
         {
-            if (!isClosed(left[i].Kind)) continue;
+            if (!isUnavailable(left[i].Kind)) continue;
             var weight = left[i].Weight;
             left.RemoveAt(i);
             for (var j = 0; j < left.Count; j++)
-                left[j] = left[j] with { Weight = left[j].Weight + weight / left.Count + (takesRest(left[j].Kind) ? weight % left.Count : 0) };
+                left[j] = left[j] with { Weight = left[j].Weight + weight / left.Count + (getsRemainder(left[j].Kind) ? weight % left.Count : 0) };
         }
         return left;
     }

@@ -22,7 +22,7 @@ public sealed class GiftsAPI
     public static async Task SendGift(string targetID, string name)
     {
         var gift = new GiftModel { TargetSaveID = targetID, ID = name, SaveID = Me };
-        if ((await GiftConnector.FirstAsync(targetID, MaxGifts, static row => !row.IsVoid)).Count < MaxGifts) await GiftConnector.SaveAsync(gift);
+        if ((await GiftConnector.GetOldestAsync(targetID, MaxGifts, static row => !row.IsInvalid)).Count < MaxGifts) await GiftConnector.SaveAsync(gift);
     }
 
     /// <summary>
@@ -31,21 +31,21 @@ public sealed class GiftsAPI
     /// </summary>
     public async Task FetchGifts()
     {
-        var (stay, me) = (Stay.AtHome, Me);
-        List<GiftModel> rows, none;
+        var (stay, me) = (PlayerSession.InScene, Me);
+        List<GiftModel> rows, invalid;
         do
         {
-            rows = await GiftConnector.FirstAsync(me);
+            rows = await GiftConnector.GetOldestAsync(me);
             // The player may have loaded another hospital in the meantime, which has its own mailbox.
             if (stay.IsOver) return;
-            none = rows.FindAll(static row => row.IsVoid);
-            await GiftConnector.DeleteAsync(none);
+            invalid = rows.FindAll(static row => row.IsInvalid);
+            await GiftConnector.DeleteAsync(invalid);
         }
         // The deleted presents may have taken the place of valid ones, so the list is read again.
-        while (none.Count > 0 && rows.Count == GiftConnector.Most);
+        while (invalid.Count > 0 && rows.Count == GiftConnector.MaxPerRequest);
         if (stay.IsOver) return;
         var opened = rows.FindAll(IsOpened);
-        rows.RemoveAll(row => row.IsVoid || IsOpened(row));
+        rows.RemoveAll(row => row.IsInvalid || IsOpened(row));
         if (rows.Count > gifts.Count) gifts = rows;
         if (opened.Count > 0) await DeleteGifts(opened);
     }
@@ -54,7 +54,7 @@ public sealed class GiftsAPI
 
     public void Clear() => gifts = [];
 
-    public void ForgetOpened() => gifts = gifts.FindAll(static row => !IsOpened(row));
+    public void RemoveOpened() => gifts = gifts.FindAll(static row => !IsOpened(row));
 
     /// <summary>
     /// Saves the game, and then deletes the opened presents from the table. If somebody has flooded the mailbox, this also deletes most of the
@@ -65,7 +65,7 @@ public sealed class GiftsAPI
         if (opened.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
         var (whose, rows) = (opened[0].TargetSaveID, opened);
         await GiftConnector.DeleteAsync(rows);
-        while (rows.Count >= GiftConnector.Most && (rows = await GiftConnector.FirstAsync(whose)).Count >= GiftConnector.Most)
+        while (rows.Count >= GiftConnector.MaxPerRequest && (rows = await GiftConnector.GetOldestAsync(whose)).Count >= GiftConnector.MaxPerRequest)
             await GiftConnector.DeleteAsync(rows);
     }
 
@@ -78,7 +78,7 @@ public sealed class GiftsAPI
         List<Giver> givers = [.. gifts.Select(static gift => new Giver(gift))];
         if (givers.Count == 0) return givers;
         try { await FriendsController.BindCards(givers); }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Can't fetch the senders of presents: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"Can't fetch the senders of presents: {problem.GetBaseException().Message}"); }
         return givers;
     }
 }

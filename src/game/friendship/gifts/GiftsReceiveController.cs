@@ -4,7 +4,7 @@ namespace Wendmoor.Friendship;
 /// Checks the player's mailbox and opens presents. The rewards are saved together with a note that the presents have been opened. The presents
 /// are deleted from the table only after that, so that none can be lost or opened twice.
 /// </summary>
-public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer record)
+public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftData)
 {
     GiftRewardGenerator? giftRewardGenerator;
     bool hasLeft;
@@ -12,7 +12,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
     /// <summary>Raised when the presents in the mailbox may have changed, with the sender of each present. The list is empty during a visit.</summary>
     public event Action<List<Giver>>? onGiversUpdate;
 
-    public WiseGiftController Wise { get; } = new(api, record);
+    public WiseGiftController Wise { get; } = new(api, giftData);
 
     /// <summary>Whether presents are being opened. Until this is finished, further attempts to open them do nothing.</summary>
     public bool IsCollecting { get; private set; }
@@ -27,7 +27,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
     public void Initialize(bool isVisiting)
     {
         Routines.StopTagged(this);
-        if (isVisiting) Listeners.Tell(onGiversUpdate, [], "the start of a visit");
+        if (isVisiting) Listeners.Notify(onGiversUpdate, [], "the start of a visit");
         else Routines.Run(GetGiftsInInterval(), tag: this, realTime: true);
     }
 
@@ -48,15 +48,15 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         {
             if (api.GetGifts().Count < GiftsAPI.MaxGifts) await api.FetchGifts();
             if (api.GetGifts().Count > 0) Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
-            await TellWhoGave();
+            await UpdateGivers();
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Error in getting gifts from server: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"Error in getting gifts from server: {problem.GetBaseException().Message}"); }
     }
 
-    public async Task TellWhoGave()
+    public async Task UpdateGivers()
     {
         var givers = await GiftsAPI.GetGivers(api.GetGifts());
-        if (!hasLeft && !VisitingController.Visiting) Listeners.Tell(onGiversUpdate, givers, "presents in the mailbox");
+        if (!hasLeft && !VisitingController.Visiting) Listeners.Notify(onGiversUpdate, givers, "presents in the mailbox");
     }
 
     /// <summary>Opens the presents. If there are more than the mailbox should hold, the rest are thrown away.</summary>
@@ -65,21 +65,21 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
     {
         if (IsCollecting || VisitingController.Visiting) return [];
         IsCollecting = true;
-        var (opened, stay) = (api.GetGifts().ToArray(), Stay.AtHome);
+        var (opened, stay) = (api.GetGifts().ToArray(), PlayerSession.InScene);
         try
         {
             var givers = await GiftsAPI.GetGivers(opened);
             var addWise = Wise.ShouldAddGiftFromWise();
             if (stay.IsOver || VisitingController.Visiting || givers.Count == 0 && !addWise) return [];
-            var rewards = Open(givers, addWise, opened);
-            _ = ThrowAway(opened);
+            var rewards = OpenGifts(givers, addWise, opened);
+            _ = DeleteOpened(opened);
             return rewards;
         }
         finally { IsCollecting = false; }
     }
 
     // This method must not be asynchronous, so that the rewards and the list of opened presents are saved together.
-    List<(IFollower, GiftReward)> Open(List<Giver> givers, bool addWise, GiftModel[] opened)
+    List<(IFollower, GiftReward)> OpenGifts(List<Giver> givers, bool addWise, GiftModel[] opened)
     {
         giftRewardGenerator ??= new(GiftRewardGeneratorData.Read());
         List<(IFollower From, GiftReward Reward)> rewards = [];
@@ -92,21 +92,21 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
                 (reward.Good as MedicineResourceGiftableResource)?.GetMedicine());
         }
         foreach (var (_, reward) in rewards) reward.Collect();
-        Receipts.Mark(ReceiptKind.Present, opened.Select(static gift => gift.ID));
-        api.ForgetOpened();
+        Receipts.Add(ReceiptKind.Present, opened.Select(static gift => gift.ID));
+        api.RemoveOpened();
         Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
         return rewards;
     }
 
-    async Task ThrowAway(GiftModel[] opened)
+    async Task DeleteOpened(GiftModel[] opened)
     {
         try
         {
-            await TellWhoGave();
+            await UpdateGivers();
             await GiftsAPI.DeleteGifts(opened);
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Warning($"Opened presents are still in the mailbox and will be removed next time: {problem.GetBaseException().Message}");
         }
@@ -114,13 +114,13 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
 }
 
 /// <summary>Decides whether there is a present from Dr Wise.</summary>
-public sealed class WiseGiftController(GiftsAPI api, GiftsSynchronizer record)
+public sealed class WiseGiftController(GiftsAPI api, GiftsSynchronizer giftData)
 {
     const long SECONDS_IN_HOUR = 3600;
 
-    public bool ShouldAddGiftFromWise() => Guides.Chain.IsTutorialStepCompleted(StepTag.wise_thank_you) && api.GetGifts().Count == 0
-        && record.LastBuyOrLastRefreshWithSomeGiftsTime is var since
+    public bool ShouldAddGiftFromWise() => TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.wise_thank_you) && api.GetGifts().Count == 0
+        && giftData.LastBuyOrLastRefreshWithSomeGiftsTime is var since
         && (since == -1 || since + BundleManager.GetAddWiseGiftIntervalInHours() * SECONDS_IN_HOUR < GiftsSynchronizer.UTCNow());
 
-    public void UpdateLastBuyOrLastRefreshWithSomeGiftsTime() => record.LastBuyOrLastRefreshWithSomeGiftsTime = GiftsSynchronizer.UTCNow();
+    public void UpdateLastBuyOrLastRefreshWithSomeGiftsTime() => giftData.LastBuyOrLastRefreshWithSomeGiftsTime = GiftsSynchronizer.UTCNow();
 }

@@ -48,11 +48,11 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     {
         NormalizeSendedGifts();
         NormalizeGiftsCooldownTimers(forceNotifyUdpate: true);
-        Watch();
+        StartRefreshing();
     }
 
     // The presents that are being sent now. The set outlives the scene, so that the next scene doesn't send the same present again.
-    static readonly PerRun<HashSet<string>> underWay = new(static () => []);
+    static readonly PerRun<HashSet<string>> sendingIDs = new(static () => []);
 
     /// <summary>
     /// Sends a present. If the request is refused or the game can't be saved, an exception is thrown, and the present doesn't count towards the
@@ -62,17 +62,17 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     public async Task<bool> Send(string saveID)
     {
         if (!CanSendGiftToFriend(saveID)) return false;
-        var name = GiftModel.NameOf(ServerTime.getTime());
+        var name = GiftModel.CreateID(ServerTime.getTime());
         (data.sendedGifts[saveID], data.unansweredGifts[saveID]) = (UTCNow(), name);
         data.giftsCooldownTimers.Add(data.sendedGifts[saveID]);
-        Changed();
-        await Post(saveID, name, isNew: true);
+        OnLimitsChanged();
+        await SendRequest(saveID, name, isNew: true);
         return true;
     }
 
-    async Task Post(string saveID, string name, bool isNew)
+    async Task SendRequest(string saveID, string name, bool isNew)
     {
-        if (!underWay.Value.Add(name)) return;
+        if (!sendingIDs.Value.Add(name)) return;
         try
         {
             // Save first, or the present could be sent twice if the program is killed.
@@ -85,47 +85,47 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         }
         catch (Exception failure) when (failure is UnsavedException || CloudTables.IsRefusal(failure))
         {
-            TakeBack(saveID, name);
+            UndoSending(saveID, name);
             throw;
         }
-        catch (Exception failure) when (!Content.Stops(failure))
+        catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Info($"It isn't known yet whether a present has arrived: {failure.GetBaseException().Message}");
         }
-        finally { underWay.Value.Remove(name); }
+        finally { sendingIDs.Value.Remove(name); }
     }
 
-    void TakeBack(string saveID, string name)
+    void UndoSending(string saveID, string name)
     {
         if (data.unansweredGifts.GetValueOrDefault(saveID) != name) return;
         data.unansweredGifts.Remove(saveID);
         if (data.sendedGifts.Remove(saveID, out var sent)) data.giftsCooldownTimers.Remove(sent);
-        Changed();
+        OnLimitsChanged();
         SaveSynchronizer.Instance.InstantSave();
     }
 
-    async void SendAgain(string saveID, string name)
+    async void Retry(string saveID, string name)
     {
-        try { await Post(saveID, name, isNew: false); }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"A present could not be sent again: {failure.GetBaseException().Message}"); }
+        try { await SendRequest(saveID, name, isNew: false); }
+        catch (Exception failure) when (!Content.IsFatal(failure)) { Log.Warning($"A present could not be sent again: {failure.GetBaseException().Message}"); }
     }
 
     sealed class UnsavedException() : Exception("The hospital can't be saved now.");
 
-    void Changed()
+    void OnLimitsChanged()
     {
         // The answer may arrive after the scene has ended.
         if (hasLeft) return;
         NormalizeSendedGifts();
         NormalizeGiftsCooldownTimers(forceNotifyUdpate: true);
-        Watch();
+        StartRefreshing();
     }
 
     void NormalizeGiftsCooldownTimers(bool forceNotifyUdpate)
     {
         var removed = data.giftsCooldownTimers.RemoveAll(static sent => UTCNow() - DAY_IN_SECONDS >= sent);
         AvailableGifts = Math.Max(0, GetMaxGiftsAmountPerDay() - data.giftsCooldownTimers.Count);
-        if (removed > 0 || forceNotifyUdpate) Listeners.Tell(onUpdate, null, "presents to send");
+        if (removed > 0 || forceNotifyUdpate) Listeners.Notify(onUpdate, null, "presents to send");
     }
 
     void NormalizeSendedGifts()
@@ -134,12 +134,12 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         {
             data.sendedGifts.Remove(free);
             data.unansweredGifts.Remove(free);
-            Listeners.Tell(onUpdate, free, "somebody who can get a present again");
+            Listeners.Notify(onUpdate, free, "somebody who can get a present again");
         }
     }
 
     /// <summary>Regularly updates the limits, and repeats requests that haven't been answered. Stops when all limits have expired.</summary>
-    void Watch()
+    void StartRefreshing()
     {
         Routines.StopTagged(this);
         if (data.giftsCooldownTimers.Count > 0 || data.sendedGifts.Count > 0) Routines.Run(Refreshing(), tag: this, realTime: true);
@@ -150,10 +150,10 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         while (data.giftsCooldownTimers.Count > 0 || data.sendedGifts.Count > 0)
         {
             yield return Routines.RealSeconds(Math.Max(1, BundleManager.GetGiftsToSendRefreshIntervalInSeconds()));
-            data.BringBack();
+            data.CorrectFutureTimes();
             NormalizeSendedGifts();
             NormalizeGiftsCooldownTimers(forceNotifyUdpate: false);
-            foreach (var (friend, name) in data.unansweredGifts.ToArray()) SendAgain(friend, name);
+            foreach (var (friend, name) in data.unansweredGifts.ToArray()) Retry(friend, name);
         }
     }
 }

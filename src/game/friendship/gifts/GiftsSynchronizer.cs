@@ -16,7 +16,7 @@ public sealed class GiftsSynchronizer
     /// The last time when there was a present in the mailbox, or -1 if there never was one. If the mailbox stays empty for a long time, Dr Wise
     /// adds a present.
     /// </summary>
-    public long LastBuyOrLastRefreshWithSomeGiftsTime { get => lastMail.Since(UTCNow()); set => lastMail = value; }
+    public long LastBuyOrLastRefreshWithSomeGiftsTime { get => lastMail.GetStart(UTCNow()); set => lastMail = value; }
     StoredTime lastMail = -1;
 
     public static long UTCNow() => (long)ServerTime.getTime();
@@ -27,15 +27,15 @@ public sealed class GiftsSynchronizer
         unansweredGifts.Clear();
         foreach (var text in save.SendedGifts ?? []) Read(text);
         LastBuyOrLastRefreshWithSomeGiftsTime = save.LastBuyOrLastRefreshWithSomeGiftsTime;
-        BringBack();
+        CorrectFutureTimes();
     }
 
     /// <summary>Corrects times that were stored while the clock was ahead, by replacing them with the current time.</summary>
-    public void BringBack()
+    public void CorrectFutureTimes()
     {
         var now = UTCNow();
-        for (var i = 0; i < giftsCooldownTimers.Count; i++) giftsCooldownTimers[i] = new StoredTime(giftsCooldownTimers[i]).Since(now);
-        for (var i = 0; i < sendedGifts.Count; i++) sendedGifts.SetAt(i, new StoredTime(sendedGifts.GetAt(i).Value).Since(now));
+        for (var i = 0; i < giftsCooldownTimers.Count; i++) giftsCooldownTimers[i] = new StoredTime(giftsCooldownTimers[i]).GetStart(now);
+        for (var i = 0; i < sendedGifts.Count; i++) sendedGifts.SetAt(i, new StoredTime(sendedGifts.GetAt(i).Value).GetStart(now));
     }
 
     public void SaveTo(Save save)
@@ -52,8 +52,8 @@ public sealed class GiftsSynchronizer
 
     void Read(string text)
     {
-        if (text.Split(';') is not [var saveID, var at, .. var rest] || !SaveText.Read(at, out long time) || !sendedGifts.TryAdd(saveID, time))
+        if (text.Split(';') is not [var saveID, var at, .. var rest] || !SaveText.TryParse(at, out long time) || !sendedGifts.TryAdd(saveID, time))
             Log.Warning($"Error in sended gift parse: \"{text}\" is left out.");
-        else if (rest is [{ Length: > 0 and <= Receipts.LongestName } name]) unansweredGifts[saveID] = name;
+        else if (rest is [{ Length: > 0 and <= Receipts.MaxIDLength } name]) unansweredGifts[saveID] = name;
     }
 }

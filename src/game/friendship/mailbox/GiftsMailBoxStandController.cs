@@ -37,11 +37,11 @@ public sealed class GiftsMailBoxStandController
     /// <summary>Checks what is waiting for the player. Also called at each new level, because a level may unlock presents or invitations.</summary>
     public void MailboxChange()
     {
-        var isOpen = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseLevel;
+        var isOpen = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseUnlockLevel;
         HasGifts = GiftsAPI.IsFeatureUnlocked() && !VisitingController.Visiting && (currentGiftCount > 0 || receiver.Wise.ShouldAddGiftFromWise());
         HasRequests = isOpen && friends.GetPendingInvitationsSendByOthers().Count > 0;
         State = !HasGifts && !HasRequests ? MailBoxState.Empty : currentGiftCount == GiftsAPI.MaxGifts ? MailBoxState.MaxFull : MailBoxState.Fill;
-        Listeners.Tell(Changed, "news in the mailbox");
+        Listeners.Notify(Changed, "news in the mailbox");
     }
 }
 
@@ -55,14 +55,14 @@ public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : 
 
     protected override void OnCreated()
     {
-        flagUp = Part("Flag up", MailboxLooks.FlagUp);
-        flagDown = Part("Flag down", MailboxLooks.FlagDown);
-        presents = Part("Presents", MailboxLooks.Presents(isFull: false));
-        manyPresents = Part("Many presents", MailboxLooks.Presents(isFull: true));
+        flagUp = AddPart("Flag up", MailboxModels.FlagUp);
+        flagDown = AddPart("Flag down", MailboxModels.FlagDown);
+        presents = AddPart("Presents", MailboxModels.Presents(isFull: false));
+        manyPresents = AddPart("Many presents", MailboxModels.Presents(isFull: true));
         UpdateMailBox();
     }
 
-    SceneObject Part(string name, StillShape shape)
+    SceneObject AddPart(string name, StillShape shape)
     {
         var part = new SceneObject(name, Object);
         part.Add(new StillModel(shape));
@@ -98,17 +98,17 @@ public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : 
         if (indicator is { IsDestroyed: false } known) { known.Icon = art; return; }
         var sign = indicator = new Button("Mailbox sign", Engine.Current.Ui.World, Theme.Orange)
         {
-            IsRound = true, Icon = art, IconSize = SignSize * 0.62f, Size = new(SignSize), Pivot = At.Bottom, Clicked = Clicked,
+            IsRound = true, Icon = art, IconSize = SignSize * 0.62f, Size = new(SignSize), Pivot = Anchor.Bottom, Clicked = Clicked,
             Follows = () => Object.WorldPosition + new System.Numerics.Vector3(0, 1.5f, 0),
         };
         sign.SiblingIndex = 0;
-        sign.Animate(Pace.Appear, t => sign.Zoom = t, Ease.Pop, channel: nameof(sign.Zoom));
+        sign.Animate(Durations.Appear, t => sign.Zoom = t, Ease.OutBack, channel: nameof(sign.Zoom));
     }
 
     protected override void OnClick() => BaseGameState.Display.Show(hub =>
     {
         if (hub.IsDrawerOpen) hub.CloseDrawers();
-        else if (Game.Instance.gameState().GetHospitalLevel() < VisitingController.WiseLevel) BaseGameState.Display.Say(Toast.MailboxComesLater);
+        else if (Game.Instance.gameState().GetHospitalLevel() < VisitingController.WiseUnlockLevel) BaseGameState.Display.ShowMessage(Toast.MailboxComesLater);
         else hub.Popup<MailboxPopupController>().Open();
     });
 }

@@ -15,7 +15,7 @@ sealed class GiftsReceivePopupUI : Element
     readonly Button confirmButton;
     readonly Action openGifts;
 
-    static WiseGiftController Wise => AllFeatures.Of<FriendsAndGifts>().Receiver.Wise;
+    static WiseGiftController Wise => AllFeatures.Get<FriendsAndGifts>().Receiver.Wise;
 
     sealed class GiverCardController : BaseFriendCardController
     {
@@ -25,17 +25,17 @@ sealed class GiftsReceivePopupUI : Element
     public GiftsReceivePopupUI(SceneObject parent, Action openGifts) : base("Gifts page", parent)
     {
         this.openGifts = openGifts;
-        infoText = new Label("Info", this, Theme.Heading) { Wraps = true }.Strip(0, 48, 8, 30);
-        scrollRect = new ScrollView("Givers", this, isHorizontal: true) { FillsWidth = true }.Strip(0, RowHeight, 56, 6);
+        infoText = new Label("Info", this, Theme.Heading) { Wraps = true }.FillWidth(0, 48, 8, 30);
+        scrollRect = new ScrollView("Givers", this, isHorizontal: true) { FillsWidth = true }.FillWidth(0, RowHeight, 56, 6);
         scrollRect.Content.Layout = Layout.Row(12, new Insets(14, 8, 14, 8), along: Align.Centre);
         confirmButton = new Button("Open all", this, Theme.Green) { TextSize = Theme.MainButtonText, Icon = Icons.Gift, Clicked = openGifts }
-            .Says("GIFT_SYSTEM/GIFT_INBOX_BUTTON").Pin(At.Bottom, 300, 60, 0, -14);
+            .WithTextKey("GIFT_SYSTEM/GIFT_INBOX_BUTTON").Pin(Anchor.Bottom, 300, 60, 0, -14);
     }
 
     /// <summary>Shows placeholders while the senders of the presents are being looked up.</summary>
     public void SetLoaders(int count) => Refresh(count + (Wise.ShouldAddGiftFromWise() ? 1 : 0), () =>
     {
-        for (var i = 0; i < count; i++) Empty(Texts.Get("SOCIAL_ONE_MOMENT"), Icons.Gift, Theme.Tile);
+        for (var i = 0; i < count; i++) AddEmptySlot(Texts.Get("SOCIAL_ONE_MOMENT"), Icons.Gift, Theme.Tile);
     });
 
     public void RefreshGivers(List<Giver> givers) =>
@@ -49,11 +49,11 @@ sealed class GiftsReceivePopupUI : Element
             var card = BaseFriendCardController.Make<GiverCardController>(scrollRect.Content, VisitingEntryPoint.GiftInbox);
             BaseFriendCardController.Fill(card, from, 0);
             // The present is shown on its sender's card. A click on it opens all presents instead of starting a visit.
-            var present = new Button("Present", card) { Look = null, Clicked = openGifts }.Centre(At.Top, 52, 52, 40, 84);
-            new Icon("Picture", present, Icons.Gift) { Stands = true }.Fill(4);
+            var present = new Button("Present", card) { Colours = null, Clicked = openGifts }.Centre(Anchor.Top, 52, 52, 40, 84);
+            new Icon("Picture", present, Icons.Gift) { HasRim = true }.Fill(4);
             if (isThanks)
-                new Label("Thanks", new Panel("Thanks", card, Theme.GiftTile) { BlocksPointer = false }.Centre(At.Top, 80, 26, 20, 4),
-                    Theme.Bold(Theme.Smallest, Theme.TextGift)).Says("GIFT_SYSTEM/THANKS").Fill(4, 0, 4, 2);
+                new Label("Thanks", new Panel("Thanks", card, Theme.GiftTile) { BlocksPointer = false }.Centre(Anchor.Top, 80, 26, 20, 4),
+                    Theme.Bold(Theme.SmallestText, Theme.TextGift)).WithTextKey("GIFT_SYSTEM/THANKS").Fill(4, 0, 4, 2);
         }
     });
 
@@ -64,15 +64,15 @@ sealed class GiftsReceivePopupUI : Element
             : total >= max ? Texts.Get("GIFT_SYSTEM/GIFT_INBOX_FULL") : Texts.Get("GIFT_SYSTEM/GIFT_INBOX_RECEIVED", total, max);
         foreach (var card in scrollRect.Content.Children.ToArray()) card.Destroy();
         addCards();
-        for (var i = scrollRect.Content.Children.Count; i < max; i++) Empty(Texts.Get("GIFT_SYSTEM/EMPTY_SLOT"), null, Theme.LockedTile);
+        for (var i = scrollRect.Content.Children.Count; i < max; i++) AddEmptySlot(Texts.Get("GIFT_SYSTEM/EMPTY_SLOT"), null, Theme.LockedTile);
         scrollRect.Scroll = 0;
         confirmButton.Active = total > 0;
     }
 
-    void Empty(string text, IconArt? icon, PanelStyle style)
+    void AddEmptySlot(string text, IconArt? icon, PanelStyle style)
     {
         var slot = new Panel("Slot", scrollRect.Content, style).Sized(FriendCardUI.Width, FriendCardUI.Height);
-        if (icon is not null) new Icon("Icon", slot, icon) { Alpha = 0.5f }.Centre(At.Top, 64, 64, 0, 60);
+        if (icon is not null) new Icon("Icon", slot, icon) { Alpha = 0.5f }.Centre(Anchor.Top, 64, 64, 0, 60);
         new Label("Text", slot, Theme.Small) { Wraps = true, Text = text }.Fill(8, icon is null ? 8 : 100, 8, 8);
     }
 }

@@ -19,41 +19,41 @@ public sealed class MailboxPopupController : UIElement
     FriendsRow<InGameFriendOutCardController> sent = null!;
     Button addFriendsButton = null!;
 
-    static FriendsAndGifts Feature => AllFeatures.Of<FriendsAndGifts>();
-    static GiftsMailBoxStandController Mail => Feature.Mail;
+    static FriendsAndGifts Feature => AllFeatures.Get<FriendsAndGifts>();
+    static GiftsMailBoxStandController Mail => Feature.Mailbox;
 
     public override UIElementType uiElementType => UIElementType.mailbox;
 
     protected override void Build()
     {
-        var sheet = MakeFrame(800, 478, "SOCIAL_MAILBOX", titleHeight: 62 + TabsHeight).AmongOthers();
+        var sheet = MakeFrame(800, 478, "SOCIAL_MAILBOX", titleHeight: 62 + TabsHeight).AddNeighbourhood();
         tabChanger = new TabChangerView("Pages", sheet).Fill();
         gifts = new GiftsReceivePopupUI(tabChanger, OpenGifts).Fill();
         var pages = new Element[] { gifts, new Element("Inbox page", tabChanger).Fill(), new Element("Outbox page", tabChanger).Fill() };
         received = new FriendsRow<InGameFriendInCardController>("Received", pages[1], "SOCIAL_MAILBOX_NO_REQUESTS",
-            Feature.Friends.GetPendingInvitationsSendByOthers).Strip(0, InGameFriendCardController.Height, 14, 6);
+            Feature.Friends.GetPendingInvitationsSendByOthers).FillWidth(0, InGameFriendCardController.Height, 14, 6);
         sent = new FriendsRow<InGameFriendOutCardController>("Sent", pages[2], "SOCIAL_MAILBOX_NOTHING_SENT", Feature.Friends.GetPendingInvitationsSendByMe)
-            .Strip(0, InGameFriendCardController.Height, 14, 6);
+            .FillWidth(0, InGameFriendCardController.Height, 14, 6);
         for (var i = 0; i < tabs.Length; i++)
         {
             bookmarks[i] = new PopupBookmark($"{(Tab)i} tab", Frame, tabs[i].Icon, tabs[i].Key, TabWidth)
-                .Pin(At.TopLeft, TabWidth, 70, 28 + i * (TabWidth + 6), 62 + TabsHeight - 68);
+                .Pin(Anchor.TopLeft, TabWidth, 70, 28 + i * (TabWidth + 6), 62 + TabsHeight - 68);
             tabChanger.AddTab(bookmarks[i], pages[i]);
         }
-        tabChanger.Initialize([OnNambackGiftsClick, () => Turn(Tab.Inbox), () => Turn(Tab.Outbox)]);
-        addFriendsButton = new Button("Add friends", sheet, Theme.Green) { Icon = FriendsIcons.Add, Clicked = AddFriends }
-            .Says("SOCIAL_ADD_FRIENDS").Pin(At.Bottom, 280, 54, 0, -14);
+        tabChanger.Initialize([OnNambackGiftsClick, () => ShowTab(Tab.Inbox), () => ShowTab(Tab.Outbox)]);
+        addFriendsButton = new Button("Add friends", sheet, Theme.Green) { Icon = FriendsIcons.AddFriend, Clicked = AddFriends }
+            .WithTextKey("SOCIAL_ADD_FRIENDS").Pin(Anchor.Bottom, 280, 54, 0, -14);
     }
 
     public void Open()
     {
         bookmarks[0].SetBookmarkInteractable(!IsLevelToLow() && !VisitingController.Visiting);
-        Show(whenDone: () => Turn(bookmarks[0].Grey || !Mail.HasGifts && Mail.HasRequests ? Tab.Inbox : Tab.Gifts));
+        Show(whenDone: () => ShowTab(bookmarks[0].IsGrey || !Mail.HasGifts && Mail.HasRequests ? Tab.Inbox : Tab.Gifts));
     }
 
     internal void ShowSample(Tab tab, List<(IFollower, bool)> givers, List<IFollower> requests) => Show(whenDone: () =>
     {
-        Turn(tab);
+        ShowTab(tab);
         gifts.RefreshView(givers);
         received.Show(requests);
         sent.Show(requests);
@@ -77,19 +77,19 @@ public sealed class MailboxPopupController : UIElement
 
     void OnNambackGiftsClick()
     {
-        if (VisitingController.Visiting) BaseGameState.Display.Say(Texts.Get("SOCIAL_MAILBOX_GIFT_UNAVAILABLE"));
-        else if (IsLevelToLow()) BaseGameState.Display.Say(Texts.Get("GIFT_SYSTEM/GIFT_FLOAT_RECEIVE", GiftsAPI.GiftsFeatureMinLevel));
-        else Turn(Tab.Gifts);
+        if (VisitingController.Visiting) BaseGameState.Display.ShowMessage(Texts.Get("SOCIAL_MAILBOX_GIFT_UNAVAILABLE"));
+        else if (IsLevelToLow()) BaseGameState.Display.ShowMessage(Texts.Get("GIFT_SYSTEM/GIFT_FLOAT_RECEIVE", GiftsAPI.GiftsFeatureMinLevel));
+        else ShowTab(Tab.Gifts);
     }
 
-    void Turn(Tab tab)
+    void ShowTab(Tab tab)
     {
         tabChanger.SetNambackActive((int)tab);
         addFriendsButton.Active = tab is not Tab.Gifts;
         Refresh();
         if (tab is not Tab.Gifts) return;
         gifts.SetLoaders(Feature.Gifts.GetGifts().Count);
-        _ = Feature.Receiver.TellWhoGave();
+        _ = Feature.Receiver.UpdateGivers();
     }
 
     void Refresh()
@@ -113,7 +113,7 @@ public sealed class MailboxPopupController : UIElement
         if (rewards.Count == 0) return;
         var presents = rewards.ConvertAll(static reward => new Prize(reward.Reward.Good, RichText.Escape(reward.From.Name), reward.From.Avatar));
         if (IsVisible) Exit(true);
-        new PrizeBox("", "Box(pinkBox)", presents) { IsOpen = true, Counts = false }.Unwrap();
+        new PrizeBox("", "Box(pinkBox)", presents) { IsOpen = true, CountsForDailyTask = false }.Show();
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

@@ -7,28 +7,28 @@ namespace Wendmoor.Garden;
 public sealed class GardenHelp
 {
     readonly Plantation garden;
-    readonly Lookout lookout;
-    bool isChecking, checksAgain;
+    readonly PeriodicCheck periodicCheck;
+    bool isChecking, isCheckPending;
 
     public GardenHelp(Plantation garden)
     {
         this.garden = garden;
-        lookout = new(GardenNumbers.Current.refreshPlantsDuration, Check);
+        periodicCheck = new(GardenSettings.Current.refreshPlantsDuration, Check);
     }
 
     sealed class Flag { public bool IsSet; }
-    static readonly PerRun<Flag> asks = new(static () => new());
+    static readonly PerRun<Flag> helpFlag = new(static () => new());
 
     /// <summary>
     /// Whether the player is waiting for friends to help in the garden. Other players see this on the player's card. Visits don't change it.
     /// </summary>
     public static bool HaveHelpRequests
     {
-        get => asks.Value.IsSet;
+        get => helpFlag.Value.IsSet;
         private set
         {
-            if (asks.Value.IsSet == value) return;
-            asks.Value.IsSet = value;
+            if (helpFlag.Value.IsSet == value) return;
+            helpFlag.Value.IsSet = value;
             PublicSaveManager.Instance?.UpdatePublicSave();
         }
     }
@@ -36,11 +36,11 @@ public sealed class GardenHelp
     internal void Begin()
     {
         // If a saved patch was waiting for friends, assume that it still is. The answer from the cloud tables corrects this if necessary.
-        if (!garden.IsVisited) asks.Value.IsSet = garden.Open.Any(static patch => patch.PatchState == EPatchState.waitingForHelp);
+        if (!garden.IsVisited) helpFlag.Value.IsSet = garden.OpenPatches.Any(static patch => patch.PatchState == EPatchState.waitingForHelp);
         if (garden.IsOpened && CognitoEntry.SaveID is not null) Refresh();
     }
 
-    internal void End() => lookout.Close();
+    internal void End() => periodicCheck.Stop();
 
     /// <summary>Checks the cloud tables now. In the player's own garden, the checks continue as long as there are open requests.</summary>
     internal void Refresh() => _ = TryToCheck();
@@ -48,31 +48,31 @@ public sealed class GardenHelp
     async Task TryToCheck()
     {
         try { await Check(); }
-        catch (Exception failure) when (!Content.Stops(failure))
+        catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Warning($"Can't find out who has helped in the garden: {failure.GetBaseException().Message}");
-            if (garden.IsAlive() && !garden.IsVisited) Watch(true);
+            if (garden.IsAlive() && !garden.IsVisited) SetWatching(true);
         }
     }
 
     async Task Check()
     {
         // A check that is already running may miss the latest request, so another check follows it.
-        checksAgain |= isChecking;
+        isCheckPending |= isChecking;
         if (isChecking) return;
         isChecking = true;
-        var stay = Stay.Here;
+        var session = PlayerSession.InHospital;
         try
         {
             do
             {
-                checksAgain = false;
-                var waiting = garden.Open.Where(static patch => patch.PatchState == EPatchState.waitingForHelp).ToHashSet();
-                var requests = await (garden.IsVisited ? Pleas<HelpRequest>.Of(garden.HostID) : Pleas<HelpRequest>.Own());
-                if (stay.IsOver || !garden.IsAlive()) return;
+                isCheckPending = false;
+                var waiting = garden.OpenPatches.Where(static patch => patch.PatchState == EPatchState.waitingForHelp).ToHashSet();
+                var requests = await (garden.IsVisited ? HelpRequestConnector<HelpRequest>.GetRequests(garden.HostID) : HelpRequestConnector<HelpRequest>.GetOwnRequests());
+                if (session.IsOver || !garden.IsAlive()) return;
                 if (garden.IsVisited) OnForeignHelpGet(requests); else OnPersonalHelpGet(requests, waiting);
             }
-            while (checksAgain);
+            while (isCheckPending);
         }
         finally { isChecking = false; }
     }
@@ -85,7 +85,7 @@ public sealed class GardenHelp
         var isAsking = false;
         foreach (var request in requests)
         {
-            var patch = Vector2i.TryParse(request.PlaceID, out var place) ? garden.At(place) : null;
+            var patch = Vector2i.TryParse(request.PlaceID, out var place) ? garden.FindPatch(place) : null;
             if (patch is not null) waiting.Remove(patch);
             // The patch doesn't need help any more, for example because the player has dug it over.
             if (patch is not { NeedsHelp: true })
@@ -101,9 +101,9 @@ public sealed class GardenHelp
                 if (patch.PatchState != EPatchState.waitingForHelp) patch.WaitForHelp();
             }
         }
-        foreach (var patch in waiting) patch.ForgetHelp();
+        foreach (var patch in waiting) patch.ClearHelpRequest();
         HaveHelpRequests = isAsking;
-        Watch(isAsking);
+        SetWatching(isAsking);
     }
 
     void AcceptHelp(HelpRequest request, PlantationPatch patch)
@@ -120,27 +120,27 @@ public sealed class GardenHelp
         if (await SaveSynchronizer.Instance.SaveFirst()) await Delete(placeID);
     }
 
-    void Watch(bool isAsking)
+    void SetWatching(bool isAsking)
     {
-        if (!isAsking) lookout.Close();
-        else if (!lookout.IsOpen) lookout.Open(AllFeatures.Of<MedicinalGarden>());
+        if (!isAsking) periodicCheck.Stop();
+        else if (!periodicCheck.IsRunning) periodicCheck.Start(AllFeatures.Get<MedicinalGarden>());
     }
 
     /// <summary>Deletes a request. If that fails, the next check finds the request again.</summary>
-    internal void TakeBack(string placeID) => _ = Delete(placeID);
+    internal void WithdrawRequest(string placeID) => _ = Delete(placeID);
 
     static async Task Delete(string placeID)
     {
         try { await PlantationManager.DeleteHelpRequest(placeID); }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Could not delete help request: {failure.GetBaseException().Message}"); }
+        catch (Exception failure) when (!Content.IsFatal(failure)) { Log.Warning($"Could not delete help request: {failure.GetBaseException().Message}"); }
     }
 
     // Requests of a host --------------------------------------------------------------------------------------------------
 
     void OnForeignHelpGet(List<HelpRequest> requests)
     {
-        foreach (var patch in garden.Open) patch.ShowAsked(requests.Find(request => !request.helped && request.PlaceID == patch.PlaceID));
+        foreach (var patch in garden.OpenPatches) patch.UpdateHelpRequest(requests.Find(request => !request.helped && request.PlaceID == patch.PlaceID));
         garden.UpdateHelpRequestsStatus();
-        if (garden.Open.Any(static patch => patch.PatchState == EPatchState.waitingForHelp)) garden.Plead();
+        if (garden.OpenPatches.Any(static patch => patch.PatchState == EPatchState.waitingForHelp)) garden.AskForHelp();
     }
 }

@@ -4,7 +4,7 @@ namespace Wendmoor.Garden;
 
 /// <summary>A row in the cloud tables with which a player asks friends to restore an exhausted patch.</summary>
 [DynamoDBTable("HelpRequest")]
-public sealed class HelpRequest : Plea
+public sealed class HelpRequest : BaseHelpRequest
 {
     /// <summary>The patch's column and row, such as "(2,0)".</summary>
     [DynamoDBRangeKey] public string PlaceID = null!;
@@ -17,19 +17,19 @@ public static class PlantationManager
 {
     public static async Task PostHelpRequest(string placeID)
     {
-        await Pleas<HelpRequest>.Ask(placeID);
+        await HelpRequestConnector<HelpRequest>.PostRequest(placeID);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
     }
 
     /// <summary>Marks a request as answered by the player. Does nothing if the request no longer exists.</summary>
-    public static Task FullfillHelpRequest(string saveID, string placeID) => Pleas<HelpRequest>.Help(saveID, placeID);
+    public static Task FullfillHelpRequest(string saveID, string placeID) => HelpRequestConnector<HelpRequest>.Help(saveID, placeID);
 
     public static async Task DeleteHelpRequest(string placeID)
     {
-        await Pleas<HelpRequest>.Delete(placeID);
+        await HelpRequestConnector<HelpRequest>.Delete(placeID);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
     }
 
     /// <summary>Returns a player's requests, with the cards of those who have helped.</summary>
-    public static Task<List<HelpRequest>> GetUserRequests(string saveID) => Pleas<HelpRequest>.Of(saveID);
+    public static Task<List<HelpRequest>> GetUserRequests(string saveID) => HelpRequestConnector<HelpRequest>.GetRequests(saveID);
 }

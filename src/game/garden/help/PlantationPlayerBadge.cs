@@ -12,23 +12,23 @@ static class PlantationPlayerBadge
         if (UIController.Current is null || request.user is not { } helper || request.ByWhom is not { } saveID) return;
         var badge = new Button("Helper", Engine.Current.Ui.World, Theme.White)
         {
-            IsRound = true, Pivot = At.Bottom, Size = new Vector2(Size), Follows = () => patch.IsAlive() ? patch.Middle + new Vector3(0, 0.3f, 0) : default,
+            IsRound = true, Pivot = Anchor.Bottom, Size = new Vector2(Size), Follows = () => patch.IsAlive() ? patch.Middle + new Vector3(0, 0.3f, 0) : default,
         };
-        new Picture("Face", badge) { Model = Faces.Of(saveID), Radius = Size / 2 - 5 }.Fill(5);
-        new LevelStar(badge) { Stands = true, Level = helper.Level }.Centre(At.BottomRight, 30, 30, -2, -4);
-        var name = HospitalNames.Shown(helper.Name);
-        new Label("Name", badge, Theme.Raised(Theme.Smallest, Theme.Blue.Outline)) { Text = RichText.Escape(name), Wraps = true }
-            .Centre(At.Bottom, NameWidth, 34, 0, 22);
-        badge.Animate(Pace.Appear, t => badge.Zoom = t, Ease.Pop, channel: nameof(badge.Zoom));
+        new Picture("Face", badge) { Model = PlayerPortraits.GetName(saveID), Radius = Size / 2 - 5 }.Fill(5);
+        new LevelStar(badge) { HasRim = true, Level = helper.Level }.Centre(Anchor.BottomRight, 30, 30, -2, -4);
+        var name = HospitalNames.GetDisplayName(helper.Name);
+        new Label("Name", badge, Theme.Outlined(Theme.SmallestText, Theme.Blue.Outline)) { Text = RichText.Escape(name), Wraps = true }
+            .Centre(Anchor.Bottom, NameWidth, 34, 0, 22);
+        badge.Animate(Durations.Appear, t => badge.Zoom = t, Ease.OutBack, channel: nameof(badge.Zoom));
         badge.Clicked = () =>
         {
             badge.Clicked = null;
             badge.IsInteractive = false;
-            badge.Animate(Pace.Appear * 2, t => badge.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(badge.Zoom));
+            badge.Animate(Durations.Appear * 2, t => badge.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(badge.Zoom));
             badge.DestroyAfter(ThanksSeconds);
-            BaseGameState.Display.Say(Toast.HelpersThanked);
+            BaseGameState.Display.ShowMessage(Toast.HelpersThanked);
         };
         patch.Badge = badge;
-        BaseGameState.Display.Tell(Texts.Get("GARDEN/HELPED", name));
+        BaseGameState.Display.QueueNews(Texts.Get("GARDEN/HELPED", name));
     }
 }

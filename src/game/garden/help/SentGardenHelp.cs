@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Garden;
 
 /// <summary>Exhausted patches that the player restores for other players.</summary>
-public sealed class SentGardenHelp(Feature owner) : SentHelp<HelpRequest>(owner, GardenNumbers.Current.refreshPlantsDuration)
+public sealed class SentGardenHelp(Feature owner) : PendingHelpTracker<HelpRequest>(owner, GardenSettings.Current.refreshPlantsDuration)
 {
     const int FirstLevelWithShovels = 15;
 
@@ -11,57 +11,57 @@ public sealed class SentGardenHelp(Feature owner) : SentHelp<HelpRequest>(owner,
     /// A patch that the player has restored for another player. Saved as "marigold-house!(2,0)!1772442000000": the owner of the garden, the
     /// patch, and the time of the owner's request, if it is known.
     /// </summary>
-    sealed record Woken(string Host, string Place, long? Asked) : Favour(Host, Place, Asked)
+    sealed record RestoredPatch(string Host, string Place, long? Asked) : PendingHelp(Host, Place, Asked)
     {
         public override string ToString() => SaveText.Join('!', Host, Place, Asked);
 
-        public static Woken? Read(string text) =>
-            text.Split('!') is [var host, var place, var asked] ? new(host, place, SaveText.Read(asked, out long time) ? time : null) : null;
+        public static RestoredPatch? Read(string text) =>
+            text.Split('!') is [var host, var place, var asked] ? new(host, place, SaveText.TryParse(asked, out long time) ? time : null) : null;
 
-        public override void End(bool isHelped)
+        public override void Complete(bool isHelped)
         {
             if (!isHelped) return;
             // The patch is null if the player has already left the owner's hospital. The reward is paid anyway.
-            var patch = AllFeatures.Of<MedicinalGarden>().Garden is { IsVisited: true } garden && garden.HostID == Host
-                && Vector2i.TryParse(Place, out var place) ? garden.At(place) : null;
+            var patch = AllFeatures.Get<MedicinalGarden>().Garden is { IsVisited: true } garden && garden.HostID == Host
+                && Vector2i.TryParse(Place, out var place) ? garden.FindPatch(place) : null;
             Reward(patch?.Middle);
-            patch?.ShowHelped();
+            patch?.ShowHelpAccepted();
         }
 
         void Reward(Vector3? from)
         {
             var player = GameState.Get();
-            player.Give(new Gift(ResourceType.Exp, PlantationPatch.ExpForGardenHelp) { Delay = 0.5f, From = from }, EconomySource.PlantationHelp);
-            if (player.hospitalLevel >= FirstLevelWithShovels && Engine.Current.Chance.Happens(PlantationPatch.DrawShovelForGardenHelpChance))
-                player.Give(new Gift(PlantationPatch.Shovel, 1) { Delay = 0.5f, From = from }, EconomySource.BonusItem);
+            player.Give(new Gift(ResourceType.Exp, PlantationPatch.ExpForGardenHelp) { Delay = 0.5f, MapPosition = from }, EconomySource.PlantationHelp);
+            if (player.hospitalLevel >= FirstLevelWithShovels && Engine.Current.Random.Happens(PlantationPatch.DrawShovelForGardenHelpChance))
+                player.Give(new Gift(PlantationPatch.Shovel, 1) { Delay = 0.5f, MapPosition = from }, EconomySource.BonusItem);
             AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.GiveHelpPlantation, Host);
-            DailyTask.Count(DailyTask.DailyTaskType.HelpInMedicinalGardens);
+            DailyTask.ReportProgress(DailyTask.DailyTaskType.HelpInMedicinalGardens);
             player.IncrementHelpsCounter();
         }
     }
 
     protected override string Name => "help request";
 
-    protected override Favour? Read(string text) => Woken.Read(text);
+    protected override PendingHelp? Parse(string text) => RestoredPatch.Read(text);
 
     /// <summary>Marks the request as answered. The player gets the reward even if the owner has withdrawn the request in the meantime.</summary>
-    protected override async Task<bool> Give(HelpRequest plea)
+    protected override async Task<bool> SendHelp(HelpRequest request)
     {
-        await PlantationManager.FullfillHelpRequest(plea.UserID, plea.PlaceID);
+        await PlantationManager.FullfillHelpRequest(request.UserID, request.PlaceID);
         return true;
     }
 
     /// <summary>Restores a patch in the garden that the player is visiting.</summary>
-    /// <param name="asked">When the owner asked for help with this patch, or null if this isn't known.</param>
-    public bool HelpWithPatch(string host, string place, long? asked)
+    /// <param name="requestTime">When the owner asked for help with this patch, or null if this isn't known.</param>
+    public bool HelpWithPatch(string host, string place, long? requestTime)
     {
-        if (IsUnderWay(host, place))
+        if (IsPending(host, place))
         {
             // The player has clicked again, so check immediately whether the first attempt was successful.
             Refresh();
             return false;
         }
-        Send(new Woken(host, place, asked));
+        Send(new RestoredPatch(host, place, requestTime));
         return true;
     }
 }

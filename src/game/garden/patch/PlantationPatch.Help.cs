@@ -7,7 +7,7 @@ public sealed partial class PlantationPatch
     bool isAsking;
 
     /// <summary>When the host asked for help with this patch, or null if this isn't known.</summary>
-    long? asked;
+    long? requestTime;
 
     /// <summary>The picture of the friend who has restored this patch. It is shown until the player thanks the friend.</summary>
     internal Element? Badge { private get; set { field?.Destroy(); field = value; } }
@@ -18,31 +18,31 @@ public sealed partial class PlantationPatch
     public bool HelpAsk()
     {
         if (isVisited || !CanAskForHelp || isAsking) return false;
-        _ = Ask();
+        _ = SendHelpRequest();
         return true;
     }
 
-    async Task Ask()
+    async Task SendHelpRequest()
     {
         isAsking = true;
         Jump();
-        var stay = Stay.Here;
+        var session = PlayerSession.InHospital;
         try
         {
             await PlantationManager.PostHelpRequest(PlaceID);
-            if (stay.IsOver || !this.IsAlive()) return;
+            if (session.IsOver || !this.IsAlive()) return;
             // The player may have used a shovel in the meantime.
-            if (PatchState is not (EPatchState.fallow or EPatchState.waitingForHelp)) { garden.Help.TakeBack(PlaceID); return; }
+            if (PatchState is not (EPatchState.fallow or EPatchState.waitingForHelp)) { garden.Help.WithdrawRequest(PlaceID); return; }
             WaitForHelp();
             AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.RequestHelpPlantation);
-            DailyTask.Count(DailyTask.DailyTaskType.AskForHelp);
+            DailyTask.ReportProgress(DailyTask.DailyTaskType.AskForHelp);
             garden.Help.Refresh();
         }
-        catch (Exception failure) when (!Content.Stops(failure))
+        catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Warning($"Could not save help request: {failure.GetBaseException().Message}");
-            if (stay.IsOver) return;
-            BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
+            if (session.IsOver) return;
+            BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
             // If there was no answer, the request may still have arrived, so check the cloud tables.
             if (!CloudTables.IsRefusal(failure)) garden.Help.Refresh();
         }
@@ -56,7 +56,7 @@ public sealed partial class PlantationPatch
     }
 
     /// <summary>Called when the request for help with this patch no longer exists.</summary>
-    internal void ForgetHelp()
+    internal void ClearHelpRequest()
     {
         if (PatchState == EPatchState.waitingForHelp) PatchState = EPatchState.fallow;
         hover?.Refresh();
@@ -72,19 +72,19 @@ public sealed partial class PlantationPatch
     }
 
     /// <summary>Called on a visit with the current request for this patch, because the host's save may be out of date.</summary>
-    /// <param name="plea">The host's request for help, or null if there is none.</param>
-    internal void ShowAsked(HelpRequest? plea)
+    /// <param name="request">The host's request for help, or null if there is none.</param>
+    internal void UpdateHelpRequest(HelpRequest? request)
     {
-        asked = plea?.Asked;
-        if (plea is not null && GrowingPlant is not null && PatchState != EPatchState.waitingForHelp) PatchState = EPatchState.waitingForHelp;
-        else if (plea is null && PatchState == EPatchState.waitingForHelp) PatchState = EPatchState.empty;
+        requestTime = request?.Asked;
+        if (request is not null && GrowingPlant is not null && PatchState != EPatchState.waitingForHelp) PatchState = EPatchState.waitingForHelp;
+        else if (request is null && PatchState == EPatchState.waitingForHelp) PatchState = EPatchState.empty;
     }
 
     /// <summary>Helps the owner of the garden with this patch. Called on a visit.</summary>
-    void HelpDone() => AllFeatures.Of<MedicinalGarden>().Sent.HelpWithPatch(garden.HostID, PlaceID, asked);
+    void HelpDone() => AllFeatures.Get<MedicinalGarden>().SentHelp.HelpWithPatch(garden.HostID, PlaceID, requestTime);
 
     /// <summary>Shows a visitor that their help has been accepted. The actual patch is restored by the host's own game.</summary>
-    internal void ShowHelped()
+    internal void ShowHelpAccepted()
     {
         if (GrowingPlant is null) return;
         ShowDigging();

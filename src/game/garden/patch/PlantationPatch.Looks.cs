@@ -7,16 +7,16 @@ namespace Wendmoor.Garden;
 // Determines how a patch looks and what a click on it does.
 public sealed partial class PlantationPatch
 {
-    const float Side = 1.46f, Top = 0.2f;
+    const float Size = 1.46f, SoilHeight = 0.2f;
 
-    static readonly ParticleLook earth = Effects.Dust with
+    static readonly ParticleStyle dirtParticles = ParticleEffects.Dust with
     {
         Burst = 12,
         Rate = 0,
         Duration = 0.1f,
-        Reach = 0.5f,
+        SpawnRadius = 0.5f,
         Colours = [Palette.Hex(0xA57A58), Palette.Hex(0xC9A27C), Palette.Leaf],
-        InFront = true,
+        IsInFront = true,
     };
 
     StillModel ground = null!, plant = null!, sign = null!;
@@ -26,7 +26,7 @@ public sealed partial class PlantationPatch
     /// <summary>A position just above the soil.</summary>
     public Vector3 Middle => Object.WorldPosition + new Vector3(0, 0.6f, 0);
 
-    internal Vector3 Soil => Object.WorldPosition + new Vector3(0, Top, 0);
+    internal Vector3 SoilPosition => Object.WorldPosition + new Vector3(0, SoilHeight, 0);
 
     PlantationPatchHover? hover => UIController.Current is { } hub && hub.ActiveHover is PlantationPatchHover open && open.Patch == this ? open : null;
 
@@ -35,26 +35,26 @@ public sealed partial class PlantationPatch
         ground = Object.Add(new StillModel());
         plant = new SceneObject("plant", Object).Add(new StillModel());
         sign = new SceneObject("sign", Object).Add(new StillModel());
-        RegrowthLeft = Numbers.maxRegrowth;
-        Show();
+        RegrowthLeft = Settings.maxRegrowth;
+        UpdateModels();
     }
 
     internal bool Contains(Vector2 place) =>
-        MathF.Abs(place.X - Object.WorldPosition.X) <= Side / 2 + 0.06f && MathF.Abs(place.Y - Object.WorldPosition.Z) <= Side / 2 + 0.06f;
+        MathF.Abs(place.X - Object.WorldPosition.X) <= Size / 2 + 0.06f && MathF.Abs(place.Y - Object.WorldPosition.Z) <= Size / 2 + 0.06f;
 
-    void Show()
+    void UpdateModels()
     {
         if (ground is null) return;
         ground.Shape = PatchState switch
         {
             EPatchState.disabled or EPatchState.waitingForRenew or EPatchState.renewing =>
-                Plants.Wild((position.y * 7 + position.x * 13 + position.y * position.y * 3) / 2),
-            EPatchState.fallow or EPatchState.waitingForHelp => Plants.Patch(Plants.Ground.Weary),
-            _ => Plants.Patch(Plants.Ground.Ready),
+                Plants.Uncleared((position.y * 7 + position.x * 13 + position.y * position.y * 3) / 2),
+            EPatchState.fallow or EPatchState.waitingForHelp => Plants.GetPatch(Plants.Soil.WornOut),
+            _ => Plants.GetPatch(Plants.Soil.Ready),
         };
         sign.Shape = PatchState == EPatchState.waitingForHelp ? Plants.HelpSign : CanAskForHelp && !isVisited ? Plants.HelpPeg : null;
         if (seeding is not { IsRunning: true }) ShowGrowth();
-        garden.ShowRipe();
+        garden.UpdateGlitter();
     }
 
     void ShowGrowth()
@@ -63,9 +63,9 @@ public sealed partial class PlantationPatch
         plant.Shape = (PatchState, GrowingPlant) switch
         {
             (_, null) => null,
-            (EPatchState.producing, var herb) => Plants.Growing(herb.id, Math.Clamp((float)(timeFromSeed / Math.Max(productionTime, 1)), 0, 0.99f)),
-            (EPatchState.waitingForUser, var herb) => Plants.Growing(herb.id, 1),
-            (EPatchState.fallow or EPatchState.waitingForHelp, var herb) => Plants.Withered(herb.id),
+            (EPatchState.producing, var herb) => Plants.GetGrowing(herb.id, Math.Clamp((float)(timeFromSeed / Math.Max(productionTime, 1)), 0, 0.99f)),
+            (EPatchState.waitingForUser, var herb) => Plants.GetGrowing(herb.id, 1),
+            (EPatchState.fallow or EPatchState.waitingForHelp, var herb) => Plants.GetWithered(herb.id),
             _ => null,
         };
     }
@@ -76,12 +76,12 @@ public sealed partial class PlantationPatch
         seeding?.Stop();
         plant.Shape = null;
         Jump();
-        seeding = Run(Steps());
+        seeding = StartRoutine(Steps());
 
         IEnumerator<float> Steps()
         {
             yield return Routines.Seconds(0.5f);
-            Burst(earth);
+            Burst(dirtParticles);
             SoundsController.Instance.PlaySeeding();
             yield return Routines.Seconds(0.7f);
             seeding = null;
@@ -92,24 +92,24 @@ public sealed partial class PlantationPatch
     void ShowHarvest(BasePlantInfo herb, int taken)
     {
         SoundsController.Instance.PlayRustle();
-        Burst(HerbBursts.Of(herb.reference.id));
+        Burst(HarvestParticles.Get(herb.reference.id));
         if (PlantationPatchTool.Basket is not { } basket) { Jump(); return; }
         for (var i = 0; i < taken; i++)
         {
             var cut = new SceneObject("herb", Object) { Position = new Vector3(i * 0.3f - 0.3f, 0.2f, 0) };
-            cut.Add(new MovingShape(Plants.Cut(herb.reference.id)) { BlobShadow = 0.2f });
-            cut.Add(new HerbLeap(basket, i * 0.06f));
+            cut.Add(new MovingShape(Plants.GetHarvestedHerb(herb.reference.id)) { BlobShadowRadius = 0.2f });
+            cut.Add(new HarvestedHerbAnimation(basket, i * 0.06f));
         }
     }
 
     void ShowDigging()
     {
-        Burst(earth);
+        Burst(dirtParticles);
         SoundsController.Instance.PlayShoveling();
         Jump();
     }
 
-    void Burst(ParticleLook look) => new SceneObject("burst", Object) { Position = new Vector3(0, 0.3f, 0) }.Add(new Particles(look) { EndsObject = true });
+    void Burst(ParticleStyle look) => new SceneObject("burst", Object) { Position = new Vector3(0, 0.3f, 0) }.Add(new Particles(look) { DestroysObject = true });
 
     void Jump() => Bounce.Play(Object);
 
@@ -121,10 +121,10 @@ public sealed partial class PlantationPatch
         {
             if (value && frame is null)
             {
-                frame = new SceneObject("frame", Object).Add(new GroundMark { Colour = Palette.Chosen, Height = Top });
+                frame = new SceneObject("frame", Object).Add(new GroundMark { Colour = Palette.SelectedObject, Height = SoilHeight });
                 var at = new Vector2(Object.WorldPosition.X, Object.WorldPosition.Z);
-                frame.Line.AddRange([at + new Vector2(-Side, -Side) / 2, at + new Vector2(Side, -Side) / 2, at + new Vector2(Side, Side) / 2,
-                    at + new Vector2(-Side, Side) / 2]);
+                frame.Line.AddRange([at + new Vector2(-Size, -Size) / 2, at + new Vector2(Size, -Size) / 2, at + new Vector2(Size, Size) / 2,
+                    at + new Vector2(-Size, Size) / 2]);
             }
             if (frame is not null) frame.Object.Active = value;
         }
@@ -141,7 +141,7 @@ public sealed partial class PlantationPatch
         }
         if (PatchState == EPatchState.disabled)
         {
-            BaseGameState.Display.Say(Toast.RowSleeps);
+            BaseGameState.Display.ShowMessage(Toast.GardenRowIsLocked);
             return;
         }
         Jump();

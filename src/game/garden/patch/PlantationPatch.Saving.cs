@@ -10,8 +10,8 @@ public sealed partial class PlantationPatch
         return SaveText.Join('/',
             GrowingPlant is null ? "null" : Checkers.CheckedMedicine(GrowingPlant, name),
             (long)Checkers.CheckedAmount(TimeFromSeed, 0, float.MaxValue, name + " TimeFromSeed"),
-            Checkers.CheckedAmount(RegrowthLeft, NeedsShovel, Numbers.maxRegrowth, name + " RegrowthLeft"),
-            Checkers.CheckedAmount(HarvestLeft, -1, Numbers.harvestAmount, name + " HarvestLeft"),
+            Checkers.CheckedAmount(RegrowthLeft, NeedsShovel, Settings.maxRegrowth, name + " RegrowthLeft"),
+            Checkers.CheckedAmount(HarvestLeft, -1, Settings.harvestAmount, name + " HarvestLeft"),
             Checkers.CheckedPatchState(PatchState, GrowingPlant));
     }
 
@@ -21,8 +21,8 @@ public sealed partial class PlantationPatch
     internal void LoadFromString(string text, long secondsAway)
     {
         if (text.Split('/') is not [var plant, var time, var regrowth, var harvest, var state]
-            || !SaveText.Read(regrowth, out int harvests) || !SaveText.Read(harvest, out int herbs)
-            || !Enum.TryParse<EPatchState>(state, out var known) || !Enum.IsDefined(known) || char.IsAsciiDigit(state[0]))
+            || !SaveText.TryParse(regrowth, out int harvests) || !SaveText.TryParse(harvest, out int herbs)
+            || !Enum.TryParse<EPatchState>(state, out var savedState) || !Enum.IsDefined(savedState) || char.IsAsciiDigit(state[0]))
         {
             Log.Warning($"Garden {PlaceID}: cannot read \"{text}\"; the patch is empty.");
             Clean();
@@ -30,27 +30,27 @@ public sealed partial class PlantationPatch
         }
         var herb = plant == "null" ? null : MedicineRef.Parse(plant);
         if (herb?.Entry is not BasePlantInfo) herb = null;
-        if (herb is null && known >= EPatchState.producing)
+        if (herb is null && savedState >= EPatchState.producing)
         {
-            Log.Warning($"Garden {PlaceID} is {known} without a plant; the patch is empty.");
+            Log.Warning($"Garden {PlaceID} is {savedState} without a plant; the patch is empty.");
             Clean();
             return;
         }
         (GrowingPlant, RegrowthLeft, HarvestLeft) = (herb, harvests, herbs);
         // If the time can't be read, the plant counts as ripe, so that the player doesn't lose anything.
-        timeFromSeed = SaveText.Read(time, out long seconds) ? Math.Clamp(seconds, 0, uint.MaxValue) : Ripe;
-        if (known is EPatchState.producing or EPatchState.renewing) CatchUp(secondsAway);
-        PatchState = known;
-        if (known == EPatchState.waitingForUser) CountAsMade();
+        timeFromSeed = SaveText.TryParse(time, out long seconds) ? Math.Clamp(seconds, 0, uint.MaxValue) : RipeAge;
+        if (savedState is EPatchState.producing or EPatchState.renewing) CatchUp(secondsAway);
+        PatchState = savedState;
+        if (savedState == EPatchState.waitingForUser) AddToProduction();
     }
 
-    const int Ripe = 1_000_000;
+    const int RipeAge = 1_000_000;
 
     /// <summary>Removes the plant and restores the soil completely.</summary>
     internal void Clean(EPatchState state = EPatchState.empty)
     {
-        CountNoMore();
-        (GrowingPlant, timeFromSeed, HarvestLeft, RegrowthLeft) = (null, 0, 0, Numbers.maxRegrowth);
+        RemoveFromProduction();
+        (GrowingPlant, timeFromSeed, HarvestLeft, RegrowthLeft) = (null, 0, 0, Settings.maxRegrowth);
         isAsking = false;
         PatchState = state;
     }

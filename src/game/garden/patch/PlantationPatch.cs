@@ -28,7 +28,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     /// <summary>The value of <see cref="RegrowthLeft"/> if a friend has already helped, so that only a shovel can restore the soil.</summary>
     const int NeedsShovel = -1;
 
-    static GardenNumbers Numbers => GardenNumbers.Current;
+    static GardenSettings Settings => GardenSettings.Current;
     static GameState Player => GameState.Get();
 
     // A float wouldn't be precise enough to add the duration of single frames after a few hours.
@@ -47,10 +47,10 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     /// The number of harvests that are left until the soil is exhausted. At 0, a friend can restore the soil for one more harvest. After that
     /// harvest, the value is <see cref="NeedsShovel"/>.
     /// </summary>
-    public int RegrowthLeft { get; private set => field = Math.Clamp(value, NeedsShovel, Numbers.maxRegrowth); }
+    public int RegrowthLeft { get; private set => field = Math.Clamp(value, NeedsShovel, Settings.maxRegrowth); }
 
     /// <summary>The number of herbs of the current harvest that haven't been taken yet.</summary>
-    public int HarvestLeft { get; private set => field = Math.Clamp(value, 0, Numbers.harvestAmount); }
+    public int HarvestLeft { get; private set => field = Math.Clamp(value, 0, Settings.harvestAmount); }
 
     public EPatchState PatchState
     {
@@ -59,15 +59,15 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         {
             var before = field;
             field = value;
-            if (value == EPatchState.disabled) RegrowthLeft = Numbers.maxRegrowth;
-            if (value == EPatchState.producing && before != value) CountAsMade();
-            Show();
+            if (value == EPatchState.disabled) RegrowthLeft = Settings.maxRegrowth;
+            if (value == EPatchState.producing && before != value) AddToProduction();
+            UpdateModels();
         }
     }
 
     public float TimeFromSeed => (float)timeFromSeed;
 
-    public float productionTime => PatchState == EPatchState.renewing ? Numbers.renewTime : GrowingPlant?.Entry.ProductionTime ?? 0;
+    public float productionTime => PatchState == EPatchState.renewing ? Settings.renewTime : GrowingPlant?.Entry.ProductionTime ?? 0;
 
     public float GetTimeToEndProducing() => (float)(productionTime - timeFromSeed);
 
@@ -103,18 +103,18 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     // What the tools do ---------------------------------------------------------------------------------------------------
 
     /// <summary>Returns the price of a seed. The first one is free during the tutorial.</summary>
-    public static int PriceOf(BasePlantInfo plant) => Guides.Chain.CurrentStepTag == StepTag.garden_text ? 0 : plant.Price;
+    public static int GetSeedPrice(BasePlantInfo plant) => TutorialStatus.Chain.CurrentStepTag == StepTag.garden_text ? 0 : plant.Price;
 
     /// <returns>Whether the seed was sown at once. If the player has too few coins, the missing ones are offered first.</returns>
     public bool Seed(MedicineRef medicine)
     {
         if (isVisited || PatchState != EPatchState.empty || medicine.Entry is not BasePlantInfo plant) return false;
-        var isFirst = Guides.Chain.CurrentStepTag == StepTag.garden_text;
+        var isFirst = TutorialStatus.Chain.CurrentStepTag == StepTag.garden_text;
         // The seed is free during the tutorial. Even so, players who couldn't pay for it are offered the missing coins first.
-        return new CoinOffer(Player.Coins < plant.Price ? plant.Price : PriceOf(plant), EconomySource.PlantationRegrow)
+        return new CoinOffer(Player.Coins < plant.Price ? plant.Price : GetSeedPrice(plant), EconomySource.PlantationRegrow)
         {
-            Again = () => Seed(medicine),
-            Stands = () => this.IsAlive() && !isVisited && PatchState == EPatchState.empty,
+            Retry = () => Seed(medicine),
+            IsValid = () => this.IsAlive() && !isVisited && PatchState == EPatchState.empty,
             SpentAt = Middle,
             Deliver = () =>
             {
@@ -122,12 +122,12 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationSeeded);
                 if (isFirst) NotificationCenter.Instance.FirstPlantPlanted.Invoke(new BaseNotificationEventArgs());
             },
-        }.Take();
+        }.Buy();
     }
 
     void Sow(MedicineRef medicine)
     {
-        (GrowingPlant, timeFromSeed, HarvestLeft) = (medicine, 0, Numbers.harvestAmount);
+        (GrowingPlant, timeFromSeed, HarvestLeft) = (medicine, 0, Settings.harvestAmount);
         PatchState = EPatchState.producing;
         ShowSeeding();
     }
@@ -137,13 +137,13 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     {
         if (isVisited || PatchState != EPatchState.waitingForUser || GrowingPlant?.Entry is not BasePlantInfo plant) return true;
         var taken = HarvestLeft;
-        while (taken > 0 && !HasRoomFor(plant, taken)) taken--;
+        while (taken > 0 && !HasSpaceFor(plant, taken)) taken--;
         // Reduce the number of remaining herbs first, so that the player can't get a herb twice if something goes wrong.
         HarvestLeft -= taken;
-        if (taken > 0) Take(plant, taken);
+        if (taken > 0) GiveHerbs(plant, taken);
         if (HarvestLeft > 0)
         {
-            BaseGameState.Display.OfferRoom(plant.isTankStorageItem);
+            BaseGameState.Display.OfferStorageUpgrade(plant.isTankStorageItem);
             return false;
         }
         (plant.Kingdom == LifeKingdom.Fungi
@@ -155,16 +155,16 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         return true;
     }
 
-    static bool HasRoomFor(BasePlantInfo plant, int amount) =>
+    static bool HasSpaceFor(BasePlantInfo plant, int amount) =>
         plant.isTankStorageItem ? Player.CanAddAmountForTankStorage(amount) : Player.CanAddAmountForElixirStorage(amount);
 
-    void Take(BasePlantInfo plant, int amount)
+    void GiveHerbs(BasePlantInfo plant, int amount)
     {
         var player = Player;
         ShowHarvest(plant, amount);
-        for (var i = 0; i < amount && inProduction > 0; i++, inProduction--) MedicineBadgeHintsController.Get().RemoveMedInProduction(plant.reference);
-        player.Give(new Gift(plant.reference, amount) { Delay = 0.5f, From = Middle }, EconomySource.Plantation);
-        player.Give(new Gift(ResourceType.Exp, amount * plant.Exp) { From = Middle }, EconomySource.PlantProduced);
+        for (var i = 0; i < amount && reportedCount > 0; i++, reportedCount--) MedicineBadgeHintsController.Get().RemoveMedInProduction(plant.reference);
+        player.Give(new Gift(plant.reference, amount) { Delay = 0.5f, MapPosition = Middle }, EconomySource.Plantation);
+        player.Give(new Gift(ResourceType.Exp, amount * plant.Exp) { MapPosition = Middle }, EconomySource.PlantProduced);
         for (var i = 0; i < amount; i++) player.UpdateExtraGift(Middle, isDoctor: false, SpecialItemTarget.Storage);
         RotatableObject.HandlePickupParticle(Middle, isProbeTable: true);
         NotificationCenter.Instance.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(plant.reference, player.GetCureCount(plant.reference)));
@@ -174,24 +174,24 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     /// <returns>Whether the patch was dug over at once. If the player has no shovel, one is offered first.</returns>
     public bool Cultivate()
     {
-        if (!IsTired()) return false;
+        if (!IsExhausted()) return false;
         if (Player.GetCureCount(Shovel) < 1)
         {
             // The shovel is only offered as long as the patch needs it, because a friend may restore the patch in the meantime.
-            BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(1, Shovel.Entry)]) { IsWanted = IsTired },
+            BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(1, Shovel.Entry)]) { IsStillNeeded = IsExhausted },
                 () => Cultivate(), static () => { });
             return false;
         }
-        if (PatchState == EPatchState.waitingForHelp) garden.Help.TakeBack(PlaceID);
+        if (PatchState == EPatchState.waitingForHelp) garden.Help.WithdrawRequest(PlaceID);
         Player.GetCure(Shovel, 1, EconomySource.Plantation);
-        RegrowthLeft = Numbers.maxRegrowth;
+        RegrowthLeft = Settings.maxRegrowth;
         PatchState = EPatchState.empty;
         BaseGameState.Display.ShowSpent(Middle, 1, Art.MedicineIcons.Of(Shovel));
         ShowDigging();
-        DailyTask.Count(DailyTask.DailyTaskType.UseShovels);
+        DailyTask.ReportProgress(DailyTask.DailyTaskType.UseShovels);
         return true;
 
-        bool IsTired() => this.IsAlive() && !isVisited && PatchState is EPatchState.fallow or EPatchState.waitingForHelp;
+        bool IsExhausted() => this.IsAlive() && !isVisited && PatchState is EPatchState.fallow or EPatchState.waitingForHelp;
     }
 
     /// <summary>Opens the patch unless it is open already.</summary>
@@ -217,7 +217,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpPlantation)
         {
             // The plant may have ripened by itself before the player confirms the payment.
-            Stands = () => this.IsAlive() && IsGrowing && (plant, state) == (GrowingPlant, PatchState),
+            IsValid = () => this.IsAlive() && IsGrowing && (plant, state) == (GrowingPlant, PatchState),
             SpentAt = Middle,
             Deliver = () =>
             {
@@ -225,23 +225,23 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
                 NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
                 onSuccess();
             },
-        }.Take(maker);
+        }.Buy(maker);
     }
 
     /// <summary>
     /// How many of this patch's herbs have been reported as being in production. The badges that mark needed medicines use this information.
     /// </summary>
-    int inProduction;
+    int reportedCount;
 
-    void CountAsMade()
+    void AddToProduction()
     {
         if (GrowingPlant is not { } plant || isVisited) return;
         MedicineBadgeHintsController.Get().AddSingleMedInProduction(plant, HarvestLeft, null);
-        inProduction += HarvestLeft;
+        reportedCount += HarvestLeft;
     }
 
-    void CountNoMore()
+    void RemoveFromProduction()
     {
-        for (; inProduction > 0; inProduction--) MedicineBadgeHintsController.Get().RemoveMedInProduction(GrowingPlant!);
+        for (; reportedCount > 0; reportedCount--) MedicineBadgeHintsController.Get().RemoveMedInProduction(GrowingPlant!);
     }
 }

@@ -11,28 +11,28 @@ public sealed class PlantationPatchHover : BaseHover
 {
     const int itemsPerPage = 3;
     const float WaitingWidth = 340, WaitingHeight = 164, SeedsHeight = 244, ToolsWidth = 300, ToolsHeight = 230;
-    static readonly Vector2 Seed = new(112, 146), Tool = new(108, 108);
+    static readonly Vector2 SeedTileSize = new(112, 146), ToolTileSize = new(108, 108);
 
-    Label title = null!, words = null!;
+    Label title = null!, instructions = null!;
     Element waitingMenu = null!, tools = null!;
-    Pages PlantHover = null!;
-    SpeedUp work = null!;
+    ItemPager PlantHover = null!;
+    SpeedUpPanel speedUp = null!;
     List<MedicineRef> medicines = [];
     MedicineRef? firstLockedMedicine;
-    EPatchState shown;
+    EPatchState shownState;
 
     public PlantationPatch? Patch { get; private set; }
 
     protected override void Build()
     {
         var bubble = MakeBubble(WaitingWidth, WaitingHeight);
-        title = new Label("Title", bubble, Theme.Name).Strip(0, 32, 12, 20);
-        words = new Label("Words", bubble, Theme.Body(16)) { Wraps = true }.Strip(0, 66, 10, 18);
+        title = new Label("Title", bubble, Theme.Name).FillWidth(0, 32, 12, 20);
+        instructions = new Label("Words", bubble, Theme.Body(16)) { Wraps = true }.FillWidth(0, 66, 10, 18);
         // The page dots are on the side that faces away from the patch, where they aren't in the way when the player drags seeds to the patch.
-        PlantHover = new Pages("Seeds", bubble, itemsPerPage, MakeSeed).Fill(0, 54, 0, 0);
+        PlantHover = new ItemPager("Seeds", bubble, itemsPerPage, MakeSeedTile).Fill(0, 54, 0, 0);
         waitingMenu = new Element("Waiting", bubble).Fill();
-        work = new SpeedUp(waitingMenu, () => Patch?.SpeedUpWithDiamonds(SpeedingUp, SelectNextToSpeedUp)).Strip(1, SpeedUp.Natural, -18, 24);
-        tools = new Element("Tools", bubble) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(1, Tool.Y, -20, 12);
+        speedUp = new SpeedUpPanel(waitingMenu, () => Patch?.SpeedUpWithDiamonds(SpeedUpTransaction, SelectNextToSpeedUp)).FillWidth(1, SpeedUpPanel.DefaultHeight, -18, 24);
+        tools = new Element("Tools", bubble) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidth(1, ToolTileSize.Y, -20, 12);
     }
 
     public void Open(PlantationPatch patch)
@@ -50,20 +50,20 @@ public sealed class PlantationPatchHover : BaseHover
     /// <summary>Called when the state of the patch may have changed.</summary>
     internal void Refresh()
     {
-        if (Patch.IsAlive() && Patch.PatchState != shown) ShowState();
+        if (Patch.IsAlive() && Patch.PatchState != shownState) ShowState();
     }
 
     void ShowState()
     {
-        shown = Patch!.PatchState;
-        var (isEmpty, isGrowing) = (shown == EPatchState.empty, Patch.IsGrowing);
+        shownState = Patch!.PatchState;
+        var (isEmpty, isGrowing) = (shownState == EPatchState.empty, Patch.IsGrowing);
         (PlantHover.Active, waitingMenu.Active, tools.Active) = (isEmpty, isGrowing, !isEmpty && !isGrowing);
-        (title.Active, words.Active) = (isEmpty || isGrowing, !isEmpty && !isGrowing);
+        (title.Active, instructions.Active) = (isEmpty || isGrowing, !isEmpty && !isGrowing);
         Holder.Size = isEmpty ? new(WaitingWidth, SeedsHeight) : isGrowing ? new(WaitingWidth, WaitingHeight) : new(ToolsWidth, ToolsHeight);
         if (isEmpty) ShowSeeds();
         else if (isGrowing)
         {
-            title.Text = Texts.Get(Patch.GrowingPlant is { } plant && shown == EPatchState.producing ? plant.Entry.Name : "PLANTATION");
+            title.Text = Texts.Get(Patch.GrowingPlant is { } plant && shownState == EPatchState.producing ? plant.Entry.Name : "PLANTATION");
             ShowProgress();
         }
         else ShowTools();
@@ -77,13 +77,13 @@ public sealed class PlantationPatchHover : BaseHover
 
     void ShowProgress()
     {
-        if (Patch is { IsGrowing: true }) work.Show(Math.Max(0, Patch.GetTimeToEndProducing()), Patch.productionTime, Patch.SpeedUpCost);
+        if (Patch is { IsGrowing: true }) speedUp.Show(Math.Max(0, Patch.GetTimeToEndProducing()), Patch.productionTime, Patch.SpeedUpCost);
     }
 
     /// <summary>Opens the panel of another patch that can be sped up in the same way. If there is none, closes this panel.</summary>
     void SelectNextToSpeedUp()
     {
-        var next = AllFeatures.Of<MedicinalGarden>().Garden?.Open.FirstOrDefault(patch => patch.PatchState == shown && patch.GetTimeToEndProducing() > 0);
+        var next = AllFeatures.Get<MedicinalGarden>().Garden?.OpenPatches.FirstOrDefault(patch => patch.PatchState == shownState && patch.GetTimeToEndProducing() > 0);
         if (next is not null) next.ShowHover(); else Close();
     }
 
@@ -103,23 +103,23 @@ public sealed class PlantationPatchHover : BaseHover
         PlantHover.Show(count, i => i < medicines.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicines[i]) > 0);
     }
 
-    void MakeSeed(Element items, int i)
+    void MakeSeedTile(Element items, int i)
     {
         if (i >= medicines.Count)
         {
-            ToolTile.MakeLocked(items, firstLockedMedicine!, Seed,
+            ToolTile.MakeLocked(items, firstLockedMedicine!, SeedTileSize,
                 tile => new Icon("Icon", tile, MedicineIcons.Of(firstLockedMedicine!)).Fill(12, 8, 12, 62), this);
             return;
         }
         var medicine = medicines[i];
         var plant = (BasePlantInfo)medicine.Entry;
-        var tile = MakeTool(items, PlantationPatchToolType.seed, medicine);
-        new Label("Name", tile, Theme.Amount).Says(plant.Name).Strip(1, 22, -36, 5);
-        new Icon("Coin", tile, Icons.Coin).Pin(At.BottomLeft, 22, 22, 6, -10);
-        new Label("Price", tile, Theme.Amount) { Text = $"{PlantationPatch.PriceOf(plant)}", Align = Align.Left }.Pin(At.BottomLeft, 30, 22, 29, -10);
+        var tile = MakeToolTile(items, PlantationPatchToolType.seed, medicine);
+        new Label("Name", tile, Theme.Amount).WithTextKey(plant.Name).FillWidth(1, 22, -36, 5);
+        new Icon("Coin", tile, Icons.Coin).Pin(Anchor.BottomLeft, 22, 22, 6, -10);
+        new Label("Price", tile, Theme.Amount) { Text = $"{PlantationPatch.GetSeedPrice(plant)}", Align = Align.Left }.Pin(Anchor.BottomLeft, 30, 22, 29, -10);
         new Label("Time", tile, Theme.Small) { Align = Align.Right, Text = UIController.GetFormattedShortTime((int)plant.ProductionTime) }
-            .Pin(At.BottomRight, 56, 22, -7, -10);
-        ToolTile.Mark(tile, medicine);
+            .Pin(Anchor.BottomRight, 56, 22, -7, -10);
+        ToolTile.UpdateNeededIcon(tile, medicine);
     }
 
     // Tools ---------------------------------------------------------------------------------------------------------------
@@ -127,26 +127,26 @@ public sealed class PlantationPatchHover : BaseHover
     void ShowTools()
     {
         while (tools.Children.Count > 0) tools.Children[^1].Destroy();
-        words.Text = Texts.Get(shown switch
+        instructions.Text = Texts.Get(shownState switch
         {
             EPatchState.waitingForUser => "GARDEN/RIPE",
             EPatchState.waitingForHelp => "GARDEN/ASKED",
             _ => Patch!.CanAskForHelp ? "GARDEN/TIRED" : "GARDEN/VERY_TIRED",
         });
-        if (shown == EPatchState.waitingForUser) Named(PlantationPatchToolType.collect, "GARDEN/HARVEST");
-        else Named(PlantationPatchToolType.renew, "GARDEN/DIG");
-        if (Patch!.CanAskForHelp) Named(PlantationPatchToolType.help, "HELP/ASK");
+        if (shownState == EPatchState.waitingForUser) AddTool(PlantationPatchToolType.collect, "GARDEN/HARVEST");
+        else AddTool(PlantationPatchToolType.renew, "GARDEN/DIG");
+        if (Patch!.CanAskForHelp) AddTool(PlantationPatchToolType.help, "HELP/ASK");
 
-        void Named(PlantationPatchToolType type, string key) =>
-            new Label("Name", MakeTool(tools, type, null), Theme.Amount).Says(key).Strip(1, 20, -5, 4);
+        void AddTool(PlantationPatchToolType type, string key) =>
+            new Label("Name", MakeToolTile(tools, type, null), Theme.Amount).WithTextKey(key).FillWidth(1, 20, -5, 4);
     }
 
-    Panel MakeTool(Element parent, PlantationPatchToolType type, MedicineRef? medicine)
+    Panel MakeToolTile(Element parent, PlantationPatchToolType type, MedicineRef? medicine)
     {
         var patch = Patch!;
-        return ToolTile.Make(parent, medicine?.ToString() ?? type.ToString(), medicine is null ? Tool : Seed,
-            tile => PlantationPatchTool.PictureOf(type, medicine, tile).Fill(12, 6, 12, medicine is null ? 24 : 62), this,
-            (hand, ended) => PlantationPatchTool.Initialize(hand, patch, type, medicine, ended),
+        return ToolTile.Make(parent, medicine?.ToString() ?? type.ToString(), medicine is null ? ToolTileSize : SeedTileSize,
+            tile => PlantationPatchTool.CreatePicture(type, medicine, tile).Fill(12, 6, 12, medicine is null ? 24 : 62), this,
+            (handle, ended) => PlantationPatchTool.Initialize(handle, patch, type, medicine, ended),
             () =>
             {
                 var before = patch.PatchState;

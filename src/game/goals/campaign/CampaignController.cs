@@ -10,7 +10,7 @@ public enum CampaingType { Default = 0, LevelGoals = 1, Objectives = 2 }
 public sealed class CampaignController(ObjectiveParser goals)
 {
     /// <summary>The ids of the campaigns that new players get. Other players get one only if they have no campaign of the same type.</summary>
-    static readonly string[] offered = ["ObjectivesDynamic"];
+    static readonly string[] newPlayerCampaigns = ["ObjectivesDynamic"];
 
     readonly OrderedDictionary<string, string> campaigns = [];
 
@@ -21,12 +21,12 @@ public sealed class CampaignController(ObjectiveParser goals)
     {
         hintSystemEnabled = true;
         LoadFromString(saved);
-        foreach (var id in offered)
-            if (Content(id) is [var type, _, ..]) campaigns.TryAdd(type, id);
+        foreach (var id in newPlayerCampaigns)
+            if (GetContent(id) is [var type, _, ..]) campaigns.TryAdd(type, id);
         foreach (var (type, id) in campaigns)
         {
             // Damaged records and those of later versions may contain unknown types.
-            if (!SaveText.Read(type, out CampaingType known)) Log.Warning(Problem("There is no such type."));
+            if (!SaveText.TryParse(type, out CampaingType known)) Log.Warning(Problem("There is no such type."));
             else if (known == CampaingType.Objectives)
                 try { LoadGoals(id); }
                 catch (Exception problem) when (problem is FormatException or ArgumentException) { Log.Error(Problem(problem.Message)); }
@@ -36,11 +36,11 @@ public sealed class CampaignController(ObjectiveParser goals)
     }
 
     /// <summary>Returns the type of a campaign, followed by its contents; null if the settings don't contain the campaign.</summary>
-    static string[]? Content(string id) => BundleManager.GetCampaignData(id)?.Split('#');
+    static string[]? GetContent(string id) => BundleManager.GetCampaignData(id)?.Split('#');
 
     void LoadGoals(string id)
     {
-        if (Content(id) is not [_, { Length: > 0 } text, ..]) return;
+        if (GetContent(id) is not [_, { Length: > 0 } text, ..]) return;
         goals.Load(text);
         hintSystemEnabled = false;
     }

@@ -6,7 +6,7 @@ public sealed record ObjectiveData(string Type, int Level, string Reward, int Pr
     // Example: "BuildRotatableObjective;3;Coin^250^False;1;ProbTab" is a goal of level 3.
     public static ObjectiveData Parse(string text) =>
         text.Split(';') is [var type, var level, var reward, var progress, .. var others]
-            && SaveText.Read(level, out int forLevel) && SaveText.Read(progress, out int wanted)
+            && SaveText.TryParse(level, out int forLevel) && SaveText.TryParse(progress, out int wanted)
             ? new(type, forLevel, reward, wanted, others) : throw new FormatException($"\"{text}\" isn't a goal.");
 }
 

@@ -6,40 +6,40 @@ namespace Wendmoor.Goals;
 /// </summary>
 sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(list)
 {
-    static readonly BuildDummyType[] drawn = [BuildDummyType.DiagnosticRoom, BuildDummyType.DoctorRoom, BuildDummyType.ProductionDevice];
+    static readonly BuildDummyType[] drawableTypes = [BuildDummyType.DiagnosticRoom, BuildDummyType.DoctorRoom, BuildDummyType.ProductionDevice];
 
     // Already owning one of these doesn't complete the goal. The player has to build another.
-    static readonly string[] countable = ["ProbTab", "2xBedsRoom"];
+    static readonly string[] repeatable = ["ProbTab", "2xBedsRoom"];
 
-    static readonly Dictionary<string, int> ownTexts = new()
+    static readonly Dictionary<string, int> textNumbers = new()
     {
         ["ProbTab"] = 4, ["2xBedsRoom"] = 6, ["EyeDropsLab"] = 7, ["NoseLab"] = 9, ["CapsuleLab"] = 11, ["PillLab"] = 13,
     };
 
     public string RotatableTag { get; private set; } = "";
 
-    protected override void Listen() => Subscribe(ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate, Count);
+    protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate, Count);
 
     void Count(ObjectiveRotatableEventArgs built)
     {
-        if (built.rotatableTag == RotatableTag && built.eventType == ObjectivesSynchronizer.CountedStep) UpdateObjective(built.amount);
+        if (built.rotatableTag == RotatableTag && built.eventType == ObjectivesSynchronizer.CountedBuildStage) UpdateObjective(built.amount);
     }
 
-    protected override bool IsDoneAlready => !countable.Contains(RotatableTag) && Stands(RotatableTag);
+    protected override bool IsAlreadyReached => !repeatable.Contains(RotatableTag) && Exists(RotatableTag);
 
-    static bool Stands(string tag) => HospitalAreasMapController.HospitalMap?.FindRotatableObjectExist(tag) == true;
+    static bool Exists(string tag) => HospitalAreasMapController.HospitalMap?.FindRotatableObjectExist(tag) == true;
 
     protected override int? PickParameters()
     {
-        if (GameData.Current.Shop.GetDrawerObjectsOfTypes(drawn).Where(static type => type is { WaitsFor: null }
-            && type.unlockLVL <= Level && !Stands(type.Tag)).MinBy(static type => type.unlockLVL) is not { } next) return null;
+        if (GameData.Current.Shop.GetDrawerObjectsOfTypes(drawableTypes).Where(static type => type is { ComingSoon: null }
+            && type.unlockLVL <= Level && !Exists(type.Tag)).MinBy(static type => type.unlockLVL) is not { } next) return null;
         RotatableTag = next.Tag;
         return 1;
     }
 
     string Name => Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(RotatableTag));
 
-    public override string GetDescription() => !ObjectivesSynchronizer.IsTODOsActive && ownTexts.TryGetValue(RotatableTag, out var text)
+    public override string GetDescription() => !ObjectivesSynchronizer.IsTODOsActive && textNumbers.TryGetValue(RotatableTag, out var text)
         ? Texts.Get($"LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_{text}") : Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_BUILD", Name);
 
     public override string GetInfoDescription() =>
@@ -48,11 +48,11 @@ sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(li
 
     public override string GetObjectiveNameForAnalitics() => base.GetObjectiveNameForAnalitics() + RotatableTag;
 
-    protected override IEnumerable<object?> Own => [RotatableTag];
+    protected override IEnumerable<object?> Parameters => [RotatableTag];
 
-    protected override bool ReadOwn(string[] own)
+    protected override bool ReadParameters(string[] parameters)
     {
-        RotatableTag = own.FirstOrDefault() ?? "";
+        RotatableTag = parameters.FirstOrDefault() ?? "";
         return GameData.Current.Shop.Find(RotatableTag) is not null;
     }
 }

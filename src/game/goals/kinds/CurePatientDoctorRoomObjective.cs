@@ -5,15 +5,15 @@ enum DoctorPatientType { AnyRoom = 0, SingleRoom = 1, Kid = 2 }
 /// <summary>A goal to cure patients of a certain doctor, patients of any doctor, or children.</summary>
 sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorPatientType kind = DoctorPatientType.AnyRoom) : Objective(list)
 {
-    const int FewRooms = 3;
+    const int SmallRoomCount = 3;
 
-    static readonly Dictionary<string, int> ownTexts = new() { ["BlueDoc"] = 1, ["YellowDoc"] = 3, ["GreenDoc"] = 5, ["WhiteDoc"] = 8 };
+    static readonly Dictionary<string, int> textNumbers = new() { ["BlueDoc"] = 1, ["YellowDoc"] = 3, ["GreenDoc"] = 5, ["WhiteDoc"] = 8 };
 
     DoctorPatientType kind = kind;
 
     public string RotatableTag { get; private set; } = "";
 
-    protected override void Listen() => Subscribe(ObjectiveNotificationCenter.Instance.DoctorPatientObjectiveUpdate, Count);
+    protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.DoctorPatientObjectiveUpdate, Count);
 
     void Count(ObjectiveDoctorPatientEventArgs cured)
     {
@@ -29,7 +29,7 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
                 return Level < ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl ? null
                     : AlgorithmHolder.GetObjectiveProgressForCureKidstInDoctor(List.ObjectivesCounter);
             case DoctorPatientType.SingleRoom:
-                if (List.PickNew(ObjectiveGeneratorDataType.CurePatientSingleDoctorRoom, PossibleRooms(), FewRooms) is not { } room) return null;
+                if (List.PickNew(ObjectiveGeneratorDataType.CurePatientSingleDoctorRoom, PossibleRooms(), SmallRoomCount) is not { } room) return null;
                 RotatableTag = room;
                 return AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(List.ObjectivesCounter, room, IsAnyDoctor: false);
             default:
@@ -42,7 +42,7 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
     /// time.
     /// </summary>
     internal IEnumerable<IDoctorsRoom> Rooms => kind == DoctorPatientType.Kid || AreaMapController.Map is not { } map ? []
-        : map.Placed.Where(room => kind == DoctorPatientType.AnyRoom || room.Tag == RotatableTag).OfType<IDoctorsRoom>();
+        : map.AllObjects.Where(room => kind == DoctorPatientType.AnyRoom || room.Tag == RotatableTag).OfType<IDoctorsRoom>();
 
     static List<string> PossibleRooms() =>
         [.. GameData.Current.Medicines.ClinicDiseases.Select(static disease => GameData.Current.Shop.Find(disease.Doctor))
@@ -53,7 +53,7 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
     public override string GetDescription() => kind switch
     {
         DoctorPatientType.Kid => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_KIDS_CURE"),
-        DoctorPatientType.SingleRoom when ownTexts.TryGetValue(RotatableTag, out var text) => Texts.Get($"LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_{text}"),
+        DoctorPatientType.SingleRoom when textNumbers.TryGetValue(RotatableTag, out var text) => Texts.Get($"LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_{text}"),
         DoctorPatientType.SingleRoom => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_DOCTOR_CURE", Name),
         _ => Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_12"),
     };
@@ -67,13 +67,13 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
 
     public override string GetObjectiveNameForAnalitics() => base.GetObjectiveNameForAnalitics() + RotatableTag;
 
-    protected override IEnumerable<object?> Own => kind == DoctorPatientType.SingleRoom ? [kind, RotatableTag] : [kind];
+    protected override IEnumerable<object?> Parameters => kind == DoctorPatientType.SingleRoom ? [kind, RotatableTag] : [kind];
 
-    protected override bool ReadOwn(string[] own)
+    protected override bool ReadParameters(string[] parameters)
     {
-        if (!SaveText.Read(own.FirstOrDefault(), out kind)) return false;
+        if (!SaveText.TryParse(parameters.FirstOrDefault(), out kind)) return false;
         if (kind != DoctorPatientType.SingleRoom) return true;
-        RotatableTag = own.ElementAtOrDefault(1) ?? "";
+        RotatableTag = parameters.ElementAtOrDefault(1) ?? "";
         return GameData.Current.Shop.Find(RotatableTag) is not null;
     }
 }

@@ -6,7 +6,7 @@ namespace Wendmoor.Goals;
 /// </summary>
 sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, HospitalPatientType kind = HospitalPatientType.AnyPatient) : Objective(list)
 {
-    const int FewIllnesses = 3, OftenDrawn = 3, SeldomDrawn = 5;
+    const int SmallIllnessCount = 3, CommonInterval = 3, RareInterval = 5;
 
     // The names of the organs in text keys, indexed by disease type. Disease types that aren't in this list have no organ that could be named.
     static readonly string[] organs = ["HEAD", "BRAIN", "NOSE", "LIPS", "THROAT", "SKIN", "HANDS", "HEART", "TUMMY", "BONES", "FEET", "EARS",
@@ -20,7 +20,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
     BloodType bloodType;
     int sex;
 
-    protected override void Listen()
+    protected override void SubscribeToReports()
     {
         Subscribe(ObjectiveNotificationCenter.Instance.HospitalPatientWithInfoObjectiveUpdate, Count);
         Subscribe(ObjectiveNotificationCenter.Instance.HospitalPatientWithDiseaseObjectiveUpdate, Count);
@@ -50,34 +50,34 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
     }
 
     /// <summary>The medicines that patients may need at the player's level.</summary>
-    static IEnumerable<MedicineDatabaseEntry> Asked =>
-        GameData.Current.Medicines.KnownAt(Level).Where(static medicine => medicine.Disease is not null);
+    static IEnumerable<MedicineDatabaseEntry> PossibleMedicines =>
+        GameData.Current.Medicines.GetUnlocked(Level).Where(static medicine => medicine.Disease is not null);
 
     protected override int? PickParameters() =>
-        PickPatients() ? AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(List.ObjectivesCounter, kind) : null;
+        TryPickPatients() ? AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(List.ObjectivesCounter, kind) : null;
 
-    bool PickPatients()
+    bool TryPickPatients()
     {
         switch (kind)
         {
             case HospitalPatientType.RandomDisease:
-                var illnesses = Asked.Select(static medicine => medicine.Disease!.DiseaseType)
+                var illnesses = PossibleMedicines.Select(static medicine => medicine.Disease!.DiseaseType)
                     .Where(static type => type != DiseaseType.Head && (int)type < organs.Length).Distinct().Select(static type => type.ToString());
-                return List.PickNew(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithDisease, [.. illnesses], FewIllnesses) is { } illness
-                    && SaveText.Read(illness, out diseaseType);
+                return List.PickNew(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithDisease, [.. illnesses], SmallIllnessCount) is { } illness
+                    && SaveText.TryParse(illness, out diseaseType);
             case HospitalPatientType.RandomGender:
                 sex = BaseGameState.RandomNumber(0, 100) > 50 ? (int)GenderTypes.Woman : (int)GenderTypes.Man;
-                return List.TakeTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithGender, OftenDrawn);
+                return List.CanAppearNow(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithGender, CommonInterval);
             case HospitalPatientType.RandomBloodType:
                 bloodType = PickBloodType();
-                return List.TakeTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBloodType, OftenDrawn);
+                return List.CanAppearNow(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBloodType, CommonInterval);
             case HospitalPatientType.Bacteria:
-                return Asked.Any(static medicine => medicine.Disease!.DiseaseType == DiseaseType.Bacteria)
-                    && List.TakeTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBacteria, OftenDrawn);
+                return PossibleMedicines.Any(static medicine => medicine.Disease!.DiseaseType == DiseaseType.Bacteria)
+                    && List.CanAppearNow(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBacteria, CommonInterval);
             case HospitalPatientType.Plant:
-                return Asked.Any(static medicine => medicine.reference.type == MedicineType.BasePlant);
+                return PossibleMedicines.Any(static medicine => medicine.reference.type == MedicineType.BasePlant);
             case HospitalPatientType.VIP:
-                return Level >= ExternalRoomInfo.Of(ExternalRoomType.VIPRoom).UnlockLvl && List.TakeTurnOf(ObjectiveGeneratorDataType.CureVIP, SeldomDrawn);
+                return Level >= ExternalRoomInfo.Of(ExternalRoomType.VIPRoom).UnlockLvl && List.CanAppearNow(ObjectiveGeneratorDataType.CureVIP, RareInterval);
             default: return true;
         }
     }
@@ -97,7 +97,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
     // Texts ---------------------------------------------------------------------------------------------------------------
 
     /// <summary>The last part of the goal's text keys, and the words to insert into its texts, such as an organ or a blood type.</summary>
-    (string Key, string Whom) Words => kind switch
+    (string Key, string Whom) TextParts => kind switch
     {
         HospitalPatientType.RandomDisease => ("CURE_ORGAN", (int)diseaseType < organs.Length ? Texts.Get($"SICKNESS/{organs[(int)diseaseType]}") : ""),
         HospitalPatientType.RandomGender => ("CURE_SEX", Texts.Get(sex == (int)GenderTypes.Woman ? "LEVEL_GOAL_SYSTEM/WOMEN" : "LEVEL_GOAL_SYSTEM/MEN")),
@@ -108,15 +108,15 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
     };
 
     public override string GetDescription() => kind == HospitalPatientType.AnyPatient ? Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_2")
-        : Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_{Words.Key}", Words.Whom);
+        : Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_{TextParts.Key}", TextParts.Whom);
 
     public override string GetInfoDescription() =>
         kind == HospitalPatientType.AnyPatient ? Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_2")
-            : Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_INFO_{Words.Key}", ProgressObjective, Words.Whom);
+            : Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_INFO_{TextParts.Key}", ProgressObjective, TextParts.Whom);
 
     public override string GetObjectiveNameForAnalitics() => base.GetObjectiveNameForAnalitics() + diseaseType;
 
-    protected override IEnumerable<object?> Own => kind switch
+    protected override IEnumerable<object?> Parameters => kind switch
     {
         HospitalPatientType.RandomDisease => [kind, diseaseType],
         HospitalPatientType.RandomGender => [kind, Checkers.CheckedAmount(sex, 0, 1, "Objective gender: ")],
@@ -124,11 +124,11 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
         _ => [kind],
     };
 
-    protected override bool ReadOwn(string[] own) => SaveText.Read(own.FirstOrDefault(), out kind) && kind switch
+    protected override bool ReadParameters(string[] parameters) => SaveText.TryParse(parameters.FirstOrDefault(), out kind) && kind switch
     {
-        HospitalPatientType.RandomDisease => SaveText.Read(own.ElementAtOrDefault(1), out diseaseType),
-        HospitalPatientType.RandomGender => SaveText.Read(own.ElementAtOrDefault(1), out sex) && sex is 0 or 1,
-        HospitalPatientType.RandomBloodType => SaveText.Read(own.ElementAtOrDefault(1), out bloodType),
+        HospitalPatientType.RandomDisease => SaveText.TryParse(parameters.ElementAtOrDefault(1), out diseaseType),
+        HospitalPatientType.RandomGender => SaveText.TryParse(parameters.ElementAtOrDefault(1), out sex) && sex is 0 or 1,
+        HospitalPatientType.RandomBloodType => SaveText.TryParse(parameters.ElementAtOrDefault(1), out bloodType),
         _ => true,
     };
 }

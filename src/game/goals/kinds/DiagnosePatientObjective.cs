@@ -12,7 +12,7 @@ sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatie
     DiagnosePatientType kind = kind;
     DiseaseType diseaseType = DiseaseType.None;
 
-    protected override void Listen()
+    protected override void SubscribeToReports()
     {
         Subscribe(ObjectiveNotificationCenter.Instance.DiagnosePatientObjectiveUpdate, Count);
         Subscribe(ObjectiveNotificationCenter.Instance.DiagnosePatientWithDiseaseObjectiveUpdate, Count);
@@ -30,7 +30,7 @@ sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatie
 
     protected override int? PickParameters()
     {
-        var known = GameData.Current.Medicines.KnownAt(Level)
+        var known = GameData.Current.Medicines.GetUnlocked(Level)
             .Select(static medicine => medicine.Disease?.DiseaseType ?? DiseaseType.None).Where(machines.ContainsKey).Distinct().ToList();
         if (known.Count == 0) return null;
         if (kind == DiagnosePatientType.SingleMachine) diseaseType = known[BaseGameState.RandomNumber(known.Count)];
@@ -47,9 +47,9 @@ sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatie
         ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_DIAGNOSE_IN_GIVEN", ProgressObjective, Machine)
             : Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_DIAGNOSE_IN_ANY", ProgressObjective);
 
-    protected override IEnumerable<object?> Own => [kind, diseaseType];
+    protected override IEnumerable<object?> Parameters => [kind, diseaseType];
 
-    protected override bool ReadOwn(string[] own) =>
-        SaveText.Read(own.FirstOrDefault(), out kind)
-            && (kind == DiagnosePatientType.AnyMachine || SaveText.Read(own.ElementAtOrDefault(1), out diseaseType) && machines.ContainsKey(diseaseType));
+    protected override bool ReadParameters(string[] parameters) =>
+        SaveText.TryParse(parameters.FirstOrDefault(), out kind)
+            && (kind == DiagnosePatientType.AnyMachine || SaveText.TryParse(parameters.ElementAtOrDefault(1), out diseaseType) && machines.ContainsKey(diseaseType));
 }

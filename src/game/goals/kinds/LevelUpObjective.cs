@@ -3,14 +3,14 @@ namespace Wendmoor.Goals;
 /// <summary>A goal to reach the next level. It appears only at certain levels, in about one of ten random lists.</summary>
 sealed class LevelUpObjective(ObjectivesSynchronizer list) : Objective(list)
 {
-    const int FirstLevel = 15, LastLevel = 50, OnceInLists = 10;
+    const int FirstLevel = 15, LastLevel = 50, ListInterval = 10;
 
-    protected override void Listen() => Subscribe(ObjectiveNotificationCenter.Instance.LevelUpObjectiveUpdate, Count);
+    protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.LevelUpObjectiveUpdate, Count);
 
     void Count(ObjectiveEventArgs levels) => UpdateObjective(levels.amount);
 
     protected override int? PickParameters() =>
-        Level is >= FirstLevel and <= LastLevel && List.TakeTurnOf(ObjectiveGeneratorDataType.LevelUp, OnceInLists) ? 1 : null;
+        Level is >= FirstLevel and <= LastLevel && List.CanAppearNow(ObjectiveGeneratorDataType.LevelUp, ListInterval) ? 1 : null;
 
     public override string GetDescription() => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_LEVEL_UP");
     public override string GetInfoDescription() => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_LEVEL_UP");

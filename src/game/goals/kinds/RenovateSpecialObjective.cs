@@ -8,22 +8,22 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
 {
     const string VipRoom = "VIP_ROOM", Playground = "KIDS_ROOM", EpidemicCentre = "EPIDEMIC_CENTER", OtherNameOfCentre = "EPIDEMY_AREA";
 
-    static readonly string[] drawn = [Playground, EpidemicCentre];
+    static readonly string[] drawableBuildings = [Playground, EpidemicCentre];
 
     /// <summary>The building's name, which is also its text key.</summary>
     public string RotatableTag { get; private set; } = "";
 
-    protected override void Listen() => Subscribe(ObjectiveNotificationCenter.Instance.RenovateSpecialObjectiveUpdate, Count);
+    protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.RenovateSpecialObjectiveUpdate, Count);
 
     void Count(ObjectiveRotatableEventArgs built)
     {
-        if (built.rotatableTag == RotatableTag && built.eventType == ObjectivesSynchronizer.CountedStep) UpdateObjective(built.amount);
+        if (built.rotatableTag == RotatableTag && built.eventType == ObjectivesSynchronizer.CountedBuildStage) UpdateObjective(built.amount);
     }
 
     static EExternalHouseState? StateOf(string building) =>
-        HospitalAreasMapController.HospitalMap?.Houses.FirstOrDefault(room => room.roomInfo.roomName == building)?.ExternalHouseState;
+        HospitalAreasMapController.HospitalMap?.ExternalRooms.FirstOrDefault(room => room.roomInfo.roomName == building)?.ExternalHouseState;
 
-    protected override bool IsDoneAlready => StateOf(RotatableTag) is not (null or EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
+    protected override bool IsAlreadyReached => StateOf(RotatableTag) is not (null or EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
 
     /// <summary>Completes the goal if its building is already finished.</summary>
     public override void ValidateGoal()
@@ -33,7 +33,7 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
 
     protected override int? PickParameters()
     {
-        if (Array.Find(drawn, static building => StateOf(building) == EExternalHouseState.waitingForRenew) is not { } next) return null;
+        if (Array.Find(drawableBuildings, static building => StateOf(building) == EExternalHouseState.waitingForRenew) is not { } next) return null;
         RotatableTag = next;
         return 1;
     }
@@ -44,12 +44,12 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
     public override string GetInfoDescription() => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_RENOVATE", Texts.Get(RotatableTag));
     public override string GetObjectiveNameForAnalitics() => base.GetObjectiveNameForAnalitics() + RotatableTag;
 
-    protected override IEnumerable<object?> Own => [RotatableTag];
+    protected override IEnumerable<object?> Parameters => [RotatableTag];
 
     /// <summary>Reads the building's name. Returns false if no such building exists, so that the player never gets a goal that can't be reached.</summary>
-    protected override bool ReadOwn(string[] own)
+    protected override bool ReadParameters(string[] parameters)
     {
-        RotatableTag = own.FirstOrDefault() is not { } name ? "" : name == OtherNameOfCentre ? EpidemicCentre : name;
+        RotatableTag = parameters.FirstOrDefault() is not { } name ? "" : name == OtherNameOfCentre ? EpidemicCentre : name;
         return Enum.GetValues<ExternalRoomType>().Any(building => ExternalRoomInfo.Of(building).roomName == RotatableTag);
     }
 }

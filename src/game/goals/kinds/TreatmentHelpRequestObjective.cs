@@ -3,7 +3,7 @@ namespace Wendmoor.Goals;
 /// <summary>A goal to ask friends for help with a patient in bed. It is never drawn at random.</summary>
 sealed class TreatmentHelpRequestObjective(ObjectivesSynchronizer list) : Objective(list)
 {
-    protected override void Listen() => Subscribe(ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate, Count);
+    protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate, Count);
 
     void Count(ObjectiveTreatmentHelpRequestEventArgs asked) => UpdateObjective(asked.amount);
 

@@ -8,7 +8,7 @@ sealed class ObjectiveUI : Panel
 {
     public const float Height = 62;
 
-    const float Notice = 0.5f;
+    const float ProgressDelay = 0.5f;
 
     readonly Label description;
     readonly ProgressBar progress;
@@ -23,17 +23,17 @@ sealed class ObjectiveUI : Panel
         description = new Label("Text", this, Theme.Body(15, Theme.Text)) { Align = Align.Left, Wraps = true }.Fill(12, 4, 98, 25);
         progress = new ProgressBar("Progress", this).Fill(10, 39, 98, 6);
         var art = goal.Reward.RewardType == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
-        reward = new Icon("Reward", this, art).Centre(At.Right, 30, 30, -46, -10);
-        amount = new Label("Amount", this, Theme.Bold(16)).Centre(At.Right, 80, 22, -46, 15);
-        claim = new Button("Claim", this, Theme.Green) { Icon = art, TextSize = 18 }.Centre(At.Right, 82, 44, -49, -1);
-        check = new Icon("Done", this, Signs.Check) { Recolour = Theme.Green.Face }.Centre(At.Right, 40, 40, -46, 0);
+        reward = new Icon("Reward", this, art).Centre(Anchor.Right, 30, 30, -46, -10);
+        amount = new Label("Amount", this, Theme.Bold(16)).Centre(Anchor.Right, 80, 22, -46, 15);
+        claim = new Button("Claim", this, Theme.Green) { Icon = art, TextSize = 18 }.Centre(Anchor.Right, 82, 44, -49, -1);
+        check = new Icon("Done", this, Symbols.Check) { Recolour = Theme.Green.Face }.Centre(Anchor.Right, 40, 40, -46, 0);
         description.Localise(() => description.Text = goal.GetDescription());
         Refresh();
     }
 
     public Objective objective { get; }
 
-    public Vector2 RewardPlace => claim.Area.Centre;
+    public Vector2 RewardPosition => claim.Area.Centre;
 
     /// <summary>Called when the player taps the reward.</summary>
     public Action? Claimed { set => claim.Clicked = value; }
@@ -45,22 +45,22 @@ sealed class ObjectiveUI : Panel
         if (objective.ProgressUI == objective.Progress) return;
         var from = objective.ProgressUI;
         objective.RefreshProgressUI();
-        progress.Animate(Pace.Roll, t => Count(float.Lerp(from, objective.Progress, t)), Ease.Soft, Notice, nameof(progress.Value))
-            .Done = () => Show(objective.Progress);
+        progress.Animate(Durations.Roll, t => ShowProgress(float.Lerp(from, objective.Progress, t)), Ease.Out, ProgressDelay, nameof(progress.Value))
+            .Finished = () => Show(objective.Progress);
     }
 
-    void Count(float done) => (progress.Value, progress.Text) =
+    void ShowProgress(float done) => (progress.Value, progress.Text) =
         (done / objective.ProgressObjective, $"{Texts.Number((int)done)} / {Texts.Number(objective.ProgressObjective)}");
 
     void Show(int done)
     {
         var isReached = done >= objective.ProgressObjective;
-        Count(done);
+        ShowProgress(done);
         amount.Text = claim.Text = Texts.Number(objective.Reward.Amount);
         var appears = isReached && !objective.Reward.Claimed && !claim.Active;
         (claim.Active, check.Active) = (isReached && !objective.Reward.Claimed, isReached && objective.Reward.Claimed);
         reward.Active = amount.Active = !isReached;
         Style = check.Active ? Theme.BlueTile : claim.Active ? Theme.GiftTile : Theme.Tile;
-        if (appears) claim.Animate(Pace.Appear, t => claim.Zoom = t, Ease.Pop, channel: nameof(Zoom));
+        if (appears) claim.Animate(Durations.Appear, t => claim.Zoom = t, Ease.OutBack, channel: nameof(Zoom));
     }
 }

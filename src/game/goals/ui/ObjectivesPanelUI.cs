@@ -9,12 +9,12 @@ namespace Wendmoor.Goals;
 /// </summary>
 sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 {
-    const float Width = 344, ButtonSize = 72, SheetLeft = 30, Head = 68, Gap = 3, MostRows = 4;
-    const float BeforeClaims = 1, AfterClaims = 2.5f;
+    const float Width = 344, ButtonSize = 72, SheetLeft = 30, HeaderHeight = 68, Gap = 3, MaxRows = 4;
+    const float ClaimDelay = 1, SlideOutDelay = 2.5f;
 
     readonly HospitalUIController hub;
     readonly ObjectiveController goals;
-    readonly Func<bool> isInForce;
+    readonly Func<bool> areGoalsAvailable;
     readonly Element holder, rewardPanel;
     readonly Panel sheet;
     readonly HudButton toggleButton;
@@ -26,21 +26,21 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     readonly ScrollView scrollRect;
 
-    Routine? coming, claiming;
+    Routine? slideInRoutine, claimRoutine;
 
-    public ObjectivesPanelUI(HospitalUIController hub, ObjectiveController goals, Func<bool> isInForce)
+    public ObjectivesPanelUI(HospitalUIController hub, ObjectiveController goals, Func<bool> areGoalsAvailable)
     {
-        (this.hub, this.goals, this.isInForce) = (hub, goals, isInForce);
+        (this.hub, this.goals, this.areGoalsAvailable) = (hub, goals, areGoalsAvailable);
         holder = hub.MainScreen.AddPanel(HudPlace.Left, "Goals", ButtonSize, ButtonSize);
-        sheet = new Panel("Sheet", holder, Theme.Bubble) { Active = false }.Pin(At.TopLeft, Width - SheetLeft, 200, SheetLeft, 4);
-        titleText = new Label("Title", sheet, Theme.Heading) { Align = Align.Left }.Strip(0, 40, 14);
+        sheet = new Panel("Sheet", holder, Theme.Bubble) { Active = false }.Pin(Anchor.TopLeft, Width - SheetLeft, 200, SheetLeft, 4);
+        titleText = new Label("Title", sheet, Theme.Heading) { Align = Align.Left }.FillWidth(0, 40, 14);
         (titleText.Offset, titleText.Size) = (new(0, 14), new(-112, 40));
-        infoObject = new Button("Info", sheet, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = ButtonInfo }.Pin(At.TopRight, 44, 44, -10, 11);
-        scrollRect = new ScrollView("List", sheet).Fill(10, Head, 10, 10);
-        rewardPanel = new Element("List reward", sheet).Fill(14, Head, 14, 14);
-        rewardText = new Label("Text", rewardPanel, Theme.Sentence) { Wraps = true }.Strip(0, 92, 0);
-        new Icon("Present", rewardPanel, Icons.Gift).Pin(At.Top, 76, 76, y: 98);
-        new Button("Collect", rewardPanel, Theme.Green) { Clicked = ButtonClaim }.Says("CINEMA_CLAIM").Pin(At.Bottom, 190, 52);
+        infoObject = new Button("Info", sheet, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = ButtonInfo }.Pin(Anchor.TopRight, 44, 44, -10, 11);
+        scrollRect = new ScrollView("List", sheet).Fill(10, HeaderHeight, 10, 10);
+        rewardPanel = new Element("List reward", sheet).Fill(14, HeaderHeight, 14, 14);
+        rewardText = new Label("Text", rewardPanel, Theme.Sentence) { Wraps = true }.FillWidth(0, 92, 0);
+        new Icon("Present", rewardPanel, Icons.Gift).Pin(Anchor.Top, 76, 76, y: 98);
+        new Button("Collect", rewardPanel, Theme.Green) { Clicked = ButtonClaim }.WithTextKey("CINEMA_CLAIM").Pin(Anchor.Bottom, 190, 52);
         toggleButton = new HudButton("Toggle", holder, Theme.Blue, Icons.Target, "LEVEL_GOAL_SYSTEM/BUTTON", ButtonSize)
         { Clicked = ButtonToggle, Active = true };
         name = (Element)toggleButton.Find("Name")!;
@@ -59,7 +59,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     protected override void OnCreated()
     {
         goals.List.ListChanged += Refresh;
-        goals.List.SeenChanged += ShowBadge;
+        goals.List.RewardSeenChanged += ShowBadge;
         goals.List.Progressed += ShowProgress;
         goals.List.Reached += TaskCompleted;
         hub.VisitChanged += OnVisit;
@@ -68,7 +68,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     protected override void OnDestroyed()
     {
         goals.List.ListChanged -= Refresh;
-        goals.List.SeenChanged -= ShowBadge;
+        goals.List.RewardSeenChanged -= ShowBadge;
         goals.List.Progressed -= ShowProgress;
         goals.List.Reached -= TaskCompleted;
         hub.VisitChanged -= OnVisit;
@@ -79,7 +79,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     /// <summary>Called when the list of goals has changed, and when a visit begins or ends.</summary>
     void Refresh()
     {
-        holder.Active = hub.Visit is null && isInForce() && List.ObjectivesSet;
+        holder.Active = hub.Visit is null && areGoalsAvailable() && List.ObjectivesSet;
         if (!holder.Active && IsSlidIn) SlideOut();
         if (IsSlidIn) Setup();
         ShowIcon();
@@ -87,14 +87,14 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     }
 
     /// <summary>Shows the button's icon. For the goals of a level, it's an arrow that changes direction when the panel slides in or out.</summary>
-    void ShowIcon() => toggleButton.Icon = List.IsDynamicObjective ? Icons.Target : IsSlidIn ? Signs.Left : Signs.Right;
+    void ShowIcon() => toggleButton.Icon = List.IsDynamicObjective ? Icons.Target : IsSlidIn ? Symbols.Left : Symbols.Right;
 
     // In and out ----------------------------------------------------------------------------------------------------------
 
     public void SlideIn(float delay)
     {
-        coming?.Stop();
-        if (delay > 0) coming = Routines.After(delay, SlideIn); else SlideIn();
+        slideInRoutine?.Stop();
+        if (delay > 0) slideInRoutine = Routines.After(delay, SlideIn); else SlideIn();
     }
 
     void SlideIn()
@@ -107,14 +107,14 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         ShowIcon();
         ShowBadge();
         if (wasIn) return;
-        Move(true);
+        Slide(true);
         NotificationCenter.Instance.ObjectivePanelOpened.Invoke(new BaseNotificationEventArgs());
     }
 
     public void SlideOut()
     {
-        coming?.Stop();
-        if (IsSlidIn) Move(false);
+        slideInRoutine?.Stop();
+        if (IsSlidIn) Slide(false);
         IsSlidIn = false;
         ShowIcon();
         ShowBadge();
@@ -122,27 +122,27 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     }
 
     // Slides the list of goals in or out. The buttons below move down to make room for it.
-    void Move(bool isIn)
+    void Slide(bool isIn)
     {
         var (hidden, small) = (new Vector2(-Width - 40, 0), holder.Size);
         if (!sheet.Active) sheet.Shift = hidden;
         sheet.Active = true;
-        var (shift, target, room) = (sheet.Shift, isIn ? Vector2.Zero : hidden, isIn ? RoomWhenIn : new(ButtonSize));
-        holder.Animate(Pace.Slide, t =>
+        var (shift, target, room) = (sheet.Shift, isIn ? Vector2.Zero : hidden, isIn ? OpenSize : new(ButtonSize));
+        holder.Animate(Durations.Slide, t =>
         {
             (sheet.Shift, holder.Size) = (Vector2.Lerp(shift, target, t), Vector2.Lerp(small, room, t));
             name.Alpha = isIn ? 1 - t : t;
-        }, Ease.Soft, channel: nameof(Move)).Done = () => sheet.Active = isIn;
+        }, Ease.Out, channel: nameof(Slide)).Finished = () => sheet.Active = isIn;
     }
 
-    Vector2 RoomWhenIn => new(Width, sheet.Size.Y + 8);
+    Vector2 OpenSize => new(Width, sheet.Size.Y + 8);
 
     void ButtonToggle()
     {
         // Ignore the second half of a double click, which would undo the first.
-        Engine.Current.Input.Spend();
+        Engine.Current.Input.IgnoreDoubleClick();
         if (IsSlidIn) SlideOut();
-        else if (IsTODOsActive && List.ObjectivesCompleted && !List.ObjectivesCompletedAndClaimed) Claim(isHidden: true);
+        else if (IsTODOsActive && List.ObjectivesCompleted && !List.ObjectivesCompletedAndClaimed) ClaimAll(isHidden: true);
         else SlideIn();
     }
 
@@ -177,14 +177,14 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
             var row = new ObjectiveUI(scrollRect.Content, goal);
             row.Claimed = () => ButtonReward(row);
         }
-        var rows = isDone ? MostRows + 0.5f : Math.Min(List.Objectives.Count, MostRows + 0.5f);
-        sheet.Size = sheet.Size with { Y = Head + rows * (ObjectiveUI.Height + Gap) - Gap + 12 };
-        if (IsSlidIn) holder.Size = RoomWhenIn;
-        scrollRect.Content.Layout = Layout.Column(Gap, new(0, 0, List.Objectives.Count > MostRows ? 10 : 0, 0));
+        var rows = isDone ? MaxRows + 0.5f : Math.Min(List.Objectives.Count, MaxRows + 0.5f);
+        sheet.Size = sheet.Size with { Y = HeaderHeight + rows * (ObjectiveUI.Height + Gap) - Gap + 12 };
+        if (IsSlidIn) holder.Size = OpenSize;
+        scrollRect.Content.Layout = Layout.Column(Gap, new(0, 0, List.Objectives.Count > MaxRows ? 10 : 0, 0));
         scrollRect.Scroll = 0;
-        if (List.Objectives.Count > MostRows
+        if (List.Objectives.Count > MaxRows
             && (Rows.FirstOrDefault(static row => row.objective.IsRewardWaiting) ?? Rows.FirstOrDefault(static row => !row.objective.IsCompleted)) is { } next)
-            scrollRect.Show(next, 0);
+            scrollRect.ScrollIntoView(next, 0);
     }
 
     void ShowProgress(Objective goal)
@@ -197,7 +197,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         SoundsController.Instance.PlayGoalReached();
         if (IsSlidIn)
         {
-            if (IsTODOsActive && List.ObjectivesCompleted) Claim(isHidden: false);
+            if (IsTODOsActive && List.ObjectivesCompleted) ClaimAll(isHidden: false);
             return;
         }
         List.RewardSeen = false;
@@ -211,36 +211,36 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     void ButtonReward(ObjectiveUI row)
     {
-        if (!goals.Claim(row.objective, row.RewardPlace)) return;
+        if (!goals.Claim(row.objective, row.RewardPosition)) return;
         row.Refresh();
-        if (List is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) Run(Leaving());
+        if (List is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) StartRoutine(SlideOutAfterDelay());
     }
 
     /// <summary>
     /// Pays all waiting rewards of a list whose goals have all been reached. The player collects the reward for the whole list separately.
     /// </summary>
-    void Claim(bool isHidden)
+    void ClaimAll(bool isHidden)
     {
-        claiming?.Stop();
-        claiming = Run(Claiming(isHidden));
+        claimRoutine?.Stop();
+        claimRoutine = StartRoutine(RunClaims(isHidden));
     }
 
-    IEnumerator<float> Claiming(bool isHidden)
+    IEnumerator<float> RunClaims(bool isHidden)
     {
-        if (!isHidden) yield return Routines.Seconds(BeforeClaims);
+        if (!isHidden) yield return Routines.Seconds(ClaimDelay);
         var delay = 0f;
         foreach (var goal in List.Objectives)
         {
-            var place = Rows.FirstOrDefault(row => IsSlidIn && row.objective == goal)?.RewardPlace ?? toggleButton.GetPosition();
+            var place = Rows.FirstOrDefault(row => IsSlidIn && row.objective == goal)?.RewardPosition ?? toggleButton.GetPosition();
             if (goals.Claim(goal, place, delay)) delay += 0.2f;
         }
         foreach (var row in Rows) row.Refresh();
-        if (!isHidden) Run(Leaving());
+        if (!isHidden) StartRoutine(SlideOutAfterDelay());
     }
 
-    IEnumerator<float> Leaving()
+    IEnumerator<float> SlideOutAfterDelay()
     {
-        yield return Routines.Seconds(AfterClaims);
+        yield return Routines.Seconds(SlideOutDelay);
         if (IsSlidIn) SlideOut();
     }
 

@@ -21,12 +21,12 @@ public abstract partial class BaseCameraController
 
     bool dragging, rotating, shouldDrag;
     double lastTouchTime = double.MinValue;
-    float wheelLeft = 1;
+    float pendingZoomRatio = 1;
     Vector2 firstMouse, lastMouse;
-    Vector3 grabbed;
+    Vector3 grabbedPoint;
 
     /// <summary>The point on the ground about which the player zoomed last.</summary>
-    Vector3? zoomedAround;
+    Vector3? lastZoomPoint;
 
     int previousTouchCount;
 
@@ -36,129 +36,129 @@ public abstract partial class BaseCameraController
     /// <summary>Whether the press that is being held is panning the map.</summary>
     public bool IsPanning => dragging && shouldDrag;
 
-    static Input Hands => Engine.Current.Input;
+    static Input Input => Engine.Current.Input;
 
     /// <summary>Whether the pointer is over the interface instead of the map.</summary>
-    public static bool IsPointerOverInterface() => Engine.Current.Ui.IsOverInterface(Hands.Touches is [var first, ..] ? first.Position : Hands.Pointer);
+    public static bool IsPointerOverInterface() => Engine.Current.Ui.IsOverInterface(Input.Touches is [var first, ..] ? first.Position : Input.Pointer);
 
     /// <summary>
     /// Whether the player can zoom and turn the view. While the camera follows somebody, the player has to move the view first, which makes the
     /// camera stop following.
     /// </summary>
-    bool IsFree => !blockUserInput && !IsFollowing;
+    bool CanControlView => !blockUserInput && !IsFollowing;
 
-    protected override void OnEnabled() => Engine.Current.PictureBegins += OnPicture;
-    protected override void OnDisabled() => Engine.Current.PictureBegins -= OnPicture;
+    protected override void OnEnabled() => Engine.Current.BeforeDraw += OnDrawnFrame;
+    protected override void OnDisabled() => Engine.Current.BeforeDraw -= OnDrawnFrame;
 
     // With each step ------------------------------------------------------------------------------------------------------
 
     protected override void OnFrame()
     {
-        var touches = Hands.Touches.Count;
+        var touches = Input.Touches.Count;
         if (touches != previousTouchCount)
         {
             if (startedMinZoomOut || startedMaxZoomOut || touches > previousTouchCount) StopZoom();
             startedMinZoomOut = startedMaxZoomOut = false;
             // If the player lifts one of two fingers while panning, the map must not jump.
-            if (touches == 1 && previousTouchCount > 1) Grab(Hands.Touches[0].Position);
+            if (touches == 1 && previousTouchCount > 1) Grab(Input.Touches[0].Position);
             previousTouchCount = touches;
         }
         if (touches >= 2)
         {
-            if (IsFree && !IsPointerOverInterface()) TwoFingers(Hands.Touches[0], Hands.Touches[1]);
+            if (CanControlView && !IsPointerOverInterface()) HandleTwoFingers(Input.Touches[0], Input.Touches[1]);
             return;
         }
-        if (IsFree) ZoomByKeys();
+        if (CanControlView) ZoomByKeys();
         if (blockUserInput) (dragging, rotating) = (false, false);
-        else OnePointer();
+        else HandlePointer();
     }
 
-    void OnePointer()
+    void HandlePointer()
     {
         var (pressed, at) = PrimaryPress();
         if (pressed)
         {
             var now = Engine.Current.Clock.RealTime;
-            var isDouble = IsFree && now - lastTouchTime < doubleTapDelay && Vector2.Distance(at, firstMouse) < 20;
+            var isDouble = CanControlView && now - lastTouchTime < doubleTapDelay && Vector2.Distance(at, firstMouse) < 20;
             if (Engine.Current.Ui.IsOverInterface(at)) (dragging, cameraVelocity, lastTouchTime) = (false, default, now);
             else if (isDouble && Settings.MoveEnabled)
             {
                 var point = RayCast(at);
-                TakeOver();
+                StopAutomaticMovement();
                 SmoothZoom(MinZoom + 1, 0.5f, false);
                 SmoothMoveToPoint(point, 0.5f, false, false, 7);
             }
             else
             {
-                Press(at);
+                StartDrag(at);
                 lastTouchTime = now;
             }
         }
-        if (IsFree && Hands.WasPressed(MouseButton.Right) && !IsPointerOverInterface() && Settings.RotateEnabled)
+        if (CanControlView && Input.WasPressed(MouseButton.Right) && !IsPointerOverInterface() && Settings.RotateEnabled)
         {
             StopTurn();
-            (rotating, lastMouse) = (true, Hands.Pointer);
+            (rotating, lastMouse) = (true, Input.Pointer);
         }
-        if (IsFree && Hands.Wheel != 0 && !IsPointerOverInterface()) TurnWheel(Hands.Wheel);
-        if (PrimaryRelease()) LetGo();
-        if (Hands.WasReleased(MouseButton.Right) && rotating)
+        if (CanControlView && Input.Wheel != 0 && !IsPointerOverInterface()) HandleWheel(Input.Wheel);
+        if (PrimaryRelease()) EndDrag();
+        if (Input.WasReleased(MouseButton.Right) && rotating)
         {
             rotating = false;
             SmoothRotation(-Deviation, Settings.ReturnTime, false);
         }
     }
 
-    static (bool, Vector2) PrimaryPress() => Hands.Touches is [{ Phase: TouchPhase.Began } touch, ..]
-        ? (true, touch.Position) : (Hands.WasPressed(MouseButton.Left), Hands.Pointer);
+    static (bool, Vector2) PrimaryPress() => Input.Touches is [{ Phase: TouchPhase.Began } touch, ..]
+        ? (true, touch.Position) : (Input.WasPressed(MouseButton.Left), Input.Pointer);
 
-    static bool PrimaryRelease() => Hands.Touches is [{ Phase: TouchPhase.Ended or TouchPhase.Canceled }, ..] || Hands.WasReleased(MouseButton.Left);
+    static bool PrimaryRelease() => Input.Touches is [{ Phase: TouchPhase.Ended or TouchPhase.Canceled }, ..] || Input.WasReleased(MouseButton.Left);
 
-    static Vector2 PointerNow => Hands.Touches is [var touch, ..] ? touch.Position : Hands.Pointer;
+    static Vector2 PointerPosition => Input.Touches is [var touch, ..] ? touch.Position : Input.Pointer;
 
-    void Press(Vector2 at)
+    void StartDrag(Vector2 at)
     {
-        swipeLeft = 0;
-        if (journey is not null) StopJourney();
+        swipeTimeLeft = 0;
+        if (movement is not null) StopMovement();
         if (!Settings.DraggingEnabled) return;
         (dragging, shouldDrag, cameraVelocity, firstMouse) = (true, false, default, at);
     }
 
-    void Grab(Vector2 at) => (grabbed, cameraVelocity) = (RayCast(at), default);
+    void Grab(Vector2 at) => (grabbedPoint, cameraVelocity) = (RayCast(at), default);
 
-    void LetGo()
+    void EndDrag()
     {
         if (!dragging) return;
         dragging = false;
         if (shouldDrag && Settings.SmoothSwypeEnabled) StartSwipe();
     }
 
-    void TurnWheel(float turned)
+    void HandleWheel(float turned)
     {
         startedMinZoomOut = startedMaxZoomOut = false;
-        TakeOver();
+        StopAutomaticMovement();
         StopZoom();
-        if (Settings.ZoomToPoint) wheelLeft *= Math.Clamp(1 - turned, 0.5f, 1.5f);
+        if (Settings.ZoomToPoint) pendingZoomRatio *= Math.Clamp(1 - turned, 0.5f, 1.5f);
         else ChangeZoom(turned);
     }
 
     // With each drawn frame -----------------------------------------------------------------------------------------------
 
-    void OnPicture(float seconds)
+    void OnDrawnFrame(float seconds)
     {
         if (seconds <= 0) return;
-        AdvanceMoves(seconds);
+        AdvanceAnimations(seconds);
         if (!blockUserInput)
         {
             if (dragging && previousTouchCount < 2) Pan(seconds);
             if (rotating) RotateByMouse();
-            if (wheelLeft != 1) GlideWheel(seconds);
+            if (pendingZoomRatio != 1) ApplyWheelZoom(seconds);
             if (Settings.useAxesToMove) MoveByKeys(seconds);
             if (Settings.MoveOnEdgeEnabled && !dragging && !IsFollowing) MoveAtEdge(seconds);
         }
         Follow(seconds);
         if (Settings.RestrictedRotating && Math.Abs(Deviation) > Settings.MaximumDeviation)
             Rotate(Math.Sign(Deviation) * Settings.MaximumDeviation - Deviation);
-        if (previousTouchCount == 0 && !Hands.IsHeld(MouseButton.Right) && wheelLeft == 1) ReturnFromLimits();
+        if (previousTouchCount == 0 && !Input.IsHeld(MouseButton.Right) && pendingZoomRatio == 1) SpringBackFromLimits();
         if (MoveRestrictionEnabled) ForceCheckConstraints();
     }
 
@@ -170,28 +170,28 @@ public abstract partial class BaseCameraController
             (shouldDrag, cameraVelocity) = (false, default);
             return;
         }
-        var pointer = PointerNow;
+        var pointer = PointerPosition;
         if (!shouldDrag)
         {
             if (Vector2.DistanceSquared(pointer, firstMouse) <= PanThreshold) return;
             shouldDrag = true;
-            TakeOver();
+            StopAutomaticMovement();
             Grab(pointer);
-            Listeners.Tell(TouchStarted);
+            Listeners.Notify(PanStarted);
             return;
         }
         // Moves the map so that the grabbed point stays under the pointer.
-        var moved = (grabbed - RayCast(pointer)) with { Y = 0 };
+        var moved = (grabbedPoint - RayCast(pointer)) with { Y = 0 };
         Move(moved);
         cameraVelocity = Vector3.Lerp(cameraVelocity, moved / seconds, Math.Min(1, seconds * 16));
     }
 
     /// <summary>Raised when a press on the map has become a pan.</summary>
-    public event Action? TouchStarted;
+    public event Action? PanStarted;
 
     void RotateByMouse()
     {
-        var pointer = Hands.Pointer;
+        var pointer = Input.Pointer;
         var angle = (pointer.X - lastMouse.X) * Settings.RotateSpeed / 5;
         lastMouse = pointer;
         if (Settings.PCRotateScreenSplit && pointer.Y < Camera.Height / 2) angle = -angle;
@@ -199,64 +199,64 @@ public abstract partial class BaseCameraController
     }
 
     // Spreads the effect of each notch of the wheel over a few frames, so that the zoom looks smooth.
-    void GlideWheel(float seconds)
+    void ApplyWheelZoom(float seconds)
     {
-        var ratio = MathF.Pow(wheelLeft, Math.Min(1, seconds * 14));
-        wheelLeft /= ratio;
-        if (Math.Abs(wheelLeft - 1) < 0.002f) (ratio, wheelLeft) = (ratio * wheelLeft, 1);
-        var (size, point) = (Camera.Size, RayCast(Hands.Pointer));
+        var ratio = MathF.Pow(pendingZoomRatio, Math.Min(1, seconds * 14));
+        pendingZoomRatio /= ratio;
+        if (Math.Abs(pendingZoomRatio - 1) < 0.002f) (ratio, pendingZoomRatio) = (ratio * pendingZoomRatio, 1);
+        var (size, point) = (Camera.Size, RayCast(Input.Pointer));
         SetZoomArountPoint(ratio, point);
         // If the zoom was already at its limit, nothing has changed, so keep the point of the previous zoom.
-        if (Camera.Size != size) zoomedAround = point;
-        if (Camera.Size == MinZoom || Camera.Size == MaxZoom) wheelLeft = 1;
+        if (Camera.Size != size) lastZoomPoint = point;
+        if (Camera.Size == MinZoom || Camera.Size == MaxZoom) pendingZoomRatio = 1;
     }
 
     void ZoomByKeys()
     {
-        var nearer = (Hands.WasPressed(Key.Plus) ? 1 : 0) - (Hands.WasPressed(Key.Minus) ? 1 : 0);
-        if (nearer == 0 || Engine.Current.Ui.Focus is not { Element: not Field, Scope: null }) return;
-        TakeOver();
+        var nearer = (Input.WasPressed(Key.Plus) ? 1 : 0) - (Input.WasPressed(Key.Minus) ? 1 : 0);
+        if (nearer == 0 || Engine.Current.Ui.Focus is not { Element: not TextField, Scope: null }) return;
+        StopAutomaticMovement();
         SmoothZoom(Math.Clamp(Camera.Size * MathF.Pow(0.8f, nearer), MinZoom, Math.Max(MinZoom, MaxZoom)), 0.2f, false);
     }
 
     // While a popup is open, the arrow keys don't move the view. An element that was selected with Tab receives them before the map does.
     void MoveByKeys(float seconds)
     {
-        var (right, up) = (Hands.Axis("Horizontal"), Hands.Axis("Vertical"));
-        if ((right != 0 || up != 0) && Engine.Current.Ui.Focus.LeavesArrows) Steer(new Vector2(right, up), seconds);
+        var (right, up) = (Input.Axis("Horizontal"), Input.Axis("Vertical"));
+        if ((right != 0 || up != 0) && Engine.Current.Ui.Focus.AreArrowKeysFree) Scroll(new Vector2(right, up), seconds);
     }
 
     void MoveAtEdge(float seconds)
     {
-        int At(float place, float size) => place < Settings.EdgeMargin ? -1 : place > size - Settings.EdgeMargin ? 1 : 0;
-        var towards = new Vector2(At(Hands.Pointer.X, Camera.Width), -At(Hands.Pointer.Y, Camera.Height));
-        if (towards != default) Steer(towards, seconds);
+        int EdgeSide(float place, float size) => place < Settings.EdgeMargin ? -1 : place > size - Settings.EdgeMargin ? 1 : 0;
+        var direction = new Vector2(EdgeSide(Input.Pointer.X, Camera.Width), -EdgeSide(Input.Pointer.Y, Camera.Height));
+        if (direction != default) Scroll(direction, seconds);
     }
 
-    void Steer(Vector2 towards, float seconds)
+    void Scroll(Vector2 direction, float seconds)
     {
-        TakeOver();
-        towards = Vector2.Normalize(towards);
+        StopAutomaticMovement();
+        direction = Vector2.Normalize(direction);
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Camera.Yaw));
-        Move(new Vector3(towards.X * cos + towards.Y * sin, 0, towards.Y * cos - towards.X * sin) * (MoveSpeed * seconds * Camera.Size / 5));
+        Move(new Vector3(direction.X * cos + direction.Y * sin, 0, direction.Y * cos - direction.X * sin) * (MoveSpeed * seconds * Camera.Size / 5));
     }
 
     /// <summary>Scrolls the map while an object is dragged near the screen's edge.</summary>
     public void MoveOnMargins(float seconds)
     {
-        var (margin, at) = (Settings.margin * Camera.Width, Hands.Pointer);
-        var towards = at.Y > Camera.Height - margin ? new Vector3(-1, 0, -1) : at.Y < margin ? new Vector3(1, 0, 1)
+        var (margin, at) = (Settings.margin * Camera.Width, Input.Pointer);
+        var direction = at.Y > Camera.Height - margin ? new Vector3(-1, 0, -1) : at.Y < margin ? new Vector3(1, 0, 1)
             : at.X < margin ? new Vector3(-1, 0, 1) : at.X > Camera.Width - margin ? new Vector3(1, 0, -1) : default;
-        if (towards == default) return;
+        if (direction == default) return;
         Settings.MoveEnabled = true;
-        Move(Vector3.Normalize(towards) * (Settings.marginSpeed * seconds));
+        Move(Vector3.Normalize(direction) * (Settings.marginSpeed * seconds));
         if (MoveRestrictionEnabled) ForceCheckConstraints();
     }
 
-    void TwoFingers(Touch one, Touch two)
+    void HandleTwoFingers(Touch one, Touch two)
     {
         dragging = false;
-        TakeOver();
+        StopAutomaticMovement();
         var (actFirst, actSecond) = (RayCast(one.Position), RayCast(two.Position));
         var (prevFirst, prevSecond) = (RayCast(one.Position - one.Moved), RayCast(two.Position - two.Moved));
         float Angle(Vector3 from, Vector3 to) => MathF.Atan2(from.Z - to.Z, from.X - to.X);
@@ -281,7 +281,7 @@ public abstract partial class BaseCameraController
                 SmoothRotation(-Deviation, Settings.ReturnTime, false);
             }
         }
-        zoomedAround = Settings.RotateAroundMousePoint ? midNow : null;
+        lastZoomPoint = Settings.RotateAroundMousePoint ? midNow : null;
         if (Settings.RotateAroundMousePoint) SetZoomArountPoint(before / now, midNow); else SetZoom(before / now * Camera.Size);
     }
 }

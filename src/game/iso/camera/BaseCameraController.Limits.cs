@@ -8,7 +8,7 @@ public abstract partial class BaseCameraController
     bool startedMinZoomOut, startedMaxZoomOut;
 
     /// <summary>Zooms back a little if the zoom has nearly reached either of its limits.</summary>
-    void ReturnFromLimits()
+    void SpringBackFromLimits()
     {
         if (Camera.Size < MinZoom + 0.5f - 0.001f && !startedMinZoomOut)
         {

@@ -6,22 +6,22 @@ namespace Wendmoor.IsoEngine;
 public abstract partial class BaseCameraController
 {
     /// <param name="Around">The point on the ground to zoom towards or away from. If null, this is the middle of the view.</param>
-    sealed record Zoom(float From, float To, float Time, bool Blocks, Vector3? Around = null) { public float Passed; }
+    sealed record Zoom(float From, float To, float Time, bool BlocksInput, Vector3? Around = null) { public float Elapsed; }
 
-    /// <param name="Yields">Whether the player can interrupt the movement.</param>
-    sealed record Journey(Vector3 From, Vector3 To, float Time, bool TweaksZoom, float FinalZoom, float MiddleZoom, float StartZoom, bool Yields = false)
+    /// <param name="IsStoppable">Whether the player can interrupt the movement.</param>
+    sealed record Movement(Vector3 From, Vector3 To, float Time, bool TweaksZoom, float FinalZoom, float MiddleZoom, float StartZoom, bool IsStoppable = false)
     {
-        public float Passed;
+        public float Elapsed;
     }
 
-    sealed record Turn(float Angle, float Time, Vector3? Around, bool Blocks) { public float Passed; }
+    sealed record Turn(float Angle, float Time, Vector3? Around, bool BlocksInput) { public float Elapsed; }
 
     Zoom? zoom;
-    Journey? journey;
-    Func<Journey>? nextJourney;
+    Movement? movement;
+    Func<Movement>? nextMovement;
     Turn? turn;
     Vector3 cameraVelocity;
-    float swipeLeft;
+    float swipeTimeLeft;
 
     /// <summary>
     /// Whether the last automatic movement of the view has ended or been stopped. False while one is under way, and before the first one.
@@ -36,8 +36,8 @@ public abstract partial class BaseCameraController
 
     // Blocking the player's input -----------------------------------------------------------------------------------------
 
-    int blocks;
-    bool blockUserInput, valueAfterwards;
+    int blockCount;
+    bool blockUserInput, blockUserInputAfterwards;
 
     /// <summary>
     /// Whether the player is prevented from controlling the camera. While an automatic camera movement is blocking the player, a new value only
@@ -48,20 +48,20 @@ public abstract partial class BaseCameraController
         get => blockUserInput;
         set
         {
-            if (blocks > 0) valueAfterwards = value;
+            if (blockCount > 0) blockUserInputAfterwards = value;
             else SetBlocked(value);
         }
     }
 
-    void Take()
+    void BlockInput()
     {
-        if (blocks++ == 0) (valueAfterwards, blockUserInput) = (blockUserInput, true);
+        if (blockCount++ == 0) (blockUserInputAfterwards, blockUserInput) = (blockUserInput, true);
     }
 
-    void Release()
+    void UnblockInput()
     {
-        if (blocks > 0) blocks--;
-        if (blocks == 0) SetBlocked(valueAfterwards);
+        if (blockCount > 0) blockCount--;
+        if (blockCount == 0) SetBlocked(blockUserInputAfterwards);
     }
 
     void SetBlocked(bool value) => (blockUserInput, dragging, rotating) = (value, false, false);
@@ -70,11 +70,11 @@ public abstract partial class BaseCameraController
 
     public void SmoothZoom(float destination, float time, bool BlockUser)
     {
-        zoomedAround = null;
+        lastZoomPoint = null;
         if (!Settings.ZoomEnabled) return;
         StopZoom();
         zoom = new Zoom(Camera.Size, destination, time, BlockUser);
-        if (BlockUser) Take();
+        if (BlockUser) BlockInput();
     }
 
     /// <summary>
@@ -82,14 +82,14 @@ public abstract partial class BaseCameraController
     /// </summary>
     void SpringBack(float destination)
     {
-        var around = zoomedAround;
+        var around = lastZoomPoint;
         SmoothZoom(destination, 1.5f, false);
         if (zoom is not null) zoom = zoom with { Around = around };
     }
 
     void StopZoom()
     {
-        if (zoom is { Blocks: true }) Release();
+        if (zoom is { BlocksInput: true }) UnblockInput();
         zoom = null;
     }
 
@@ -107,14 +107,14 @@ public abstract partial class BaseCameraController
             return;
         }
         StopFollowing();
-        home = null;
-        StopJourney();
+        returnView = null;
+        StopMovement();
         CameraMovementStoped = false;
-        swipeLeft = 0;
-        nextJourney = () =>
+        swipeTimeLeft = 0;
+        nextMovement = () =>
         {
             var (distance, size) = (Vector3.Distance(LookingAt, destination), Camera.Size);
-            return new Journey(LookingAt, destination, time > 0 ? time : 1, tweakZoom && !(distance < 5 && size == finalZoom),
+            return new Movement(LookingAt, destination, time > 0 ? time : 1, tweakZoom && !(distance < 5 && size == finalZoom),
                 finalZoom, distance / 20 + finalZoom, size);
         };
     }
@@ -123,28 +123,28 @@ public abstract partial class BaseCameraController
     /// Raised when SmoothMoveToPoint can't move the view because the player is holding an object. If a listener puts the object back, the view
     /// moves after all.
     /// </summary>
-    public event Action? HeldStill;
+    public event Action? MoveBlocked;
 
     bool CanMoveView()
     {
-        if (!Settings.MoveEnabled) Listeners.Tell(HeldStill);
+        if (!Settings.MoveEnabled) Listeners.Notify(MoveBlocked);
         return Settings.MoveEnabled;
     }
 
     public void SmoothMoveToPoint(Vector2i destination, float time, bool BlockUser, bool tweakZoom, float finalZoom) =>
         SmoothMoveToPoint(new Vector3(destination.x, 0, destination.y), time, BlockUser, tweakZoom, finalZoom);
 
-    void StopJourney()
+    void StopMovement()
     {
-        if (journey is { Yields: false }) Release();
-        (journey, nextJourney, CameraMovementStoped) = (null, null, true);
+        if (movement is { IsStoppable: false }) UnblockInput();
+        (movement, nextMovement, CameraMovementStoped) = (null, null, true);
     }
 
     public void StopCameraMoveAnywayAndUnblockPlayerInteraction()
     {
-        (journey, nextJourney) = (null, null);
-        valueAfterwards = false;
-        Release();
+        (movement, nextMovement) = (null, null);
+        blockUserInputAfterwards = false;
+        UnblockInput();
         CameraMovementStoped = true;
     }
 
@@ -157,12 +157,12 @@ public abstract partial class BaseCameraController
         if (!Settings.RotateEnabled) return;
         StopTurn();
         turn = next;
-        if (next.Blocks) Take();
+        if (next.BlocksInput) BlockInput();
     }
 
     void StopTurn()
     {
-        if (turn is { Blocks: true }) Release();
+        if (turn is { BlocksInput: true }) UnblockInput();
         turn = null;
     }
 
@@ -171,34 +171,34 @@ public abstract partial class BaseCameraController
     {
         var reach = cameraVelocity.Length() * Settings.smoothSwypeDumpTime;
         if (reach > Settings.MaxDistance) cameraVelocity *= Settings.MaxDistance / reach;
-        swipeLeft = Settings.smoothSwypeDumpTime;
+        swipeTimeLeft = Settings.smoothSwypeDumpTime;
     }
 
     // Advancing -----------------------------------------------------------------------------------------------------------
 
-    void AdvanceMoves(float seconds)
+    void AdvanceAnimations(float seconds)
     {
         if (zoom is not null) AdvanceZoom(zoom, seconds);
-        if (nextJourney is not null && zoom is null)
+        if (nextMovement is not null && zoom is null)
         {
-            (journey, nextJourney) = (nextJourney(), null);
-            if (!journey.Yields) Take();
+            (movement, nextMovement) = (nextMovement(), null);
+            if (!movement.IsStoppable) BlockInput();
         }
-        if (journey is not null) AdvanceJourney(journey, seconds);
+        if (movement is not null) AdvanceMovement(movement, seconds);
         if (turn is not null) AdvanceTurn(turn, seconds);
-        if (swipeLeft > 0)
+        if (swipeTimeLeft > 0)
         {
-            Move(cameraVelocity * (swipeLeft / Settings.smoothSwypeDumpTime * Math.Min(seconds, swipeLeft)));
-            swipeLeft -= seconds;
+            Move(cameraVelocity * (swipeTimeLeft / Settings.smoothSwypeDumpTime * Math.Min(seconds, swipeTimeLeft)));
+            swipeTimeLeft -= seconds;
         }
     }
 
     void AdvanceZoom(Zoom now, float seconds)
     {
-        now.Passed += seconds;
-        if (now.Passed < now.Time)
+        now.Elapsed += seconds;
+        if (now.Elapsed < now.Time)
         {
-            ZoomTo(float.Lerp(now.From, now.To, MoveCurve(now.Passed / now.Time)));
+            ZoomTo(float.Lerp(now.From, now.To, MoveCurve(now.Elapsed / now.Time)));
             return;
         }
         ZoomTo(Math.Clamp(now.To, MinZoom, Math.Max(MinZoom, MaxZoom)));
@@ -213,79 +213,79 @@ public abstract partial class BaseCameraController
         }
     }
 
-    void AdvanceJourney(Journey now, float seconds)
+    void AdvanceMovement(Movement now, float seconds)
     {
-        now.Passed += seconds;
-        var t = Math.Min(now.Passed / now.Time, 1);
+        now.Elapsed += seconds;
+        var t = Math.Min(now.Elapsed / now.Time, 1);
         MoveToPoint(Vector3.Lerp(now.From, now.To, MoveCurve(t)) with { Y = 0 });
         if (now.TweaksZoom)
             SetZoom(t >= 1 ? now.FinalZoom
                 : now.MiddleZoom < now.StartZoom ? float.Lerp(now.StartZoom, now.FinalZoom, MoveCurve(t))
                 : t < 0.5f ? float.Lerp(now.StartZoom, now.MiddleZoom, MoveCurve(t * 2)) : float.Lerp(now.MiddleZoom, now.FinalZoom, MoveCurve(t * 2 - 1)));
-        if (t >= 1) StopJourney();
+        if (t >= 1) StopMovement();
     }
 
     void AdvanceTurn(Turn now, float seconds)
     {
-        var step = Math.Min(seconds, now.Time - now.Passed);
-        now.Passed += seconds;
+        var step = Math.Min(seconds, now.Time - now.Elapsed);
+        now.Elapsed += seconds;
         var angle = now.Time > 0 ? now.Angle * step / now.Time : now.Angle;
         if (now.Around is { } point) RotateAroundPoint(angle, point); else Rotate(angle);
-        if (now.Passed >= now.Time) StopTurn();
+        if (now.Elapsed >= now.Time) StopTurn();
     }
 
     // Showing the player something elsewhere, and coming back -------------------------------------------------------------
 
-    /// <summary>The view to which <see cref="ComeHome"/> returns; null if there is none.</summary>
-    (Vector3 Place, float Size)? home;
+    /// <summary>The view to which <see cref="ReturnToPreviousView"/> returns; null if there is none.</summary>
+    (Vector3 Place, float Size)? returnView;
 
-    /// <summary>Whether <see cref="LeadAway"/> or <see cref="LeadOn"/> has moved the view since the last call of <see cref="StayHere"/>.</summary>
-    bool isLed;
+    /// <summary>Whether <see cref="ShowTemporarily"/> or <see cref="GuideTo"/> has moved the view since the last call of <see cref="ForgetReturnView"/>.</summary>
+    bool isGuided;
 
     /// <summary>
-    /// Moves the view to another place for a while; <see cref="ComeHome"/> brings it back. Does nothing while the player is holding an object.
+    /// Moves the view to another place for a while; <see cref="ReturnToPreviousView"/> brings it back. Does nothing while the player is holding an object.
     /// </summary>
-    public void LeadAway(Vector3 there, float time, bool blockUser, float finalZoom)
+    public void ShowTemporarily(Vector3 there, float time, bool blockUser, float finalZoom)
     {
         if (!Settings.MoveEnabled) return;
-        var from = home ?? (LookingAt, Camera.Size);
+        var from = returnView ?? (LookingAt, Camera.Size);
         SmoothMoveToPoint(there, time, blockUser, true, finalZoom);
-        (home, isLed) = (from, true);
+        (returnView, isGuided) = (from, true);
     }
 
     /// <summary>Moves the view to something that the player should touch.</summary>
-    public void LeadOn(Vector3 there, float time)
+    public void GuideTo(Vector3 there, float time)
     {
         SmoothMoveToPoint(there, time, false, false, 7);
-        isLed = true;
+        isGuided = true;
     }
 
-    /// <summary>Lets the view stay here, so that <see cref="ComeHome"/> no longer moves it back.</summary>
-    public void StayHere() => (home, isLed) = (null, false);
+    /// <summary>Lets the view stay here, so that <see cref="ReturnToPreviousView"/> no longer moves it back.</summary>
+    public void ForgetReturnView() => (returnView, isGuided) = (null, false);
 
     /// <summary>
-    /// Returns to the view that was shown before <see cref="LeadAway"/> or <see cref="FollowGameObject"/>, if it is still remembered. The player
+    /// Returns to the view that was shown before <see cref="ShowTemporarily"/> or <see cref="FollowGameObject"/>, if it is still remembered. The player
     /// can interrupt the movement.
     /// </summary>
     /// <param name="next">Returns the place to show if there is no earlier view to return to.</param>
-    public void ComeHome(float time, Func<Vector3?>? next = null)
+    public void ReturnToPreviousView(float time, Func<Vector3?>? next = null)
     {
-        if (IsFollowing || home is null && !isLed) return;
+        if (IsFollowing || returnView is null && !isGuided) return;
         if (!Settings.MoveEnabled)
         {
             // The player is holding an object here, so the view must not move.
-            StayHere();
+            ForgetReturnView();
             return;
         }
-        if (home is var (place, size)) SmoothMoveToPoint(place, time, false, true, size);
+        if (returnView is var (place, size)) SmoothMoveToPoint(place, time, false, true, size);
         else if (next?.Invoke() is { } there && !IsWellInView(there)) SmoothMoveToPoint(there with { Y = 0 }, time, false, false, 7);
-        if (nextJourney is { } begin) nextJourney = () => begin() with { Yields = true };
-        StayHere();
+        if (nextMovement is { } begin) nextMovement = () => begin() with { IsStoppable = true };
+        ForgetReturnView();
     }
 
     static bool IsWellInView(Vector3 place)
     {
-        var (at, screen) = (Camera.PixelOf(place), new Vector2(Camera.Width, Camera.Height));
+        var (at, screen) = (Camera.WorldToPixel(place), new Vector2(Camera.Width, Camera.Height));
         return at == Vector2.Clamp(at, screen * 0.25f, screen * 0.75f);
     }
 
@@ -306,7 +306,7 @@ public abstract partial class BaseCameraController
         }
         Log.Info($"Camera will follow go: {tr.Name}");
         StopFollowing();
-        home ??= (LookingAt, Camera.Size);
+        returnView ??= (LookingAt, Camera.Size);
         (followed, followingTime, dragging, rotating) = (tr, 0, false, false);
     }
 
@@ -318,13 +318,13 @@ public abstract partial class BaseCameraController
     }
 
     /// <summary>
-    /// Called when the player moves or zooms the view. The camera then stops following anybody, and <see cref="ComeHome"/> no longer moves it.
+    /// Called when the player moves or zooms the view. The camera then stops following anybody, and <see cref="ReturnToPreviousView"/> no longer moves it.
     /// </summary>
-    void TakeOver()
+    void StopAutomaticMovement()
     {
-        if (journey is { Yields: true }) StopJourney();
+        if (movement is { IsStoppable: true }) StopMovement();
         StopFollowing();
-        StayHere();
+        ForgetReturnView();
     }
 
     public bool CompareFollowingObjects(SceneObject tr) => followed == tr;

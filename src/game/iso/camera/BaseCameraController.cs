@@ -50,7 +50,7 @@ public abstract partial class BaseCameraController : ComponentController
     public void Move(Vector3 vec) => MoveToPoint(Camera.Target + vec);
 
     /// <summary>Returns the point on the ground under a pixel of the screen.</summary>
-    public Vector3 RayCast(Vector2 position) => Camera.GroundAt(position);
+    public Vector3 RayCast(Vector2 position) => Camera.PixelToGround(position);
 
     // Zoom ----------------------------------------------------------------------------------------------------------------
 
@@ -86,7 +86,7 @@ public abstract partial class BaseCameraController : ComponentController
         if (!Settings.RotateEnabled || angle == 0) return;
         Camera.Yaw = (Camera.Yaw + angle + 360) % 360;
         Camera.Update();
-        Listeners.Tell(OnRotation, Camera.Yaw);
+        Listeners.Notify(OnRotation, Camera.Yaw);
     }
 
     /// <summary>Turns the view, with growing resistance as it approaches its maximum angle.</summary>
@@ -119,7 +119,7 @@ public abstract partial class BaseCameraController : ComponentController
 
     void Reset(Vector3 point, float size)
     {
-        zoomedAround = null;
+        lastZoomPoint = null;
         MoveToPoint(point);
         SetSize(size);
     }

@@ -17,7 +17,7 @@ public sealed class ParticleVisualEffect(Particles particles) : Component, IVisu
     {
         particles.Play();
         // Start the sound of the particles in the same frame, so that the game doesn't play the general tap sound as well.
-        particles.Get<ParticleSfx>()?.Accompany();
+        particles.Get<ParticleSfx>()?.PlayForNewBurst();
     }
 
     public bool HasEnded() => !particles.IsAlive() || !particles.IsPlaying;
@@ -57,24 +57,24 @@ public abstract class OnClickVisualEffects : Component
         // If the object was deactivated during the cooldown, the timer has stopped, so end the cooldown here.
         if (timer is not null) ToggleReadyToUseEffects(true);
         timer = null;
-        if (startAtAwake) Cast();
+        if (startAtAwake) StartEffects();
     }
 
     /// <param name="CoolDown">The number of seconds for which further taps are ignored. If it is less than 1, every tap counts.</param>
     public void RunVisualEffects(int CoolDown)
     {
         if (startAtAwake || timer is { IsRunning: true }) return;
-        Cast();
-        if (CoolDown >= 1) timer = Run(Rest(CoolDown));
+        StartEffects();
+        if (CoolDown >= 1) timer = StartRoutine(RunCooldown(CoolDown));
     }
 
-    void Cast()
+    void StartEffects()
     {
         visualEffectCaster?.Stop();
-        visualEffectCaster = Run(Chain());
+        visualEffectCaster = StartRoutine(RunEffectsInTurn());
     }
 
-    IEnumerator<float> Chain()
+    IEnumerator<float> RunEffectsInTurn()
     {
         foreach (var effect in Object.Components.OfType<IVisualEffect>().ToArray())
         {
@@ -83,7 +83,7 @@ public abstract class OnClickVisualEffects : Component
         }
     }
 
-    IEnumerator<float> Rest(float seconds)
+    IEnumerator<float> RunCooldown(float seconds)
     {
         ToggleReadyToUseEffects(false);
         yield return Routines.Seconds(seconds);

@@ -22,7 +22,7 @@ public sealed class TransformScaleAnimator : Component
     public void StartAnimation()
     {
         running?.Stop();
-        running = Run(Scaling());
+        running = StartRoutine(Scaling());
     }
 
     public void StopAnimation()
@@ -95,10 +95,10 @@ public sealed class ParticleSfx(int soundIndex) : Component
 {
     bool isPlayable;
 
-    protected override void OnFrame() => Accompany();
+    protected override void OnFrame() => PlayForNewBurst();
 
     /// <summary>Plays the sound immediately if a burst has just begun.</summary>
-    internal void Accompany()
+    internal void PlayForNewBurst()
     {
         if (Get<Particles>() is not { IsPlaying: true }) isPlayable = true;
         else if (isPlayable && !SoundsController.Instance.IsPlaying(soundIndex))
@@ -110,32 +110,32 @@ public sealed class ParticleSfx(int soundIndex) : Component
 }
 
 /// <summary>Makes groups of drifting particles appear at random places around the hospital.</summary>
-public sealed class ParticlesController(ParticleLook look, IReadOnlyList<Vector3> orbsSpawnSpots) : Component
+public sealed class ParticlesController(ParticleStyle look, IReadOnlyList<Vector3> orbsSpawnSpots) : Component
 {
-    const int Most = 3;
+    const int MaxOrbs = 3;
 
     readonly List<Particles> orbs = [];
 
-    protected override void OnEnabled() => Run(Spawning());
+    protected override void OnEnabled() => StartRoutine(Spawning());
 
     IEnumerator<float> Spawning()
     {
         while (orbsSpawnSpots.Count > 0)
         {
             Spawn();
-            yield return Routines.Seconds(Engine.Current.LooksChance.Between(3f, 6f));
+            yield return Routines.Seconds(Engine.Current.VisualRandom.Between(3f, 6f));
         }
     }
 
     void Spawn()
     {
         orbs.RemoveAll(static orb => !orb.IsAlive());
-        if (orbs.Count >= Most)
+        if (orbs.Count >= MaxOrbs)
         {
             orbs[0].Stop();
             orbs.RemoveAt(0);
         }
-        var place = new SceneObject("orb", Object) { WorldPosition = Engine.Current.LooksChance.Of(orbsSpawnSpots) };
-        orbs.Add(place.Add(new Particles(look) { EndsObject = true }));
+        var place = new SceneObject("orb", Object) { WorldPosition = Engine.Current.VisualRandom.Pick(orbsSpawnSpots) };
+        orbs.Add(place.Add(new Particles(look) { DestroysObject = true }));
     }
 }

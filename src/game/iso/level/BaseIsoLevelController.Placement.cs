@@ -14,14 +14,14 @@ public abstract partial class BaseIsoLevelController
         {
             for (var i = x; i < x + width; i++)
                 for (var j = y; j < y + height; j++)
-                    if (tiles[i, j].IsoObject is { } there && Blocks(there))
+                    if (tiles[i, j].IsoObject is { } occupant && Blocks(occupant))
                     {
                         if (!isTemporary)
-                            Map.ShowRefusal(prefabData.area == HospitalArea.Ignore || there.isObjectHaveAnySpot()
+                            Map.ShowRefusal(prefabData.area == HospitalArea.Ignore || occupant.isObjectHaveAnySpot()
                                 ? Toast.SomethingStandsThere : Toast.BlocksTheWay);
                         return false;
                     }
-            if (!HasWayOut(x, y, width, height, prefabData, id)) return false;
+            if (!HasExit(x, y, width, height, prefabData, id)) return false;
         }
         if (isExistedBefore || prefabData.area == HospitalArea.Ignore) return fits;
         if (!CheckIsObjectCollideWithMutal(x, y, width, height, prefabData)) return fits;
@@ -34,13 +34,13 @@ public abstract partial class BaseIsoLevelController
     {
         for (var i = x; i < x + width; i++)
             for (var j = y; j < y + height; j++)
-                if (!IsPointInBounds(i, j) || tiles[i, j].IsoObject is { } there && Blocks(there)) return false;
+                if (!IsPointInBounds(i, j) || tiles[i, j].IsoObject is { } occupant && Blocks(occupant)) return false;
         return true;
     }
 
     bool Blocks(IsoObject thing) => thing.objectID != Map.pathBlockerId || !thing.isObjectHaveAnySpot();
 
-    bool HasWayOut(int x, int y, int width, int height, IsoObjectPrefabData prefabData, int id)
+    bool HasExit(int x, int y, int width, int height, IsoObjectPrefabData prefabData, int id)
     {
         if (prefabData.area is not (HospitalArea.Clinic or HospitalArea.Hospital or HospitalArea.MaternityWardClinic)) return true;
         foreach (var spot in prefabData.spotsData)
@@ -73,14 +73,14 @@ public abstract partial class BaseIsoLevelController
         return false;
 
         bool Clashes(int i, int j, MutalType ownSide) =>
-            IsPointInMutablArea(i, j, pos, size) || side == ownSide && GetObject(i, j) is { } there && !IsBlocker(there.objectID);
+            IsPointInMutablArea(i, j, pos, size) || side == ownSide && GetObject(i, j) is { } occupant && !IsBlocker(occupant.objectID);
     }
 
     /// <summary>Whether the rectangle covers any tiles that the object on tile (x, y) needs to keep free.</summary>
     public bool IsPointInMutablArea(int x, int y, Vector2i pos, Vector2i size)
     {
-        if (!IsPointInBounds(x, y) || tiles[x, y].IsoObject is not { } there || IsBlocker(there.objectID)) return false;
-        return new Rectangle(pos, size).Contains(GetMutalArea(there.X, there.Y, there.W, there.H, there.prefabData.mutalTiles));
+        if (!IsPointInBounds(x, y) || tiles[x, y].IsoObject is not { } occupant || IsBlocker(occupant.objectID)) return false;
+        return new Rectangle(pos, size).Contains(GetMutalArea(occupant.X, occupant.Y, occupant.W, occupant.H, occupant.prefabData.mutalTiles));
     }
 
     /// <summary>Returns the row of tiles that must stay free on one side of an object; empty if there is none.</summary>
@@ -95,5 +95,5 @@ public abstract partial class BaseIsoLevelController
 
     /// <summary>Whether a decoration that takes up one tile may stand here.</summary>
     public virtual bool CanAddDecoration(int x, int y, bool haveSpot) =>
-        IsPointInBounds(x, y) && (tiles[x, y].IsoObject is not { } there || there.objectID == Map.pathBlockerId && haveSpot);
+        IsPointInBounds(x, y) && (tiles[x, y].IsoObject is not { } occupant || occupant.objectID == Map.pathBlockerId && haveSpot);
 }

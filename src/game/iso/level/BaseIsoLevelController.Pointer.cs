@@ -7,7 +7,7 @@ namespace Wendmoor.IsoEngine;
 public abstract partial class BaseIsoLevelController : IPointerTarget
 {
     /// <summary>How far the pointer may move during a tap, in pixels.</summary>
-    const float TapReach = 10;
+    const float MaxTapDistance = 10;
 
     BoxCollider? floor;
     Vector2? pressedAt;
@@ -31,19 +31,19 @@ public abstract partial class BaseIsoLevelController : IPointerTarget
     void IPointerTarget.PointerPressed(Vector2 pixel)
     {
         pressedAt = pixel;
-        Listeners.Tell(OnMouseDownEvent);
+        Listeners.Notify(OnMouseDownEvent);
     }
 
     void IPointerTarget.PointerReleased(Vector2 pixel)
     {
         if (pressedAt is not { } start) return;
         pressedAt = null;
-        if (Vector2.Distance(start, pixel) < TapReach && !Engine.Current.Ui.IsOverInterface(pixel))
+        if (Vector2.Distance(start, pixel) < MaxTapDistance && !Engine.Current.Ui.IsOverInterface(pixel))
         {
             PressedTile = ScreenToTile(pixel);
             OnTilePress(PressedTile);
         }
-        Listeners.Tell(OnMouseUpEvent);
+        Listeners.Notify(OnMouseUpEvent);
     }
 
     // With the keyboard, players select the objects on the ground instead of the ground itself.
@@ -61,7 +61,7 @@ public abstract partial class BaseIsoLevelController : IPointerTarget
     /// <summary>Converts a point on the screen to a position on the level, in tiles. For example, the tile with x = 3 extends from 3 to 4.</summary>
     public Vector2 ScreenToMap(Vector2 screen)
     {
-        var ground = Engine.Current.World.Camera.GroundAt(screen);
+        var ground = Engine.Current.World.Camera.PixelToGround(screen);
         return new Vector2(ground.X + 0.5f - X, ground.Z + 0.5f - Y);
     }
 }

@@ -57,8 +57,8 @@ public abstract class BaseMapController : ComponentController
             level.Initialize();
             Levels[i] = level;
             level.CreateLevel(mapData.levelData[i]);
-            level.OnMouseDownEvent += () => Listeners.Tell(OnMouseDownEvent, index);
-            level.OnMouseUpEvent += () => Listeners.Tell(OnMouseUpEvent, index);
+            level.OnMouseDownEvent += () => Listeners.Notify(OnMouseDownEvent, index);
+            level.OnMouseUpEvent += () => Listeners.Notify(OnMouseUpEvent, index);
         }
         CurrentLevel = 0;
         IsCreated = true;
@@ -107,7 +107,7 @@ public abstract class BaseMapController : ComponentController
             Levels[levelID].Load();
         }
         CurrentLevel = levelID;
-        Listeners.Tell(OnChangedFloor, from, levelID);
+        Listeners.Notify(OnChangedFloor, from, levelID);
     }
 
     public override void IsoDestroy()
@@ -129,8 +129,8 @@ public abstract class BaseMapController : ComponentController
     public TLevelController? GetLevel<TLevelController>(int index) where TLevelController : BaseIsoLevelController =>
         (uint)index < (uint)Levels.Length ? Levels[index] as TLevelController : null;
 
-    public virtual void OnTilePress(int levelID, Vector2i tile) => Listeners.Tell(OnTilePressEvent, levelID, tile);
-    public virtual void OnTiletouch(int levelID, Vector2i tile) => Listeners.Tell(OnTileTouchedEvent, levelID, tile);
+    public virtual void OnTilePress(int levelID, Vector2i tile) => Listeners.Notify(OnTilePressEvent, levelID, tile);
+    public virtual void OnTiletouch(int levelID, Vector2i tile) => Listeners.Notify(OnTileTouchedEvent, levelID, tile);
 
     /// <summary>Returns the data from which the same map could be created again.</summary>
     public virtual IsoMapData GetData() => new() { tileType = TileType, levelData = [.. Levels.Select(level => level.GetData())] };

@@ -8,14 +8,14 @@ public enum IsoTileType { Sprites = 0, Quads = 1 }
 /// The data from which a map is created, with one record for each level. Subclasses of the map add their own data with <c>PackData</c> and read
 /// it with <c>UnpackData</c>.
 /// </summary>
-public sealed class IsoMapData : IHasLayers<IsoMapAdditionalData>
+public sealed class IsoMapData : IHasAdditionalData<IsoMapAdditionalData>
 {
     public IsoTileType tileType { get; init; }
     public IsoMapAdditionalData? additionalData { get; set; }
     public IsoLevelData[] levelData { get; init; } = [];
 }
 
-public sealed class IsoLevelData(int width, int height) : IHasLayers<IsoLevelAdditionalData>
+public sealed class IsoLevelData(int width, int height) : IHasAdditionalData<IsoLevelAdditionalData>
 {
     public IsoLevelAdditionalData? additionalData { get; set; }
 
@@ -48,7 +48,7 @@ public sealed record IsoObjectData(int objectID, int x, int y, bool isInterior =
 
 public sealed record IsoBackgroundData(int x, int y, int width, int height, int materialID);
 
-public sealed class IsoPersonData : IHasLayers<IsoPersonAdditionalData>
+public sealed class IsoPersonData : IHasAdditionalData<IsoPersonAdditionalData>
 {
     public IsoPersonAdditionalData? additionalData { get; set; }
     public int prefabID { get; init; }
@@ -65,23 +65,23 @@ public sealed class IsoPersonData : IHasLayers<IsoPersonAdditionalData>
 // Each subclass of a map, a level or a person can add its own data to the record. The data forms a stack, so whatever was packed last must be
 // unpacked first.
 
-public interface IHasLayers<T> where T : class, ILayer<T>
+public interface IHasAdditionalData<T> where T : class, IAdditionalData<T>
 {
     T? additionalData { get; set; }
 }
 
-public interface ILayer<T> where T : class
+public interface IAdditionalData<T> where T : class
 {
     T? previousData { get; set; }
 }
 
-public abstract class IsoMapAdditionalData : ILayer<IsoMapAdditionalData> { public IsoMapAdditionalData? previousData { get; set; } }
+public abstract class IsoMapAdditionalData : IAdditionalData<IsoMapAdditionalData> { public IsoMapAdditionalData? previousData { get; set; } }
 
-public abstract class IsoLevelAdditionalData : ILayer<IsoLevelAdditionalData> { public IsoLevelAdditionalData? previousData { get; set; } }
+public abstract class IsoLevelAdditionalData : IAdditionalData<IsoLevelAdditionalData> { public IsoLevelAdditionalData? previousData { get; set; } }
 
-public abstract class IsoPersonAdditionalData : ILayer<IsoPersonAdditionalData> { public IsoPersonAdditionalData? previousData { get; set; } }
+public abstract class IsoPersonAdditionalData : IAdditionalData<IsoPersonAdditionalData> { public IsoPersonAdditionalData? previousData { get; set; } }
 
-public static class Layers
+public static class AdditionalDataExtensions
 {
     public static T PackData<T>(this IsoMapData record) where T : IsoMapAdditionalData, new() => Pack<IsoMapAdditionalData, T>(record);
     public static T PackData<T>(this IsoLevelData record) where T : IsoLevelAdditionalData, new() => Pack<IsoLevelAdditionalData, T>(record);
@@ -90,14 +90,14 @@ public static class Layers
     public static T UnpackData<T>(this IsoLevelData record) where T : IsoLevelAdditionalData => Unpack<IsoLevelAdditionalData, T>(record);
     public static T UnpackData<T>(this IsoPersonData record) where T : IsoPersonAdditionalData => Unpack<IsoPersonAdditionalData, T>(record);
 
-    static T Pack<TLayer, T>(IHasLayers<TLayer> record) where TLayer : class, ILayer<TLayer> where T : class, TLayer, new()
+    static T Pack<TLayer, T>(IHasAdditionalData<TLayer> record) where TLayer : class, IAdditionalData<TLayer> where T : class, TLayer, new()
     {
         var layer = new T { previousData = record.additionalData };
         record.additionalData = layer;
         return layer;
     }
 
-    static T Unpack<TLayer, T>(IHasLayers<TLayer> record) where TLayer : class, ILayer<TLayer> where T : class, TLayer
+    static T Unpack<TLayer, T>(IHasAdditionalData<TLayer> record) where TLayer : class, IAdditionalData<TLayer> where T : class, TLayer
     {
         var layer = (T?)record.additionalData ?? throw new InvalidCastException($"The record contains no {typeof(T).Name}.");
         record.additionalData = layer.previousData;

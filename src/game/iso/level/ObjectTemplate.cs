@@ -3,7 +3,7 @@ namespace Wendmoor.IsoEngine;
 /// <summary>
 /// The template of an object that can be placed on the map: its footprint and its appearance. Each rotation of an object has its own template.
 /// </summary>
-public sealed class ObjectTemplate(string name, IsoObjectPrefabData data, Action<SceneObject>? dress = null)
+public sealed class ObjectTemplate(string name, IsoObjectPrefabData data, Action<SceneObject>? addLooks = null)
 {
     public string Name => name;
     public IsoObjectPrefabData prefabData => data;
@@ -12,7 +12,7 @@ public sealed class ObjectTemplate(string name, IsoObjectPrefabData data, Action
     public SceneObject Make(SceneObject? parent = null)
     {
         var made = new SceneObject(name, parent);
-        dress?.Invoke(made);
+        addLooks?.Invoke(made);
         return made;
     }
 }

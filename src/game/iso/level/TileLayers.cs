@@ -34,7 +34,7 @@ public sealed class TileLayers
     {
         if (IsLoaded) throw new IsoException("Tile is already loaded");
         IsLoaded = true;
-        Show();
+        UpdateGroundColour();
     }
 
     public void Unload()
@@ -46,18 +46,18 @@ public sealed class TileLayers
     public void AddLayer(IsoLayerData layer)
     {
         if (!layers.TryAdd(layer.h, layer)) throw new IsoException("Layer with the specified height already exists");
-        Show();
+        UpdateGroundColour();
     }
 
     public void RemoveLayer(int height)
     {
         if (!layers.Remove(height)) throw new IsoException("Layer with specified height does not exist");
-        Show();
+        UpdateGroundColour();
     }
 
     public IsoLayerData[] GetData() => [.. layers.Values];
 
-    void Show()
+    void UpdateGroundColour()
     {
         if (!IsLoaded || layers.Count == 0) return;
         var colours = level.engineController.GroundColours;

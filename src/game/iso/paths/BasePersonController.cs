@@ -7,7 +7,7 @@ public class BasePersonController : ComponentController, IPathRequester
 {
     const float SecondsPerTile = 1;
 
-    List<Vector2i>? way, nextWay;
+    List<Vector2i>? currentPath, nextPath;
     QueueableSpot.SpotData currentSpot;
     float elapsedTime;
     int currentTile;
@@ -49,30 +49,30 @@ public class BasePersonController : ComponentController, IPathRequester
 
     void IPathRequester.SetPath(InterLevelPathInfo? path)
     {
-        if (ListeningForPath) engineController.AddTask(() => { if (this.IsAlive()) Take(path); });
+        if (ListeningForPath) engineController.AddTask(() => { if (this.IsAlive()) ReceivePath(path); });
     }
 
     // The person only starts on a new path when the current step has ended.
-    void Take(InterLevelPathInfo? path)
+    void ReceivePath(InterLevelPathInfo? path)
     {
-        nextWay = path?.paths.SelectMany(leg => leg.path).ToList() ?? [];
-        if (way is null) Begin();
+        nextPath = path?.paths.SelectMany(leg => leg.path).ToList() ?? [];
+        if (currentPath is null) Begin();
     }
 
     void Begin()
     {
-        (way, nextWay, currentTile, elapsedTime) = (nextWay, null, 0, 0);
-        if (way is null or { Count: < 2 }) Arrive();
+        (currentPath, nextPath, currentTile, elapsedTime) = (nextPath, null, 0, 0);
+        if (currentPath is null or { Count: < 2 }) Arrive();
     }
 
     void Arrive()
     {
-        way = null;
+        currentPath = null;
         LookingVector = new Vector3(currentSpot.Direction.X, 0, currentSpot.Direction.Y);
         ReachedDestinationNotification();
     }
 
-    public void StopMovement() => way = nextWay = null;
+    public void StopMovement() => currentPath = nextPath = null;
 
     protected virtual void ReachedDestinationNotification() { }
 
@@ -80,16 +80,16 @@ public class BasePersonController : ComponentController, IPathRequester
 
     protected override void OnFrame()
     {
-        if (way is null) return;
+        if (currentPath is null) return;
         elapsedTime += Engine.Current.Clock.Delta;
-        var (from, to) = (PlaceOf(way[currentTile]), PlaceOf(way[currentTile + 1]));
+        var (from, to) = (PlaceOf(currentPath[currentTile]), PlaceOf(currentPath[currentTile + 1]));
         Object.WorldPosition = Vector3.Lerp(from, to, Math.Min(elapsedTime / SecondsPerTile, 1));
         if (from != to) LookingVector = Vector3.Normalize(to - from);
         if (elapsedTime < SecondsPerTile) return;
         elapsedTime -= SecondsPerTile;
         currentTile++;
-        (X, Y) = (way[currentTile].x, way[currentTile].y);
-        if (nextWay is not null) Begin();
-        else if (currentTile == way.Count - 1) Arrive();
+        (X, Y) = (currentPath[currentTile].x, currentPath[currentTile].y);
+        if (nextPath is not null) Begin();
+        else if (currentTile == currentPath.Count - 1) Arrive();
     }
 }

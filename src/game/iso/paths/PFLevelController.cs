@@ -6,15 +6,15 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     readonly Stack<PathSearch> searches = [];
     List<IMapPerson>?[] persons = [];
 
-    public TileWays Ways { get; private set; } = new(3, 3);
+    public PassabilityGrid Passability { get; private set; } = new(3, 3);
 
     public override void CreateLevel(IsoLevelData levelData)
     {
-        Ways = new TileWays(levelData.tileData.GetLength(0), levelData.tileData.GetLength(1));
-        persons = new List<IMapPerson>?[Ways.Width * Ways.Height];
+        Passability = new PassabilityGrid(levelData.tileData.GetLength(0), levelData.tileData.GetLength(1));
+        persons = new List<IMapPerson>?[Passability.Width * Passability.Height];
         searches.Clear();
         foreach (var tile in ((PFMapController)Map).ClosedTiles)
-            if ((uint)tile.x < (uint)Ways.Width && (uint)tile.y < (uint)Ways.Height) Ways.Close(Ways.At(tile.x, tile.y));
+            if ((uint)tile.x < (uint)Passability.Width && (uint)tile.y < (uint)Passability.Height) Passability.Close(Passability.IndexOf(tile.x, tile.y));
         base.CreateLevel(levelData);
     }
 
@@ -31,29 +31,29 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         }
         PathSearch? search;
         lock (searches) searches.TryPop(out search);
-        search ??= new PathSearch(Ways.Width, Ways.Height);
-        var path = search.Find(this, from, to, pathType, planned: !isPathForPatient);
+        search ??= new PathSearch(Passability.Width, Passability.Height);
+        var path = search.Find(this, from, to, pathType, forPlacementCheck: !isPathForPatient);
         lock (searches) searches.Push(search);
         return path is null ? null : new PathInfo(LevelID, path);
     }
 
     /// <summary>Whether people could get from one tile to all of these places. Tiles that are blocked for a placement check count as closed.</summary>
-    public bool ReachesAll(Vector2i from, List<Vector2i> places, PathType kind)
+    public bool CanReachAll(Vector2i from, List<Vector2i> places, PathType kind)
     {
         if (!IsPointInBounds(from.x, from.y)) return false;
-        var (seen, left) = (new bool[Ways.Width * Ways.Height], new HashSet<int>(places.Count));
+        var (seen, left) = (new bool[Passability.Width * Passability.Height], new HashSet<int>(places.Count));
         foreach (var place in places)
-            if (IsPointInBounds(place.x, place.y)) left.Add(Ways.At(place.x, place.y)); else return false;
+            if (IsPointInBounds(place.x, place.y)) left.Add(Passability.IndexOf(place.x, place.y)); else return false;
         var waiting = new Stack<int>();
-        waiting.Push(Ways.At(from.x, from.y));
+        waiting.Push(Passability.IndexOf(from.x, from.y));
         seen[waiting.Peek()] = true;
         Span<int> neighbours = stackalloc int[8];
         while (waiting.TryPop(out var tile))
         {
             if (left.Remove(tile) && left.Count == 0) return true;
-            var found = Neighbours(tile / Ways.Height, tile % Ways.Height, kind, neighbours);
+            var found = FindNeighbours(tile / Passability.Height, tile % Passability.Height, kind, neighbours);
             foreach (var next in neighbours[..found])
-                if (!seen[next] && !Ways.IsClosed(next, alsoPlanned: true))
+                if (!seen[next] && !Passability.IsClosed(next, forPlacementCheck: true))
                 {
                     seen[next] = true;
                     waiting.Push(next);
@@ -62,14 +62,14 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         return left.Count == 0;
     }
 
-    public virtual int Neighbours(int x, int y, PathType kind, Span<int> found)
+    public virtual int FindNeighbours(int x, int y, PathType kind, Span<int> found)
     {
-        var ways = Ways;
-        var (count, middle) = (0, ways.At(x, y));
-        bool Enter(int i, int j, int tile) => IsPointInBounds(i, j) && (kind == PathType.Default ? ways.IsPassable(tile) : ways.LetsPass(tile, kind));
+        var ways = Passability;
+        var (count, middle) = (0, ways.IndexOf(x, y));
+        bool CanEnter(int i, int j, int tile) => IsPointInBounds(i, j) && (kind == PathType.Default ? ways.IsPassable(tile) : ways.CanPass(tile, kind));
         var height = ways.Height;
-        bool south = Enter(x - 1, y, middle - height), west = Enter(x, y + 1, middle + 1),
-            north = Enter(x + 1, y, middle + height), east = Enter(x, y - 1, middle - 1);
+        bool south = CanEnter(x - 1, y, middle - height), west = CanEnter(x, y + 1, middle + 1),
+            north = CanEnter(x + 1, y, middle + height), east = CanEnter(x, y - 1, middle - 1);
         if (south) found[count++] = middle - height;
         if (west) found[count++] = middle + 1;
         if (north) found[count++] = middle + height;
@@ -84,24 +84,24 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     }
 
     /// <summary>
-    /// Returns the neighbouring tiles that people can step to on this kind of walk. This may include tiles that <see cref="TileWays.Close"/> has
+    /// Returns the neighbouring tiles that people can step to on this kind of walk. This may include tiles that <see cref="PassabilityGrid.Close"/> has
     /// closed.
     /// </summary>
     public IEnumerable<Vector2i> GetNeighbours(Vector2i elem, PathType pathType)
     {
         Span<int> found = stackalloc int[8];
-        var count = Neighbours(elem.x, elem.y, pathType, found);
+        var count = FindNeighbours(elem.x, elem.y, pathType, found);
         var tiles = new Vector2i[count];
-        for (var i = 0; i < count; i++) tiles[i] = new Vector2i(found[i] / Ways.Height, found[i] % Ways.Height);
+        for (var i = 0; i < count; i++) tiles[i] = new Vector2i(found[i] / Passability.Height, found[i] % Passability.Height);
         return tiles;
     }
 
-    public bool IsPassable(int x, int y) => Ways.IsPassable(Ways.At(x, y));
-    public bool IsPassableWithPathType(int x, int y, PathType pathType) => Ways.Admits(Ways.At(x, y), pathType);
-    public bool IsFree(int x, int y) => Ways.IsFree(Ways.At(x, y));
+    public bool IsPassable(int x, int y) => Passability.IsPassable(Passability.IndexOf(x, y));
+    public bool IsPassableWithPathType(int x, int y, PathType pathType) => Passability.AllowsPathType(Passability.IndexOf(x, y), pathType);
+    public bool IsFree(int x, int y) => Passability.IsFree(Passability.IndexOf(x, y));
 
     /// <summary>Blocks or frees a rectangle for placement checks only. This doesn't affect people who are walking.</summary>
-    public void SetAreaPassable(Vector2i pos, Vector2i scale, bool setPassable) => Ways.Plan(new Rectangle(pos, scale), !setPassable);
+    public void SetAreaPassable(Vector2i pos, Vector2i scale, bool setPassable) => Passability.SetBlockedForCheck(new Rectangle(pos, scale), !setPassable);
 
     // Objects -------------------------------------------------------------------------------------------------------------
 
@@ -111,17 +111,17 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         for (var x = isoObject.X; x < isoObject.X + isoObject.W; x++)
             for (var y = isoObject.Y; y < isoObject.Y + isoObject.H; y++)
             {
-                Ways.SetPassable(Ways.At(x, y), isoObject.GetTileData(x, y).isPassable);
-                if (pathTypes is not null) Ways.Restrict(Ways.At(x, y), pathTypes);
+                Passability.SetPassable(Passability.IndexOf(x, y), isoObject.GetTileData(x, y).isPassable);
+                if (pathTypes is not null) Passability.RestrictPathTypes(Passability.IndexOf(x, y), pathTypes);
             }
-        for (var i = 0; i < isoObject.SpotsCount; i++) AddSpotQueue(isoObject.GetSpot(i).Place);
+        for (var i = 0; i < isoObject.SpotsCount; i++) AddSpotQueue(isoObject.GetSpot(i).Data);
     }
 
     protected override void RemoveObjectData(IsoObject isoObject)
     {
         for (var x = isoObject.X; x < isoObject.X + isoObject.W; x++)
-            for (var y = isoObject.Y; y < isoObject.Y + isoObject.H; y++) Ways.SetPassable(Ways.At(x, y), true);
-        for (var i = 0; i < isoObject.SpotsCount; i++) RemoveSpotQueue(isoObject.GetSpot(i).Place);
+            for (var y = isoObject.Y; y < isoObject.Y + isoObject.H; y++) Passability.SetPassable(Passability.IndexOf(x, y), true);
+        for (var i = 0; i < isoObject.SpotsCount; i++) RemoveSpotQueue(isoObject.GetSpot(i).Data);
         base.RemoveObjectData(isoObject);
     }
 
@@ -131,7 +131,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     void MarkSpot(QueueableSpot.SpotData spot, bool isSpot)
     {
         if (spot.LevelID != LevelID) throw new IsoException("Invalid spot level");
-        if (IsPointInBounds(spot.X, spot.Y)) Ways.SetSpot(Ways.At(spot.X, spot.Y), isSpot);
+        if (IsPointInBounds(spot.X, spot.Y)) Passability.SetSpot(Passability.IndexOf(spot.X, spot.Y), isSpot);
     }
 
     // People --------------------------------------------------------------------------------------------------------------
@@ -143,15 +143,15 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     public virtual void UpdatePatientPosition(IMapPerson? person, Vector2i old, Vector2i dest)
     {
         if (person is null || persons.Length == 0 || old.x < 0 || old.y < 0 || dest.x < 0 || dest.y < 0
-            || !Has(person.position) || !Has(person.destinationTilePos)) return;
+            || !IsInBounds(person.position) || !IsInBounds(person.destinationTilePos)) return;
         Move(old, person.position);
         Move(dest, person.destinationTilePos);
 
         void Move(Vector2i from, Vector2i to)
         {
-            if (from == Vector2i.zero || !Has(from)) return;
-            persons[Ways.At(from.x, from.y)]?.Remove(person);
-            (persons[Ways.At(to.x, to.y)] ??= []).Add(person);
+            if (from == Vector2i.zero || !IsInBounds(from)) return;
+            persons[Passability.IndexOf(from.x, from.y)]?.Remove(person);
+            (persons[Passability.IndexOf(to.x, to.y)] ??= []).Add(person);
         }
     }
 
@@ -161,10 +161,10 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         foreach (var here in persons) here?.RemoveAll(other => ReferenceEquals(other, person));
     }
 
-    bool Has(Vector2i tile) => IsPointInBounds(tile.x, tile.y);
+    bool IsInBounds(Vector2i tile) => IsPointInBounds(tile.x, tile.y);
 
     public IReadOnlyList<IMapPerson> PersonsAt(int x, int y) =>
-        IsPointInBounds(x, y) ? persons[Ways.At(x, y)] ?? (IReadOnlyList<IMapPerson>)[] : [];
+        IsPointInBounds(x, y) ? persons[Passability.IndexOf(x, y)] ?? (IReadOnlyList<IMapPerson>)[] : [];
 
     public bool isAnyPersonOnTile(Vector2i pos) => PersonsAt(pos.x, pos.y).Count > 0;
 

@@ -41,11 +41,11 @@ public class PFMapController : BaseMapController
 
     protected override void OnDestroyed() => DisablePathfindingThread();
 
-    public void EnablePathFindingThread() => worker ??= new PathWorker(GetPath, hasThread: !Engine.Current.RepeatsExactly);
+    public void EnablePathFindingThread() => worker ??= new PathWorker(GetPath, hasThread: !Engine.Current.IsDeterministic);
 
     protected override void OnFrame()
     {
-        if (!Engine.Current.Answers.DecideToWait()) worker?.Answer();
+        if (!Engine.Current.Delays.DecideToWait()) worker?.ProcessAll();
     }
 
     public void DisablePathfindingThread()
@@ -57,15 +57,15 @@ public class PFMapController : BaseMapController
     /// <summary>Requests a path. This replaces an earlier request by the same person that is still waiting, but keeps its starting point.</summary>
     public void OrderPath(IPathRequester player, int lvlFrom, Vector2i from, int lvlTo, Vector2i to, PathType pathType, bool isPathForPatient)
     {
-        worker?.Order(new PathOrder(player, lvlFrom, from, lvlTo, to, pathType, isPathForPatient));
-        if (Engine.Current.Answers.DecideToFinish()) worker?.Answer();
+        worker?.Enqueue(new PathOrder(player, lvlFrom, from, lvlTo, to, pathType, isPathForPatient));
+        if (Engine.Current.Delays.DecideToFinish()) worker?.ProcessAll();
     }
 
     InterLevelPathInfo? GetPath(PathOrder order)
     {
         var (start, target) = ((PFLevelController)Levels[order.LvlFrom], (PFLevelController)Levels[order.LvlTo]);
         if (start == target)
-            return start.GetPath(order.From, order.To, order.PathType, order.IsPathForPatient) is { } way ? new([way]) : null;
+            return start.GetPath(order.From, order.To, order.PathType, order.IsPathForPatient) is { } path ? new([path]) : null;
         return start.GetPath(order.From, ElevatorEntries[order.LvlFrom], order.PathType, order.IsPathForPatient) is { } first
             && target.GetPath(ElevatorEntries[order.LvlTo], order.To, order.PathType, order.IsPathForPatient) is { } second ? new([first, second]) : null;
     }

@@ -16,8 +16,8 @@ public static class PathCounter
                     && room.TileAt(next.x, next.y).isPassable && previous.TryAdd(next, tile))
                     waiting.Enqueue(next);
         if (!previous.ContainsKey(to)) return null;
-        var way = new List<Vector2i>();
-        for (var tile = to; tile != from; tile = previous[tile]) way.Insert(0, tile);
-        return way;
+        var path = new List<Vector2i>();
+        for (var tile = to; tile != from; tile = previous[tile]) path.Insert(0, tile);
+        return path;
     }
 }

@@ -3,13 +3,13 @@ namespace Wendmoor.IsoEngine;
 /// <summary>Finds the neighbours of a tile. Their order must not change, because it decides between paths of equal length.</summary>
 public interface IWalkable
 {
-    TileWays Ways { get; }
+    PassabilityGrid Passability { get; }
 
     /// <summary>
     /// Stores the numbers of the tiles that can be reached in one step in <paramref name="found"/>, and returns how many there are, at most
-    /// eight. The caller must leave out tiles that are closed in <see cref="Ways"/>.
+    /// eight. The caller must leave out tiles that are closed in <see cref="Passability"/>.
     /// </summary>
-    int Neighbours(int x, int y, PathType kind, Span<int> found);
+    int FindNeighbours(int x, int y, PathType kind, Span<int> found);
 }
 
 /// <summary>
@@ -24,59 +24,59 @@ public sealed class PathSearch(int width, int height)
         /// The upper half of this value is the estimated cost of the whole path through this node, and the lower half is the estimated cost of
         /// the rest of the path. The search continues with the node that has the lowest value.
         /// </summary>
-        public long Order;
+        public long Priority;
         public int Parent;
 
         /// <summary>Twice the number of the latest search that reached this node, plus 1 if that search is finished with the node.</summary>
-        public uint Seen;
+        public uint SearchMark;
 
         /// <summary>The cost from the start to this node.</summary>
-        public readonly int Passed => (int)(Order >> 32) - (int)Order;
+        public readonly int CostSoFar => (int)(Priority >> 32) - (int)Priority;
     }
 
     // Find recognises straight steps by the difference between the numbers of two tiles. This only works with at least three rows.
     readonly Node[] nodes = height > 2 ? new Node[width * height] : throw new ArgumentOutOfRangeException(nameof(height));
     readonly int[] heap = new int[width * height];
     int count;
-    uint round;
+    uint searchNumber;
 
     /// <summary>Returns the tiles from start to target, including both; null if there is no path.</summary>
-    public List<Vector2i>? Find(IWalkable map, Vector2i from, Vector2i to, PathType kind, bool planned)
+    public List<Vector2i>? Find(IWalkable map, Vector2i from, Vector2i to, PathType kind, bool forPlacementCheck)
     {
-        if (round >= int.MaxValue) { Array.Clear(nodes); round = 0; }
-        var (open, closed) = (round += 2, round + 1);
-        var ways = map.Ways;
-        int start = ways.At(from.x, from.y), target = ways.At(to.x, to.y);
+        if (searchNumber >= int.MaxValue) { Array.Clear(nodes); searchNumber = 0; }
+        var (open, closed) = (searchNumber += 2, searchNumber + 1);
+        var passability = map.Passability;
+        int start = passability.IndexOf(from.x, from.y), target = passability.IndexOf(to.x, to.y);
         Span<int> neighbours = stackalloc int[8];
-        nodes[start] = new Node { Seen = open };
+        nodes[start] = new Node { SearchMark = open };
         heap[0] = start;
         count = 1;
         while (count > 0)
         {
             var current = RemoveFirst();
-            nodes[current].Seen = closed;
+            nodes[current].SearchMark = closed;
             if (current == target) return Retrace(start, target);
-            var passed = nodes[current].Passed;
+            var costSoFar = nodes[current].CostSoFar;
             var (x, y) = (current / height, current % height);
-            var found = map.Neighbours(x, y, kind, neighbours);
+            var found = map.FindNeighbours(x, y, kind, neighbours);
             for (var i = 0; i < found; i++)
             {
                 var next = neighbours[i];
                 ref var node = ref nodes[next];
-                if (node.Seen == closed || ways.IsClosed(next, planned)) continue;
+                if (node.SearchMark == closed || passability.IsClosed(next, forPlacementCheck)) continue;
                 // A straight step changes the tile's number by 1 or by the height of a column.
                 var difference = Math.Abs(next - current);
-                var cost = passed + (difference == 1 || difference == height ? 10 : 14);
-                if (node.Seen == open)
+                var cost = costSoFar + (difference == 1 || difference == height ? 10 : 14);
+                if (node.SearchMark == open)
                 {
                     // The heap isn't sorted again when a node becomes cheaper, so the result isn't always the shortest path.
-                    var less = node.Passed - cost;
-                    if (less > 0) (node.Order, node.Parent) = (node.Order - ((long)less << 32), current);
+                    var less = node.CostSoFar - cost;
+                    if (less > 0) (node.Priority, node.Parent) = (node.Priority - ((long)less << 32), current);
                     continue;
                 }
                 var column = next / height;
                 var estimate = Distance(column - to.x, next - column * height - to.y);
-                node = new Node { Order = (long)(cost + estimate) << 32 | (uint)estimate, Parent = current, Seen = open };
+                node = new Node { Priority = (long)(cost + estimate) << 32 | (uint)estimate, Parent = current, SearchMark = open };
                 Add(next);
             }
         }
@@ -106,11 +106,11 @@ public sealed class PathSearch(int width, int height)
 
     void Add(int node)
     {
-        var (place, order) = (count++, nodes[node].Order);
+        var (place, order) = (count++, nodes[node].Priority);
         while (place > 0)
         {
             var above = (place - 1) / 2;
-            if (order >= nodes[heap[above]].Order) break;
+            if (order >= nodes[heap[above]].Priority) break;
             heap[place] = heap[above];
             place = above;
         }
@@ -121,13 +121,13 @@ public sealed class PathSearch(int width, int height)
     {
         var first = heap[0];
         var sinking = heap[--count];
-        var (place, order) = (0, nodes[sinking].Order);
+        var (place, order) = (0, nodes[sinking].Priority);
         while (true)
         {
             var below = 2 * place + 1;
             if (below >= count) break;
-            var least = nodes[heap[below]].Order;
-            if (below + 1 < count && nodes[heap[below + 1]].Order is var other && other < least) (below, least) = (below + 1, other);
+            var least = nodes[heap[below]].Priority;
+            if (below + 1 < count && nodes[heap[below + 1]].Priority is var other && other < least) (below, least) = (below + 1, other);
             if (least >= order) break;
             heap[place] = heap[below];
             place = below;

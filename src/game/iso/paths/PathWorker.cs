@@ -4,14 +4,14 @@ public sealed record PathOrder(IPathRequester Player, int LvlFrom, Vector2i From
 
 /// <summary>
 /// Finds paths on a thread of its own, one after the other, starting with the oldest order. In a run that must be exactly repeatable, there is no
-/// such thread. Instead, paths are only found when <see cref="Answer"/> is called.
+/// such thread. Instead, paths are only found when <see cref="ProcessAll"/> is called.
 /// </summary>
 public sealed class PathWorker : IDisposable
 {
     readonly Func<PathOrder, InterLevelPathInfo?> find;
     readonly List<PathOrder> orders = [];
     readonly Thread? thread;
-    bool stops;
+    bool isStopping;
 
     public PathWorker(Func<PathOrder, InterLevelPathInfo?> find, bool hasThread)
     {
@@ -21,7 +21,7 @@ public sealed class PathWorker : IDisposable
         thread.Start();
     }
 
-    public void Order(PathOrder order)
+    public void Enqueue(PathOrder order)
     {
         lock (orders)
         {
@@ -34,19 +34,19 @@ public sealed class PathWorker : IDisposable
 
     void Work()
     {
-        while (Next() is { } order) Serve(order);
+        while (Next() is { } order) Process(order);
     }
 
     /// <summary>Handles the waiting orders on the caller's thread, if there is no worker thread.</summary>
-    public void Answer()
+    public void ProcessAll()
     {
         if (thread is not null || orders.Count == 0) return;
         var waiting = orders.ToArray();
         orders.Clear();
-        foreach (var order in waiting) Serve(order);
+        foreach (var order in waiting) Process(order);
     }
 
-    void Serve(PathOrder order)
+    void Process(PathOrder order)
     {
         try { order.Player.SetPath(Find(order)); }
         catch (Exception exception) { Log.Error("The receiver of a path failed; the worker continues", exception); }
@@ -66,8 +66,8 @@ public sealed class PathWorker : IDisposable
     {
         lock (orders)
         {
-            while (orders.Count == 0 && !stops) Monitor.Wait(orders);
-            if (stops) return null;
+            while (orders.Count == 0 && !isStopping) Monitor.Wait(orders);
+            if (isStopping) return null;
             var order = orders[0];
             orders.RemoveAt(0);
             return order;
@@ -79,7 +79,7 @@ public sealed class PathWorker : IDisposable
     {
         lock (orders)
         {
-            stops = true;
+            isStopping = true;
             Monitor.Pulse(orders);
         }
         thread?.Join();

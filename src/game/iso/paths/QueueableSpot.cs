@@ -24,7 +24,7 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
     /// <summary>The spot's tile, in the coordinates of the level.</summary>
     public Vector2i Tile => new(isoObject.X + spot.x, isoObject.Y + spot.y);
 
-    public SpotData Place => new(LevelID, Tile.x, Tile.y, Direction);
+    public SpotData Data => new(LevelID, Tile.x, Tile.y, Direction);
 
     /// <summary>A spot on a level, and the direction that somebody standing there faces.</summary>
     public readonly record struct SpotData(int LevelID, int X, int Y, Vector2 Direction);
@@ -44,7 +44,7 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
     /// <summary>Adds somebody to the end of the queue and returns their place; null if there is no room.</summary>
     public SpotData? AddPerson(BasePersonController person, Action? onRemoved = null)
     {
-        var place = persons.Count == 0 ? Place : Behind(persons[^1].Spot) ?? Near(Tile);
+        var place = persons.Count == 0 ? Data : FindSpotBehind(persons[^1].Spot) ?? FindSpotNear(Tile);
         if (place is not { } found)
         {
             Log.Warning($"No spot found {person.Object.Name} for object {LevelID} ({isoObject.X}, {isoObject.Y})");
@@ -77,16 +77,16 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
     }
 
     // The queue continues straight on, or else around a corner, to the left or right at random.
-    SpotData? Behind(SpotData last)
+    SpotData? FindSpotBehind(SpotData last)
     {
         var (ahead, side) = (last.Direction, new Vector2(-last.Direction.Y, last.Direction.X));
-        if (Engine.Current.Chance.Happens(0.5f)) side = -side;
-        foreach (var way in (ReadOnlySpan<Vector2>)[ahead, side, -side])
-            if (new Vector2i(last.X - (int)way.X, last.Y - (int)way.Y) is var tile && IsOpen(tile)) return new SpotData(LevelID, tile.x, tile.y, way);
+        if (Engine.Current.Random.Happens(0.5f)) side = -side;
+        foreach (var facing in (ReadOnlySpan<Vector2>)[ahead, side, -side])
+            if (new Vector2i(last.X - (int)facing.X, last.Y - (int)facing.Y) is var tile && IsOpen(tile)) return new SpotData(LevelID, tile.x, tile.y, facing);
         return null;
     }
 
-    SpotData? Near(Vector2i tile) =>
+    SpotData? FindSpotNear(Vector2i tile) =>
         FindClosestFreeTile(tile) is { } free ? new SpotData(LevelID, free.x, free.y, new Vector2(free.x - tile.x, free.y - tile.y)) : null;
 
     bool IsOpen(Vector2i tile) => Level.IsPointInBounds(tile.x, tile.y) && Level.IsFree(tile.x, tile.y);

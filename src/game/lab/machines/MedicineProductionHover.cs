@@ -23,10 +23,10 @@ public sealed class MedicineProductionHover : MastershipHover
     const float Width = 540, Height = 432, MoveUpSeconds = 0.28f;
 
     Label machineName = null!, medicineName = null!, empty = null!;
-    SpeedUp work = null!;
+    SpeedUpPanel speedUp = null!;
     FilmButton film = null!;
     QueueSlots medicinesList = null!;
-    Pages CuresFrame = null!;
+    ItemPager CuresFrame = null!;
     Panel current = null!, card = null!, bubble = null!;
     List<MedicineRef> meds = [];
     MedicineRef? firstLockedMedicine, preview;
@@ -37,30 +37,30 @@ public sealed class MedicineProductionHover : MastershipHover
     protected override void Build()
     {
         bubble = MakeBubble(Width, Height);
-        machineName = MakeHead(bubble);
-        new Button("Info", bubble, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = ButtonInfo }.Pin(At.TopRight, 40, 40, -14, 10);
+        machineName = AddHeader(bubble);
+        new Button("Info", bubble, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = ButtonInfo }.Pin(Anchor.TopRight, 40, 40, -14, 10);
 
-        card = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.Strip(0, 112, 54, 16);
-        current = new Panel("Current", card, Theme.Tile).Pin(At.TopLeft, 92, 92, 10, 9);
-        medicineName = new Label("Medicine", card, Theme.Bold(17)) { Align = Align.Left }.Pin(At.TopLeft, 170, 44, 114, 10);
+        card = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.FillWidth(0, 112, 54, 16);
+        current = new Panel("Current", card, Theme.Tile).Pin(Anchor.TopLeft, 92, 92, 10, 9);
+        medicineName = new Label("Medicine", card, Theme.Bold(17)) { Align = Align.Left }.Pin(Anchor.TopLeft, 170, 44, 114, 10);
         medicineName.Wraps = true;
-        empty = new Label("Empty", card, Theme.Bold(17)) { Wraps = true }.Says("MACHINE/EMPTY").Fill(112, 8, 16, 12);
-        work = new SpeedUp(card, () => machine.SpeedUpWithDiamonds(SpeedingUp)).Pin(At.TopRight, 200, 92, -14, 8);
+        empty = new Label("Empty", card, Theme.Bold(17)) { Wraps = true }.WithTextKey("MACHINE/EMPTY").Fill(112, 8, 16, 12);
+        speedUp = new SpeedUpPanel(card, () => machine.SpeedUpWithDiamonds(SpeedUpTransaction)).Pin(Anchor.TopRight, 200, 92, -14, 8);
         film = new FilmButton("Film", card, AdsController.AdType.rewarded_ad_medicine_production,
-            () => machine.AdvanceProductionTimeAfterWatchingAdvertisement).Pin(At.TopLeft, 124, 44, 114, 58);
+            () => machine.AdvanceProductionTimeAfterWatchingAdvertisement).Pin(Anchor.TopLeft, 124, 44, 114, 58);
 
-        var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.Strip(0, 84, 172, 16);
-        medicinesList = new QueueSlots("Queue", row, Width - 32, () => machine.BuySlot(Enlarging)).Fill();
+        var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.FillWidth(0, 84, 172, 16);
+        medicinesList = new QueueSlots("Queue", row, Width - 32, () => machine.BuySlot(EnlargeTransaction)).Fill();
 
-        CuresFrame = new Pages("Medicines", bubble, itemsPerPage, (items, i) =>
-            ProductionHoverDraggableElement.Make(items, machine, this, i < meds.Count ? meds[i] : firstLockedMedicine!, isLocked: i >= meds.Count)).Strip(1,
+        CuresFrame = new ItemPager("Medicines", bubble, itemsPerPage, (items, i) =>
+            ProductionHoverDraggableElement.Make(items, machine, this, i < meds.Count ? meds[i] : firstLockedMedicine!, isLocked: i >= meds.Count)).FillWidth(1,
                 176, 0, 0);
     }
 
     protected override void ShowOwner()
     {
         preview = null;
-        machineName.Text = Texts.Get(machine.Kind.ShopTitle);
+        machineName.Text = Texts.Get(machine.MachineInfo.ShopTitle);
         ListMedicines();
         ShowQueue();
     }
@@ -80,7 +80,7 @@ public sealed class MedicineProductionHover : MastershipHover
         CuresFrame.Show(meds.Count + (firstLockedMedicine is null ? 0 : 1),
             i => i < meds.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(meds[i]) > 0,
             // All machines share this panel, so it always opens with the first page.
-            comesBack: false);
+            keepsPage: false);
     }
 
     /// <summary>Shows which medicine is being made and which ones are waiting.</summary>
@@ -90,15 +90,15 @@ public sealed class MedicineProductionHover : MastershipHover
         var isIdle = machine.actualMedicine is null;
         var made = machine.actualMedicine ?? preview;
         Show(current, made, isPreview: isIdle);
-        (work.Active, medicineName.Active, empty.Active) = (!isIdle, made is not null, made is null);
-        medicinesList.HasClock = machine.Waiting.Count > 0;
+        (speedUp.Active, medicineName.Active, empty.Active) = (!isIdle, made is not null, made is null);
+        medicinesList.HasClock = machine.WaitingMedicines.Count > 0;
         film.Text = "-" + Texts.Percent(MedicineProductionMachine.PercentBonusToProductionAfterWatchingAd);
         medicineName.Text = made is null ? "" : Texts.Get(made.Entry.Name);
 
-        MedicineRef?[] waiting = [.. machine.Waiting, isIdle ? null : preview];
+        MedicineRef?[] waiting = [.. machine.WaitingMedicines, isIdle ? null : preview];
         // The row has one place fewer than the queue, because the medicine that is being made is on the card above it.
-        medicinesList.Show(machine.QueueSize - 1, machine.maxQueue - 1, machine.Places.Cost, (slot, i) =>
-            Show(slot, waiting.ElementAtOrDefault(i), isPreview: i == machine.Waiting.Count));
+        medicinesList.Show(machine.QueueSize - 1, machine.maxQueue - 1, machine.Slots.NextSlotPrice, (slot, i) =>
+            Show(slot, waiting.ElementAtOrDefault(i), isPreview: i == machine.WaitingMedicines.Count));
         if (movesUp) MoveUp();
         foreach (var item in CuresFrame.AllInChildren<ProductionHoverDraggableElement>()) item.UpdateBadgeVisibility();
         CuresFrame.MarkOtherPages();
@@ -111,7 +111,7 @@ public sealed class MedicineProductionHover : MastershipHover
         slot.PointerDown = null;
         if (medicine is null)
         {
-            new Icon("Nothing", slot, Icons.Flask) { Grey = true, Alpha = 0.22f }.Fill(slot.Size.X * 0.24f);
+            new Icon("Nothing", slot, Icons.Flask) { IsGrey = true, Alpha = 0.22f }.Fill(slot.Size.X * 0.24f);
             return;
         }
         new Icon("Medicine", slot, MedicineIcons.Of(medicine)) { Alpha = isPreview ? 0.6f : 1 }.Fill(slot.Size.X * 0.1f);
@@ -126,7 +126,7 @@ public sealed class MedicineProductionHover : MastershipHover
         static void Slide(Panel slot, float x, float y)
         {
             if (slot.Children is not [Icon { Name: "Medicine" } icon, ..]) return;
-            icon.Animate(MoveUpSeconds, t => icon.Shift = new Vector2(x, y) * (1 - t), Ease.Soft, channel: nameof(icon.Shift));
+            icon.Animate(MoveUpSeconds, t => icon.Shift = new Vector2(x, y) * (1 - t), Ease.Out, channel: nameof(icon.Shift));
         }
     }
 
@@ -141,7 +141,7 @@ public sealed class MedicineProductionHover : MastershipHover
         shownSeconds = (int)machine.ActualMedicineProductionTime;
         // This button is hidden during the tutorial's lesson about the machine, which may begin while the panel is open.
         film.IsOffered = machine.actualMedicine is not null && !tutorialMode;
-        if (machine.actualMedicine is not null) work.Show(shownSeconds, machine.ProductionTime, machine.SpeedUpCost);
+        if (machine.actualMedicine is not null) speedUp.Show(shownSeconds, machine.ProductionTime, machine.SpeedUpCost);
     }
 
     // Actions -------------------------------------------------------------------------------------------------------------
@@ -158,6 +158,6 @@ public sealed class MedicineProductionHover : MastershipHover
 
     void ButtonInfo()
     {
-        if (UIController.getHospital is { } hub) Routines.Run(hub.Popup<InfoPopUp>().Open(machine.Kind, InfoType.Machine), realTime: true);
+        if (UIController.getHospital is { } hub) Routines.Run(hub.Popup<InfoPopUp>().Open(machine.MachineInfo, InfoType.Machine), realTime: true);
     }
 }

@@ -6,9 +6,9 @@ namespace Wendmoor.Lab;
 // What the player can do with a machine, and how its work looks and sounds.
 public sealed partial class MedicineProductionMachine
 {
-    const float UnwrapSeconds = 0.5f, HumsAfter = 0.35f;
+    const float UnwrapSeconds = 0.5f, SoundDelay = 0.35f;
 
-    MedicineProductionHover? hover => OpenHover<MedicineProductionHover>();
+    MedicineProductionHover? hover => GetOpenHover<MedicineProductionHover>();
 
     public override void OnClickWorking()
     {
@@ -32,7 +32,7 @@ public sealed partial class MedicineProductionMachine
     }
 
     int IInfoSubject.WorkDone => ProducedMedicines;
-    public override bool HasTimeForMore => HasFreeSlotsForProduction();
+    public override bool CanQueueMore => HasFreeSlotsForProduction();
     string IProductables.GetTag() => Tag;
     Vector2i IProductables.GetPosition() => position;
 
@@ -55,41 +55,41 @@ public sealed partial class MedicineProductionMachine
         SoundsController.Instance.PlayMagicPoof();
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
         AchievementNotificationCenter.Instance.CureLabBuilt.Invoke(new AchievementProgressEventArgs(1));
-        MedicineBadgeHintsController.Get().UpdateMedicineWillBeNeededToHealWithMachine(Kind);
+        MedicineBadgeHintsController.Get().UpdateMedicineWillBeNeededToHealWithMachine(MachineInfo);
     }
 
     // Diamonds and films --------------------------------------------------------------------------------------------------
 
     /// <summary>The price in diamonds for finishing the current medicine at once.</summary>
-    public int SpeedUpCost => DiamondCostCalculator.GetCostForAction(ActualMedicineProductionTime, length, Tag, MedicineProductionHover.tutorialMode);
+    public int SpeedUpCost => DiamondCostCalculator.GetCostForAction(ActualMedicineProductionTime, productionTime, Tag, MedicineProductionHover.tutorialMode);
 
     /// <summary>The total production time of the current medicine, in seconds.</summary>
-    public float ProductionTime => length;
+    public float ProductionTime => productionTime;
 
     public void SpeedUpWithDiamonds(IDiamondTransactionMaker maker)
     {
         if (actualMedicine is not { } medicine) return;
         if (Game.Instance.gameState().CanAddResource(medicine, 1, canExceedLimit: false) == 0)
         {
-            BaseGameState.Display.Say(medicine.IsMedicineForTankElixir() ? Toast.TankIsFull : Toast.StorageIsFull);
+            BaseGameState.Display.ShowMessage(medicine.IsMedicineForTankElixir() ? Toast.TankIsFull : Toast.StorageIsFull);
             return;
         }
-        var number = ProducedMedicines;
+        var producedBefore = ProducedMedicines;
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpProduction, Tag)
         {
             // The medicine may be finished before the player confirms the price. The offer then ends, so that the player doesn't pay for the next medicine.
-            Stands = () => ProducedMedicines == number && actualMedicine is not null && !speedUpUsed,
+            IsValid = () => ProducedMedicines == producedBefore && actualMedicine is not null && !speedUpUsed,
             SpentAt = Middle,
             Deliver = () =>
             {
-                work.StartWithLeft(0);
+                timer.StartWithSecondsLeft(0);
                 speedUpUsed = true;
                 NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
             },
-        }.Take(maker);
+        }.Buy(maker);
     }
 
-    public void BuySlot(IDiamondTransactionMaker maker) => Places.Offer(Tag, Middle, () => ShouldWork, () => hover?.ShowQueue()).Take(maker);
+    public void BuySlot(IDiamondTransactionMaker maker) => Slots.CreateOffer(Tag, Middle, () => ShouldWork, () => hover?.ShowQueue()).Buy(maker);
 
     /// <summary>The fraction of the remaining time that the player saves by watching a film.</summary>
     public static float PercentBonusToProductionAfterWatchingAd => BalanceableFactory.CreatePercentToMedicineProductionAfterWatchingAd().GetBalancedValue();
@@ -97,35 +97,35 @@ public sealed partial class MedicineProductionMachine
     public void AdvanceProductionTimeAfterWatchingAdvertisement()
     {
         if (actualMedicine is not { } medicine) return;
-        work.StartWithLeft(work.Left * (1 - PercentBonusToProductionAfterWatchingAd));
+        timer.StartWithSecondsLeft(timer.SecondsLeft * (1 - PercentBonusToProductionAfterWatchingAd));
         AnalyticsController.instance.ReportSpeedUpMedicineForAdd(medicine);
     }
 
     // Looks and sounds ----------------------------------------------------------------------------------------------------
 
     /// <summary>Shows the ingredients flying from the storage and the tank to the machine.</summary>
-    void BringIngredients(MedicineRef medicine) => BaseGameState.Display.Show(_ =>
+    void AnimateIngredients(MedicineRef medicine) => BaseGameState.Display.Show(_ =>
     {
-        const float apart = 0.18f, way = 0.7f, arc = 90, size = 46;
+        const float interval = 0.18f, flightSeconds = 0.7f, arc = 90, size = 46;
         var (ui, delay) = (Engine.Current.Ui, 0f);
         foreach (var part in medicine.Entry.Prerequisities)
         {
             var store = map.FindRotatableObject(part.medicine.isTankStorageItem ? ElixirTank.ObjectTag : ElixirStorage.ObjectTag);
             if (store is null) continue;
             var from = new Vector3(store.position.x + 1, 1.2f, store.position.y + 1);
-            for (var i = 0; i < part.amount; i++, delay += apart)
+            for (var i = 0; i < part.amount; i++, delay += interval)
             {
-                var flying = new Icon("Ingredient", ui.World, MedicineIcons.Of(part.medicine.reference)) { Stands = true, Alpha = 0 }
-                    .Centre(At.TopLeft, size, size);
-                flying.Animate(way, t =>
+                var flying = new Icon("Ingredient", ui.World, MedicineIcons.Of(part.medicine.reference)) { HasRim = true, Alpha = 0 }
+                    .Centre(Anchor.TopLeft, size, size);
+                flying.Animate(flightSeconds, t =>
                 {
-                    flying.Offset = Vector2.Lerp(ui.CanvasAt(from), ui.CanvasAt(Middle), Ease.Soft(t)) - new Vector2(0, arc * MathF.Sin(t * MathF.PI));
+                    flying.Offset = Vector2.Lerp(ui.WorldToCanvas(from), ui.WorldToCanvas(Middle), Ease.Out(t)) - new Vector2(0, arc * MathF.Sin(t * MathF.PI));
                     (flying.Alpha, flying.Zoom) = (Math.Min(1, t * 8), 1 - 0.45f * t * t);
                 }, delay: delay);
-                Routines.After(delay + way, flying.Destroy);
+                Routines.After(delay + flightSeconds, flying.Destroy);
             }
         }
-        Routines.After(delay + way, () => { if (this.IsAlive()) BounceMachineObject(); });
+        Routines.After(delay + flightSeconds, () => { if (this.IsAlive()) BounceMachineObject(); });
     });
 
     Vector3 Middle => new(position.x + 1, 1, position.y + 1);
@@ -133,16 +133,16 @@ public sealed partial class MedicineProductionMachine
     public override void AddToMap()
     {
         base.AddToMap();
-        ShowWork();
+        UpdateMovingParts();
     }
 
-    void ShowWork()
+    void UpdateMovingParts()
     {
         if (MovingParts is { } parts) parts.IsWorking = actualMedicine is not null;
     }
 
     /// <summary>Plays the machine's own sound, a moment after the sound of adding a medicine.</summary>
-    void HumSoon() => Routines.After(HumsAfter, () => { if (this.IsAlive()) SoundsController.Instance.PlaySound(Kind.tapSound); });
+    void PlaySoundAfterDelay() => Routines.After(SoundDelay, () => { if (this.IsAlive()) SoundsController.Instance.PlaySound(MachineInfo.tapSound); });
 
     void BounceMachineObject()
     {
@@ -153,6 +153,6 @@ public sealed partial class MedicineProductionMachine
     protected override void Jump(SceneObject shown)
     {
         base.Jump(shown);
-        MovingParts?.Hop();
+        MovingParts?.Bounce();
     }
 }

@@ -9,30 +9,30 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     public const string ElixirMixer = "ElixirLab";
 
     readonly Queue<MedicineRef> productionQueue = new();
-    readonly WorkClock work;
+    readonly WorkTimer timer;
 
     /// <summary>The total production time of the current medicine, in seconds.</summary>
-    float length;
+    float productionTime;
 
     /// <summary>Whether the current medicine was finished with diamonds.</summary>
     bool speedUpUsed;
 
-    public MedicineProductionMachine() => work = new(() => length);
+    public MedicineProductionMachine() => timer = new(() => productionTime);
 
-    public MedicineProductionMachineInfo Kind => (MedicineProductionMachineInfo)info.infos;
-    public MedicineType productedMedicines => Kind.productedMedicine;
+    public MedicineProductionMachineInfo MachineInfo => (MedicineProductionMachineInfo)info.infos;
+    public MedicineType productedMedicines => MachineInfo.productedMedicine;
 
     /// <summary>The medicine that is being made; null if there is none.</summary>
     public MedicineRef? actualMedicine { get; private set; }
 
     /// <summary>The seconds until the current medicine is finished.</summary>
-    public float ActualMedicineProductionTime => (float)work.Left;
+    public float ActualMedicineProductionTime => (float)timer.SecondsLeft;
 
     /// <summary>The medicines that are waiting to be made, with the next one first.</summary>
-    public IReadOnlyCollection<MedicineRef> Waiting => productionQueue;
+    public IReadOnlyCollection<MedicineRef> WaitingMedicines => productionQueue;
 
     /// <summary>The medicine that is being made, followed by those that are waiting.</summary>
-    IEnumerable<MedicineRef> Queued => actualMedicine is { } made ? productionQueue.Prepend(made) : productionQueue;
+    IEnumerable<MedicineRef> QueuedMedicines => actualMedicine is { } made ? productionQueue.Prepend(made) : productionQueue;
 
     /// <summary>The number of medicines that this machine has ever finished.</summary>
     public int ProducedMedicines { get; private set; }
@@ -40,17 +40,17 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     /// <summary>Whether the machine stands on the map and isn't being moved.</summary>
     public bool ShouldWork => Anchored && ProperlySet;
 
-    public int maxQueue => WorkQueue.Most;
+    public int maxQueue => QueueCapacity.MaxSize;
 
     /// <summary>The places in the queue, including the one for the medicine that is being made.</summary>
-    public WorkQueue Places => field ??= new(first: Tag == ElixirMixer ? 3 : 2, unpriced: 1);
+    public QueueCapacity Slots => field ??= new(initialSize: Tag == ElixirMixer ? 3 : 2, freeSlots: 1);
 
-    public int QueueSize => Places.Size;
+    public int QueueSize => Slots.Size;
 
     public bool HasFreeSlotsForProduction() => productionQueue.Count + 1 < QueueSize;
     public bool IsProducing() => ShouldWork && actualMedicine is not null;
 
-    protected override void TellWhatIsBuilt()
+    protected override void OnConstructionStarted()
     {
         var events = NotificationCenter.Instance;
         switch (Tag)
@@ -62,12 +62,12 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     }
 
     /// <summary>Returns the seconds until the machine has nothing more to do.</summary>
-    public double GetTimeToEndProduction() => work.Left + productionQueue.Sum(static medicine => medicine.Entry.ProductionTime);
+    public double GetTimeToEndProduction() => timer.SecondsLeft + productionQueue.Sum(static medicine => medicine.Entry.ProductionTime);
 
     public double? SecondsUntil(MedicineRef medicine, int amount)
     {
         if (!IsProducing()) return null;
-        var seconds = work.Left;
+        var seconds = timer.SecondsLeft;
         if (medicine.Equals(actualMedicine)) amount--;
         foreach (var next in productionQueue.TakeWhile(_ => amount > 0))
         {
@@ -77,7 +77,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         return amount <= 0 ? seconds : null;
     }
 
-    public int GetMedicineCountInQueue(MedicineRef medicine) => Queued.Count(medicine.Equals);
+    public int GetMedicineCountInQueue(MedicineRef medicine) => QueuedMedicines.Count(medicine.Equals);
 
     // On the map ----------------------------------------------------------------------------------------------------------
 
@@ -87,7 +87,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         if (_state == State.working) Register();
     }
 
-    protected override MasterableProperties SetupMasterableProperties() => MedicineProductionMasterableProperties.Of(Tag);
+    protected override MasterableProperties SetupMasterableProperties() => MedicineProductionMasterableProperties.Create(Tag);
 
     public override int CalcTimeToMastershipUpgrade(int medicines) => actualMedicine is null || productionQueue.Count + 1 < medicines ? int.MaxValue
         : (int)MathF.Ceiling(ActualMedicineProductionTime + productionQueue.Take(medicines - 1).Sum(static medicine => medicine.Entry.ProductionTime));
@@ -102,7 +102,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     public override void IsoDestroy()
     {
         CloseQueuePopup();
-        foreach (var medicine in Queued) MedicineBadgeHintsController.Get().RemoveMedInProduction(medicine);
+        foreach (var medicine in QueuedMedicines) MedicineBadgeHintsController.Get().RemoveMedInProduction(medicine);
         base.IsoDestroy();
     }
 
@@ -117,7 +117,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         if (map.VisitingMode) return;
         if (!HasFreeSlotsForProduction())
         {
-            BaseHover.SayFull(Toast.MachineQueueIsFull);
+            BaseHover.ShowFullMessage(Toast.MachineQueueIsFull);
             return;
         }
         if (!BoosterManager.Instance.NeedsNoIngredients && !GameState.Get().GetPrerequisitesForMedicine(medicine, this))
@@ -125,7 +125,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
             Log.Info("not enough prerequisite");
             return;
         }
-        if (!BoosterManager.Instance.NeedsNoIngredients) BringIngredients(medicine);
+        if (!BoosterManager.Instance.NeedsNoIngredients) AnimateIngredients(medicine);
         Enqueue(medicine);
         SoundsController.Instance.PlayCureInSlot();
         if (MedicineProductionHover.tutorialMode && medicine is { type: MedicineType.Syrop, id: 1 })
@@ -134,7 +134,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         if (ShouldWork && actualMedicine is null)
         {
             StartNext();
-            HumSoon();
+            PlaySoundAfterDelay();
         }
         BounceMachineObject();
         hover?.ShowQueue();
@@ -150,9 +150,9 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     {
         base.IsoUpdate();
         if (!ShouldWork || actualMedicine is null && productionQueue.Count == 0) return;
-        work.Run(Engine.Current.Clock.Delta);
-        if (actualMedicine is not null && !work.IsFinished) return;
-        var (hasFinished, hasStarted) = MoveOn();
+        timer.Advance(Engine.Current.Clock.Delta);
+        if (actualMedicine is not null && !timer.IsFinished) return;
+        var (hasFinished, hasStarted) = AdvanceQueue();
         if (!hasFinished && !hasStarted) return;
         if (hasFinished && !map.VisitingMode) SoundsController.Instance.PlayMedicineReady();
         BounceMachineObject();
@@ -160,7 +160,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     }
 
     /// <summary>Finishes the current medicine and starts the next one.</summary>
-    (bool HasFinished, bool HasStarted) MoveOn()
+    (bool HasFinished, bool HasStarted) AdvanceQueue()
     {
         var made = StopMakingMedicine();
         var (hasStarted, isBought) = (StartNext(), speedUpUsed);
@@ -171,15 +171,15 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     bool StartNext()
     {
-        var starts = actualMedicine is null && productionQueue.TryDequeue(out var next) && Start(next);
-        ShowWork();
-        return starts;
+        var hasStarted = actualMedicine is null && productionQueue.TryDequeue(out var next) && Start(next);
+        UpdateMovingParts();
+        return hasStarted;
     }
 
     bool Start(MedicineRef medicine, float? left = null)
     {
-        (actualMedicine, length) = (medicine, Math.Max(medicine.Entry.ProductionTime, left ?? 0));
-        work.StartWithLeft(left ?? length);
+        (actualMedicine, productionTime) = (medicine, Math.Max(medicine.Entry.ProductionTime, left ?? 0));
+        timer.StartWithSecondsLeft(left ?? productionTime);
         return true;
     }
 
@@ -187,7 +187,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     MedicineRef? StopMakingMedicine()
     {
         if (actualMedicine is not { } made) return null;
-        work.Stop();
+        timer.Stop();
         actualMedicine = null;
         ProducedMedicines++;
         CreateCollectable(made, 1, isPositiveEnergy: false);
@@ -204,16 +204,16 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     {
         var isLesson = MedicineProductionHover.tutorialMode;
         MedicineBadgeHintsController.Get().RemoveMedInProduction(made);
-        if (isBought && !isLesson) TakeNewest();
+        if (isBought && !isLesson) CollectNewest();
         if (isLesson && made.type == MedicineType.Syrop)
             NotificationCenter.Instance.BlueSyrupExtractionCompleted.Invoke(new BlueSyrupExtractionCompletedArgs(isBought));
-        SaveSynchronizer.Instance.MarkToSave(SavePriorities.MedicineReady, ofItself: true);
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.MedicineReady, isAutomatic: true);
     }
 
     /// <summary>
     /// Collects the medicine that the player has just paid to finish, even if others have been waiting for longer or the storage is full.
     /// </summary>
-    void TakeNewest()
+    void CollectNewest()
     {
         if (collectables is not [.., var newest]) return;
         collectables.RemoveAt(collectables.Count - 1);
@@ -226,7 +226,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     {
         base.EmulateTime(timePassed);
         if (actualMedicine is null || timePassed.GetTimePassed() < 1) return;
-        work.CatchUp(timePassed, _ => MoveOn());
+        timer.CatchUp(timePassed, _ => AdvanceQueue());
         hover?.ShowQueue();
     }
 
@@ -237,11 +237,11 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     // far. The progress of its mastery follows after a semicolon.
     public override string SaveToString()
     {
-        var medicines = Queued.ToList();
+        var medicines = QueuedMedicines.ToList();
         return base.SaveToString() + ";" + SaveText.Join('/',
         [
-            Places.Checked(Tag + " queueSize"),
-            WorkClock.ToText(Checkers.CheckedAmount(ActualMedicineProductionTime, -1, float.MaxValue, Tag + "actualMedicineProductiontime")),
+            Slots.GetCheckedSize(Tag + " queueSize"),
+            WorkTimer.ToText(Checkers.CheckedAmount(ActualMedicineProductionTime, -1, float.MaxValue, Tag + "actualMedicineProductiontime")),
             medicines.Count,
             .. medicines.Select(medicine => Checkers.CheckedMedicine(medicine, Tag)),
             ProducedMedicines,
@@ -253,33 +253,33 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         base.LoadFromString(str, timePassed, actionsDone);
         if (str.Split(';') is not [_, var own, ..]) return;
         var fields = own.Split('/');
-        var (places, medicines) = ReadContents(fields);
-        Places.SetSize(places);
-        if (SaveText.Read(fields[^1], out int produced) && fields.Length > 3) ProducedMedicines = Math.Max(produced, 0);
+        var (places, medicines) = ParseQueue(fields);
+        Slots.SetSize(places);
+        if (SaveText.TryParse(fields[^1], out int produced) && fields.Length > 3) ProducedMedicines = Math.Max(produced, 0);
         // The mastery must be read before the first medicine starts, because it affects the production time.
         masterableProperties!.LoadFromString(str, ProducedMedicines);
         foreach (var medicine in medicines)
             if (medicine is not null) Enqueue(medicine);
-        var left = WorkClock.Read(fields.ElementAtOrDefault(1), out var time) ? (float)Math.Clamp(time, 0, LongestWork) : 0;
+        var left = WorkTimer.TryParse(fields.ElementAtOrDefault(1), out var time) ? (float)Math.Clamp(time, 0, MaxProductionTime) : 0;
         if (medicines is [not null, ..]) Start(productionQueue.Dequeue(), left);
         StartNext();
     }
 
-    const float LongestWork = 24 * 3600;
+    const float MaxProductionTime = 24 * 3600;
 
     /// <summary>Reads the number of places and the medicines in them. Medicines that don't exist become null.</summary>
-    (int Places, MedicineRef?[] Medicines) ReadContents(string[] fields) =>
-        (Places.Read(fields[0]),
-        [.. fields.Skip(3).TakeWhile(static text => !SaveText.Read(text, out int _)).Take(maxQueue).Select(MedicineRef.Parse)
+    (int Places, MedicineRef?[] Medicines) ParseQueue(string[] fields) =>
+        (Slots.ParseSize(fields[0]),
+        [.. fields.Skip(3).TakeWhile(static text => !SaveText.TryParse(text, out int _)).Take(maxQueue).Select(MedicineRef.Parse)
             // Medicines of type Fake can't be produced, and the game couldn't be saved with one in the queue.
             .Select(static medicine => medicine is { type: MedicineType.Fake } ? null : medicine)]);
 
-    (int Places, MedicineRef?[] Medicines) Contents =>
-        isUnread && LastOwnPart.Split(';') is [_, var own, ..] ? ReadContents(own.Split('/')) : (QueueSize, [.. Queued]);
+    (int Places, MedicineRef?[] Medicines) QueueContents =>
+        hasUnreadContents && LastOwnPart.Split(';') is [_, var own, ..] ? ParseQueue(own.Split('/')) : (QueueSize, [.. QueuedMedicines]);
 
     /// <summary>The diamonds that the player has paid for places in the queue. They are refunded if the machine has to be put into storage.</summary>
-    protected override int DiamondsInIt => Places.PaidFor(Contents.Places);
+    protected override int RefundedDiamonds => Slots.GetTotalPrice(QueueContents.Places);
 
-    protected override IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt =>
-        Contents.Medicines.OfType<MedicineRef>().Select(static medicine => (medicine, 1)).Concat(base.MedicinesInIt);
+    protected override IEnumerable<(MedicineRef Medicine, int Amount)> RefundedMedicines =>
+        QueueContents.Medicines.OfType<MedicineRef>().Select(static medicine => (medicine, 1)).Concat(base.RefundedMedicines);
 }

@@ -13,42 +13,41 @@ public sealed class ProductionHoverDraggableElement : Component
     readonly MedicineRef medicine;
     readonly Label? amount;
 
-    /// <summary>An icon that is shown while a patient needs the medicine.</summary>
-    readonly Icon isNeeded;
+    readonly Icon neededIcon;
     readonly List<(MedicinePrerequisite Part, Label Amount)> ingredients = [];
-    int shown = -1;
+    int shownAmount = -1;
 
     ProductionHoverDraggableElement(Panel tile, MedicineProductionMachine machine, MedicineProductionHover hover, MedicineRef medicine, bool isLocked)
     {
         this.medicine = medicine;
         var medicineImage = new Icon("Icon", tile, MedicineIcons.Of(medicine));
-        if (isLocked) medicineImage.Centre(At.Middle, 78, 78); else medicineImage.Pin(At.TopLeft, Picture, Picture, 8, 7);
-        isNeeded = new Icon("Needed", tile, WardIcons.Heart) { Stands = true, Active = false }.Centre(At.TopRight, 32, 32, -8, 8);
+        if (isLocked) medicineImage.Centre(Anchor.Middle, 78, 78); else medicineImage.Pin(Anchor.TopLeft, Picture, Picture, 8, 7);
+        neededIcon = new Icon("Needed", tile, WardIcons.Heart) { HasRim = true, Active = false }.Centre(Anchor.TopRight, 32, 32, -8, 8);
         if (isLocked)
         {
             medicineImage.Alpha = LockedAlpha;
-            new Icon("Lock", tile, Icons.Lock).Pin(At.BottomRight, 34, 34, -4, -6);
+            new Icon("Lock", tile, Icons.Lock).Pin(Anchor.BottomRight, 34, 34, -4, -6);
             tile.PointerDown = _ => MedicineLockedTooltip.Open(medicine);
             return;
         }
-        amount = new Label("Amount", tile, Theme.Amount) { Align = Align.Left }.Pin(At.TopLeft, 70, 22, Picture + 14, 8);
+        amount = new Label("Amount", tile, Theme.Amount) { Align = Align.Left }.Pin(Anchor.TopLeft, 70, 22, Picture + 14, 8);
         new Label("Time", tile, Theme.Small) { Text = UIController.GetFormattedShortTime((int)medicine.Entry.ProductionTime).Trim(), Align = Align.Left }
-            .Pin(At.TopLeft, 70, 22, Picture + 14, 30);
-        new Label("Name", tile, Theme.Amount) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.Strip(0, 38, 55, 4);
-        var row = new Element("Ingredients", tile) { Layout = Layout.Row(1, along: Align.Centre) }.Strip(1, 26, -6, 3);
+            .Pin(Anchor.TopLeft, 70, 22, Picture + 14, 30);
+        new Label("Name", tile, Theme.Amount) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.FillWidth(0, 38, 55, 4);
+        var row = new Element("Ingredients", tile) { Layout = Layout.Row(1, along: Align.Centre) }.FillWidth(1, 26, -6, 3);
         foreach (var part in medicine.Entry.Prerequisities)
         {
             new Icon(part.medicine.Name, row, MedicineIcons.Of(part.medicine.reference)).Sized(24, 24);
             ingredients.Add((part, new Label("Amount of it", row, Theme.Amount) { Text = $"{part.amount}", Align = Align.Left }.Sized(16, 24)));
         }
-        DragHandle hand = null!;
-        hand = new DragHandle(tile, () => machine.AddMedicineToQueue(medicine))
+        DragHandle handle = null!;
+        handle = new DragHandle(tile, () => machine.AddMedicineToQueue(medicine))
         {
-            Explain = () => MedicineTooltip.Open(medicine, showPrerequisites: true).Spare(hover.Bubble),
+            ShowTooltip = () => MedicineTooltip.Open(medicine, showPrerequisites: true).Avoid(hover.Bubble),
             DragBegan = _ =>
             {
                 medicineImage.Active = false;
-                ProductionHoverDraggableMiniature.Take(hand, machine, hover, medicine).Ended = () =>
+                ProductionHoverDraggableMiniature.StartDrag(handle, machine, hover, medicine).Ended = () =>
                 {
                     if (this.IsAlive()) medicineImage.Active = true;
                     if (hover.Owner == machine) hover.ShowAdditionalOnList(null);
@@ -66,17 +65,17 @@ public sealed class ProductionHoverDraggableElement : Component
 
     protected override void OnFrame()
     {
-        if (amount is null || Game.Instance.gameState().GetCureCount(medicine) is var held && held == shown) return;
-        amount.Text = $"{shown = held}";
+        if (amount is null || Game.Instance.gameState().GetCureCount(medicine) is var held && held == shownAmount) return;
+        amount.Text = $"{shownAmount = held}";
         UpdateBadgeVisibility();
     }
 
     /// <summary>Shows whether patients still need the medicine, and which of its ingredients are missing.</summary>
     public void UpdateBadgeVisibility()
     {
-        isNeeded.Active = amount is not null && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0;
+        neededIcon.Active = amount is not null && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0;
         foreach (var (part, label) in ingredients)
-            label.Style = Theme.Bold(Theme.Smallest, Game.Instance.gameState().GetCureCount(part.medicine.reference) < part.amount
+            label.Style = Theme.Bold(Theme.SmallestText, Game.Instance.gameState().GetCureCount(part.medicine.reference) < part.amount
                 ? Theme.TextBad : Theme.Text);
     }
 }
@@ -86,29 +85,29 @@ public sealed class ProductionHoverDraggableMiniature(MedicineProductionMachine 
 {
     bool canAddMedicineToProduction;
 
-    public static ProductionHoverDraggableMiniature Take(Element source, MedicineProductionMachine room, MedicineProductionHover hover, MedicineRef medicine)
+    public static ProductionHoverDraggableMiniature StartDrag(Element source, MedicineProductionMachine room, MedicineProductionHover hover, MedicineRef medicine)
     {
-        var picture = new Icon("Dragged medicine", Engine.Current.Ui.Tooltips, MedicineIcons.Of(medicine)) { Stands = true }.Centre(At.TopLeft, 84, 84);
-        return Take(source, picture, new ProductionHoverDraggableMiniature(room, hover, medicine));
+        var picture = new Icon("Dragged medicine", Engine.Current.Ui.Tooltips, MedicineIcons.Of(medicine)) { HasRim = true }.Centre(Anchor.TopLeft, 84, 84);
+        return StartDrag(source, picture, new ProductionHoverDraggableMiniature(room, hover, medicine));
     }
 
-    protected override void Moved()
+    protected override void OnDragged()
     {
         // The panel has been closed, or now belongs to another machine.
         if (hover.Owner != room)
         {
-            PutAway();
+            EndDrag();
             return;
         }
-        var isOver = hover.IsOverQueue || room.Covers(Engine.Current.World.Camera.GroundAt(Engine.Current.Input.Pointer));
+        var isOver = hover.IsOverQueue || room.Covers(Engine.Current.World.Camera.PixelToGround(Engine.Current.Input.Pointer));
         if (isOver == canAddMedicineToProduction) return;
         canAddMedicineToProduction = isOver;
         var (from, to) = (Picture.Zoom, isOver ? 1.2f : 1);
-        Picture.Animate(Pace.Press, t => Picture.Zoom = from + (to - from) * t, channel: nameof(Picture.Zoom));
+        Picture.Animate(Durations.Press, t => Picture.Zoom = from + (to - from) * t, channel: nameof(Picture.Zoom));
         hover.ShowAdditionalOnList(isOver ? medicine : null);
     }
 
-    protected override void Dropped()
+    protected override void OnDropped()
     {
         if (canAddMedicineToProduction) room.AddMedicineToQueue(medicine);
     }

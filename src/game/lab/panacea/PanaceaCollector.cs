@@ -10,7 +10,7 @@ namespace Wendmoor.Hospital;
 public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 {
     public const string ObjectTag = "PanCollector";
-    const float SecondsPerFilledUnit = 0.1f, UnblockedShare = 0.9f;
+    const float SecondsPerFilledUnit = 0.1f, FillShareWhenUnblocked = 0.9f;
 
     sealed class Handlers { public Action? AmountChanged; }
     static readonly PerRun<Handlers> handlers = new(() => new());
@@ -18,19 +18,19 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     public static event Action OnPanaceaAmountChanged { add => handlers.Value.AmountChanged += value; remove => handlers.Value.AmountChanged -= value; }
 
     /// <summary>Measures the time until the next unit is finished. If the collector is full by then, the unit is added as soon as there is room.</summary>
-    readonly WorkClock nextUnit;
+    readonly WorkTimer unitTimer;
 
     BalanceableFloat? productionSpeedFactor;
-    Routine? filling;
-    int fillsTo;
+    Routine? fillRoutine;
+    int fillTarget;
 
     /// <summary>Whether the collector is blocked because the first probe tables are still under their dust sheet.</summary>
     public bool blockedByTutorial { get; private set; } = true;
 
     public PanaceaCollector()
     {
-        nextUnit = new(() => 3600 / Math.Max(collectingSpeed, 1));
-        nextUnit.Start();
+        unitTimer = new(() => 3600 / Math.Max(collectingSpeed, 1));
+        unitTimer.Start();
     }
 
     protected override bool IsSupply => true;
@@ -38,7 +38,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     protected override int UpgradeExp => infoz!.Levels[Math.Clamp(actualLvl - 1, 0, infoz.Levels.Length - 1)].UpgradeExp;
 
     // If the game is saved while the collector is being filled up, save the final amount, because the player is entitled to all of it.
-    protected override int SavedAmount => filling is { IsRunning: true } ? Math.Max(actualAmount, fillsTo) : actualAmount;
+    protected override int SavedAmount => fillRoutine is { IsRunning: true } ? Math.Max(actualAmount, fillTarget) : actualAmount;
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
@@ -46,10 +46,10 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         if (!IsVisiting) GameState.Get().PanaceaCollector = this;
     }
 
-    protected override void OnStarted() => NotificationCenter.Instance.SheetRemove.Notification += Uncovered;
-    protected override void OnDestroyed() => NotificationCenter.Instance.SheetRemove.Notification -= Uncovered;
+    protected override void OnStarted() => NotificationCenter.Instance.SheetRemove.Notification += OnSheetRemoved;
+    protected override void OnDestroyed() => NotificationCenter.Instance.SheetRemove.Notification -= OnSheetRemoved;
 
-    void Uncovered(SheetRemoveEventArgs told) => GameState.Get().UnblockPanacea();
+    void OnSheetRemoved(SheetRemoveEventArgs args) => GameState.Get().UnblockPanacea();
 
     // Production ----------------------------------------------------------------------------------------------------------
 
@@ -62,10 +62,10 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     public override void IsoUpdate()
     {
         base.IsoUpdate();
-        nextUnit.Run(Engine.Current.Clock.Delta);
-        if (!nextUnit.IsFinished || blockedByTutorial || actualAmount >= maximumAmount || collectingSpeed <= 0) return;
-        nextUnit.Start();
-        Change(actualAmount + 1);
+        unitTimer.Advance(Engine.Current.Clock.Delta);
+        if (!unitTimer.IsFinished || blockedByTutorial || actualAmount >= maximumAmount || collectingSpeed <= 0) return;
+        unitTimer.Start();
+        ChangeAmount(actualAmount + 1);
         ShowPlusIcon(1);
     }
 
@@ -74,9 +74,9 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     {
         base.EmulateTime(timePassed);
         if (collectingSpeed is not (> 0 and var rate)) return;
-        var seconds = timePassed.GetTimePassed() + (long)nextUnit.Done;
-        nextUnit.Start(seconds % (3600.0 / rate));
-        Change((int)Math.Min(actualAmount + seconds * rate / 3600, Math.Max(maximumAmount, actualAmount)));
+        var seconds = timePassed.GetTimePassed() + (long)unitTimer.SecondsDone;
+        unitTimer.Start(seconds % (3600.0 / rate));
+        ChangeAmount((int)Math.Min(actualAmount + seconds * rate / 3600, Math.Max(maximumAmount, actualAmount)));
     }
 
     /// <summary>Unblocks the collector if the player has already uncovered the first probe tables.</summary>
@@ -92,22 +92,22 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     public bool GetPanacea(int amount)
     {
         if (amount < 0 || actualAmount < amount) return false;
-        Change(actualAmount - amount);
+        ChangeAmount(actualAmount - amount);
         return true;
     }
 
-    void Change(int amount)
+    void ChangeAmount(int amount)
     {
         SetActualAmount(amount);
         SetAnimation();
-        Listeners.Tell(handlers.Value.AmountChanged);
+        Listeners.Notify(handlers.Value.AmountChanged);
     }
 
     public void Unblock()
     {
         if (!blockedByTutorial) return;
         blockedByTutorial = false;
-        Reset((int)(maximumAmount * UnblockedShare));
+        Reset((int)(maximumAmount * FillShareWhenUnblocked));
         SetAnimation();
     }
 
@@ -129,18 +129,18 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
             Reset(maximumAmount);
             return;
         }
-        filling?.Stop();
-        nextUnit.Start();
+        fillRoutine?.Stop();
+        unitTimer.Start();
         ShowPlusIcon(maximumAmount - actualAmount);
-        Change(Math.Max(maximumAmount, actualAmount));
+        ChangeAmount(Math.Max(maximumAmount, actualAmount));
     }
 
     /// <summary>Gradually fills the collector up to this amount. If it already contains more, nothing is removed.</summary>
     public void Reset(int amount)
     {
-        filling?.Stop();
-        fillsTo = amount;
-        filling = Run(FillPanaceaCollector(amount));
+        fillRoutine?.Stop();
+        fillTarget = amount;
+        fillRoutine = StartRoutine(FillPanaceaCollector(amount));
     }
 
     IEnumerator<float> FillPanaceaCollector(int targetAmount)
@@ -149,7 +149,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         while (actualAmount < targetAmount)
         {
             yield return Routines.Seconds(SecondsPerFilledUnit);
-            if (actualAmount < targetAmount) Change(actualAmount + 1);
+            if (actualAmount < targetAmount) ChangeAmount(actualAmount + 1);
         }
     }
 
@@ -173,10 +173,10 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         var place = shown.WorldPosition + new System.Numerics.Vector3(1, 2.5f, 1);
         if (!Engine.Current.World.Camera.Screen.Sees(place, 1)) return;
         SoundsController.Instance.PlayPanaceaBubble();
-        RisingSign.Show(place, $"+{amount}", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)));
+        FloatingText.Show(place, $"+{amount}", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)));
     }
 
-    protected override void ShowContents()
+    protected override void OpenScreen()
     {
         if (!blockedByTutorial) BaseGameState.Display.Show(hub => hub.Popup<PanaceaPopUp>().Open(this));
     }

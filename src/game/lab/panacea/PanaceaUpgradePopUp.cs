@@ -18,20 +18,20 @@ public sealed class PanaceaUpgradePopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(560, 370, "UPGRADE_U");
-        InfoText = new Label("Info", sheet, Theme.Name).Strip(0, 34, 12, 24);
-        InfoImage = new Picture("Picture", sheet).Pin(At.TopLeft, 170, 170, 22, 58);
+        InfoText = new Label("Info", sheet, Theme.Name).FillWidth(0, 34, 12, 24);
+        InfoImage = new Picture("Picture", sheet).Pin(Anchor.TopLeft, 170, 170, 22, 58);
         (CapacityFromAmountText, CapacityToAmountText) = Row("Capacity", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)), 70);
         (CollectRateFromAmountText, CollectRateToAmountText) = Row("Rate", Icons.Clock, 146);
         upgradeButton = new Button("Upgrade", sheet, Theme.Orange) { Icon = Icons.Coin, TextSize = Theme.MainButtonText, Clicked = Upgrade }
-            .Pin(At.Bottom, 230, 58, y: -14);
+            .Pin(Anchor.Bottom, 230, 58, y: -14);
 
         (Label From, Label To) Row(string name, IconArt icon, float y)
         {
-            var row = new Panel(name, sheet, Theme.BlueTile).Pin(At.TopRight, 320, 64, -18, y);
-            new Icon("Icon", row, icon).Pin(At.Left, 42, 42, 12);
-            var from = new Label("From", row, Theme.Bold(20)).Pin(At.Left, 76, 40, 62);
-            new Icon("Arrow", row, Signs.Right) { Recolour = Theme.Blue.Face }.Pin(At.Left, 28, 28, 146);
-            return (from, new Label("To", row, Theme.Bold(24, Theme.TextGood)).Pin(At.Left, 126, 40, 182));
+            var row = new Panel(name, sheet, Theme.BlueTile).Pin(Anchor.TopRight, 320, 64, -18, y);
+            new Icon("Icon", row, icon).Pin(Anchor.Left, 42, 42, 12);
+            var from = new Label("From", row, Theme.Bold(20)).Pin(Anchor.Left, 76, 40, 62);
+            new Icon("Arrow", row, Symbols.Right) { Recolour = Theme.Blue.Face }.Pin(Anchor.Left, 28, 28, 146);
+            return (from, new Label("To", row, Theme.Bold(24, Theme.TextGood)).Pin(Anchor.Left, 126, 40, 182));
         }
     }
 
@@ -47,7 +47,7 @@ public sealed class PanaceaUpgradePopUp : UIElement
     public void Refresh()
     {
         if (!collector.IsAlive()) return;
-        if (!PanaceaPopUp.CanGrow(collector))
+        if (!PanaceaPopUp.CanUpgrade(collector))
         {
             Log.Error("COLLECTOR IS ALREADY MAX LEVEL. THIS SHOULD NOT HAPPEN.");
             return;
@@ -55,7 +55,7 @@ public sealed class PanaceaUpgradePopUp : UIElement
         upgradeButton.IsInteractive = true;
         upgradeButton.Text = Cost < 1 ? Texts.Get("FREE") : Texts.Number(Cost);
         InfoText.Text = Texts.Get("PANACEA_COLLECTOR_UPGRADE", collector.actualLvl + 1);
-        InfoImage.Model = collector.GetLook(next: true);
+        InfoImage.Model = collector.GetModelName(next: true);
         (CapacityFromAmountText.Text, CapacityToAmountText.Text) = ($"{collector.GetAmountOnLevel(false)}", $"{collector.GetAmountOnLevel(true)}");
         (CollectRateFromAmountText.Text, CollectRateToAmountText.Text) =
             ($"{collector.GetCollectionRatePerLevel(false)}", $"{collector.GetCollectionRatePerLevel(true)} / h");
@@ -63,19 +63,19 @@ public sealed class PanaceaUpgradePopUp : UIElement
 
     public void Upgrade()
     {
-        if (!IsVisible || !collector.IsAlive() || !PanaceaPopUp.CanGrow(collector)) return;
+        if (!IsVisible || !collector.IsAlive() || !PanaceaPopUp.CanUpgrade(collector)) return;
         upgradeButton.IsInteractive = false;
         var (player, cost) = (Game.Instance.gameState(), Cost);
         if (player.GetCoinAmount() < cost)
         {
             UIController.get.Popup<BuyResourcesPopUp>()
-                .Open(new MissingResources(coins: cost - player.GetCoinAmount()) { IsWanted = () => collector.IsAlive() && Cost == cost },
+                .Open(new MissingResources(coins: cost - player.GetCoinAmount()) { IsStillNeeded = () => collector.IsAlive() && Cost == cost },
                 Upgrade, () => upgradeButton.IsInteractive = true);
             return;
         }
         collector.BuyUpgrade();
         SoundsController.Instance.PlayObjectUpgrade();
-        Listeners.Tell(panaceaCollectorUpgraded, this);
+        Listeners.Notify(panaceaCollectorUpgraded, this);
         ExitAfterUpgrade();
         onUpgrade?.Invoke();
     }

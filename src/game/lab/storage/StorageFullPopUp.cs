@@ -13,17 +13,17 @@ public sealed class StorageFullPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(500, 412);
-        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 172, 16, 16).Lit();
-        MachineImage = new Picture("Store", well).Centre(At.Middle, 190, 190);
-        storageInfo = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(1, 56, -82, 34);
-        new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = UpgradeStorage }.Says("UPGRADE_U")
-            .Pin(At.Bottom, 230, 56, y: -14);
+        var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.FillWidth(0, 172, 16, 16).AddGlow();
+        MachineImage = new Picture("Store", well).Centre(Anchor.Middle, 190, 190);
+        storageInfo = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidth(1, 56, -82, 34);
+        new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = UpgradeStorage }.WithTextKey("UPGRADE_U")
+            .Pin(Anchor.Bottom, 230, 56, y: -14);
     }
 
     public void Open(bool isTank, Action? whenDone = null)
     {
         this.isTank = isTank;
-        MachineImage.Model = Store?.GetLook() ?? "";
+        MachineImage.Model = Store?.GetModelName() ?? "";
         storageInfo.Text = Texts.Get(isTank ? "TANK_FULL_INFO" : "STORAGE_FULL_INFO");
         Title = Texts.Get(isTank ? "TANK_FULL_TITLE" : "STORAGE_FULL_TITLE");
         Show(preservesHovers: preserveHover, whenDone: whenDone);
@@ -35,7 +35,7 @@ public sealed class StorageFullPopUp : UIElement
     {
         Exit(false);
         var store = Store;
-        UIController.get.Popup<StorageUpgradePopUp>().Open(store is null || store.map.VisitingMode ? null : () => StoreGrowth.Celebrate(store), isTank);
+        UIController.get.Popup<StorageUpgradePopUp>().Open(store is null || store.map.VisitingMode ? null : () => UpgradeConfetti.Show(store), isTank);
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

@@ -6,7 +6,7 @@ namespace Wendmoor.Lab;
 public sealed class StoragePopup : UIElement
 {
     const int Columns = 3, UpgradeLevel = 4;
-    const float Cell = 140, CellHeight = 124, Gap = 10, Inset = 6, BoardAt = 68;
+    const float CellWidth = 140, CellHeight = 124, Gap = 10, Inset = 6, BoardOffset = 68;
 
     Label AmountText = null!;
     Element empty = null!;
@@ -17,33 +17,33 @@ public sealed class StoragePopup : UIElement
     PopupBookmark[] tabs = [];
     bool isElixirTank;
 
-    static ElixirContainer? StoreOf(bool isElixirTank) => (isElixirTank ? GameState.Get().ElixirTank : GameState.Get().ElixirStore) as ElixirContainer;
+    static ElixirContainer? GetStore(bool isElixirTank) => (isElixirTank ? GameState.Get().ElixirTank : GameState.Get().ElixirStore) as ElixirContainer;
 
     protected override void Build()
     {
         const float titleHeight = 62, bookmarks = 62;
         var sheet = MakeFrame(520, 578, "STORAGE_TITLE", titleHeight: titleHeight + bookmarks);
-        var row = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.Strip(0, 70, titleHeight - 4, 30);
+        var row = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.FillWidth(0, 70, titleHeight - 4, 30);
         tabs = [new PopupBookmark("Storage", row, Icons.Bottle(Palette.Coral), "CURE_STORAGE_U", 210),
             new PopupBookmark("Tank", row, Icons.Flask, "CREATE_OFFER_TITLE_TANK", 210)];
         tabs[0].Clicked = () => SetTabVisible(0);
         tabs[1].Clicked = () => SetTabVisible(1);
-        sheet.Style = ShopLooks.Wall;
-        AmountText = new Label("Amount", sheet, Theme.Heading).Strip(0, 26, 12, 24);
-        AmountIndicator = new ProgressBar("Bar", sheet).Strip(0, 22, 42, 40);
-        scrollRect = new ScrollView("Contents", sheet) { Surface = ShopLooks.Wall.Face }.Fill(20, 76, 20, 84);
+        sheet.Style = ShopStyle.Wall;
+        AmountText = new Label("Amount", sheet, Theme.Heading).FillWidth(0, 26, 12, 24);
+        AmountIndicator = new ProgressBar("Bar", sheet).FillWidth(0, 22, 42, 40);
+        scrollRect = new ScrollView("Contents", sheet) { Surface = ShopStyle.Wall.Face }.Fill(20, 76, 20, 84);
         scrollRect.Content.Layout = Layout.Grid(Columns, Gap, Inset);
-        empty = new Element("Empty", sheet).Centre(At.Middle, 340, 230);
-        emptyStore = new Picture("Store", empty).Pin(At.Top, 220, 190);
-        new Label("Info", empty, Theme.Sentence) { Wraps = true }.Says("STORAGE_EMPTY").Strip(1, 50, 0, 0);
-        UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonUpgrade, ClickedWhileOff = ButtonUpgrade }
-            .Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
+        empty = new Element("Empty", sheet).Centre(Anchor.Middle, 340, 230);
+        emptyStore = new Picture("Store", empty).Pin(Anchor.Top, 220, 190);
+        new Label("Info", empty, Theme.Sentence) { Wraps = true }.WithTextKey("STORAGE_EMPTY").FillWidth(1, 50, 0, 0);
+        UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonUpgrade, ClickedWhileDisabled = ButtonUpgrade }
+            .WithTextKey("UPGRADE_U").Pin(Anchor.Bottom, 230, 56, y: -14);
     }
 
     public void Open(bool isElixirTank)
     {
         this.isElixirTank = isElixirTank;
-        if (StoreOf(isElixirTank) is not { } store) return;
+        if (GetStore(isElixirTank) is not { } store) return;
         AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(store.position + new Vector2i(2, 2), 1, false, false, 7);
         Refresh(store);
         Show();
@@ -61,8 +61,8 @@ public sealed class StoragePopup : UIElement
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetBookmarkSelected(i == GetActualTab());
         ShowAmount(AmountText, AmountIndicator, store);
         UpgradeButton.Active = store.actualLvl < store.GetMaxLevel();
-        UpgradeButton.IsOff = Game.Instance.gameState().GetHospitalLevel() < UpgradeLevel;
-        emptyStore.Model = store.GetLook() ?? "";
+        UpgradeButton.IsDisabled = Game.Instance.gameState().GetHospitalLevel() < UpgradeLevel;
+        emptyStore.Model = store.GetModelName() ?? "";
         FillList();
     }
 
@@ -71,7 +71,7 @@ public sealed class StoragePopup : UIElement
         text.Text = Texts.Get("PATTERN/COLON", Texts.Get(store is ElixirTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U"),
             $"{store.actualAmount}/{store.maximumAmount}");
         bar.Value = (float)store.actualAmount / store.maximumAmount;
-        bar.Look = store.actualAmount >= store.maximumAmount ? Theme.Red : Theme.Green;
+        bar.Colours = store.actualAmount >= store.maximumAmount ? Theme.Red : Theme.Green;
     }
 
     void FillList()
@@ -84,7 +84,7 @@ public sealed class StoragePopup : UIElement
         // The shelf boards are drawn behind the medicines.
         for (var row = (list.Children.Count + Columns - 1) / Columns - 1; row >= 0; row--)
         {
-            var board = ShopLooks.Board(list).Pin(At.TopLeft, Columns * (Cell + Gap) - Gap, 24, Inset, Inset + row * (CellHeight + Gap) + BoardAt);
+            var board = ShopStyle.AddShelf(list).Pin(Anchor.TopLeft, Columns * (CellWidth + Gap) - Gap, 24, Inset, Inset + row * (CellHeight + Gap) + BoardOffset);
             (board.IgnoresLayout, board.SiblingIndex) = (true, 0);
         }
         scrollRect.Scroll = 0;
@@ -92,11 +92,11 @@ public sealed class StoragePopup : UIElement
 
     static void AddEntry(Element list, MedicineRef medicine, int amount)
     {
-        var tile = new Element(medicine.ToString(), list).Sized(Cell, CellHeight);
-        new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(At.TopLeft, 68, 68, 12, 6);
-        new Label("Amount", tile, Theme.Bold(20)) { Text = $"{amount}" }.Pin(At.TopLeft, 56, 30, 80, 28);
+        var tile = new Element(medicine.ToString(), list).Sized(CellWidth, CellHeight);
+        new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(Anchor.TopLeft, 68, 68, 12, 6);
+        new Label("Amount", tile, Theme.Bold(20)) { Text = $"{amount}" }.Pin(Anchor.TopLeft, 56, 30, 80, 28);
         // Many elixirs differ only in their colour, and some players can't tell the colours apart, so the names are shown as well.
-        new Label("Name", tile, Theme.Body(15)) { Text = Texts.Get(medicine.Entry.Name), Wraps = true, AtTop = true }.Strip(1, 36, 0, 2);
+        new Label("Name", tile, Theme.Body(15)) { Text = Texts.Get(medicine.Entry.Name), Wraps = true, IsAtTop = true }.FillWidth(1, 36, 0, 2);
         tile.PointerDown = _ =>
         {
             if (medicine.type == MedicineType.BasePlant) FloraTooltip.Open(medicine);
@@ -106,13 +106,13 @@ public sealed class StoragePopup : UIElement
 
     public void ButtonUpgrade()
     {
-        if (StoreOf(isElixirTank) is not { } store) return;
+        if (GetStore(isElixirTank) is not { } store) return;
         if (Game.Instance.gameState().GetHospitalLevel() < UpgradeLevel)
         {
             MessageController.instance?.ShowMessage(isElixirTank ? Toast.TankGrowsLater : Toast.StorageGrowsLater);
             return;
         }
         Exit(false);
-        UIController.get.Popup<StorageUpgradePopUp>().Open(() => StoreGrowth.Celebrate(store), isElixirTank);
+        UIController.get.Popup<StorageUpgradePopUp>().Open(() => UpgradeConfetti.Show(store), isElixirTank);
     }
 }

@@ -20,24 +20,24 @@ public sealed class StorageUpgradePopUp : UIElement
 
     static GameState Player => GameState.Get();
     ElixirContainer? Store => (isElixirTank ? Player.ElixirTank : Player.ElixirStore) as ElixirContainer;
-    MedicineRef ToolOf(int itemID) => new(MedicineType.Special, (isElixirTank ? tankTools : storageTools)[itemID]);
+    MedicineRef GetTool(int itemID) => new(MedicineType.Special, (isElixirTank ? tankTools : storageTools)[itemID]);
 
     protected override void Build()
     {
         var sheet = MakeFrame(600, 480, "UPGRADE_U");
-        sheet.Style = ShopLooks.Wall;
-        UpdateText = new Label("Info", sheet, Theme.Name).Strip(0, 34, 12, 24);
-        AmountText = new Label("Amount", sheet, Theme.Heading).Strip(0, 24, 50, 24);
-        AmountIndicator = new ProgressBar("Bar", sheet).Strip(0, 20, 78, 120);
-        var row = new Element("Tools", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(0, 204, 110, 20);
+        sheet.Style = ShopStyle.Wall;
+        UpdateText = new Label("Info", sheet, Theme.Name).FillWidth(0, 34, 12, 24);
+        AmountText = new Label("Amount", sheet, Theme.Heading).FillWidth(0, 24, 50, 24);
+        AmountIndicator = new ProgressBar("Bar", sheet).FillWidth(0, 20, 78, 120);
+        var row = new Element("Tools", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidth(0, 204, 110, 20);
         for (var i = 0; i < items.Length; i++)
         {
             var itemID = i;
-            items[i] = new UpgradeItemUI($"Tool {i + 1}", row) { Buy = () => BuyMissing(itemID) };
+            items[i] = new UpgradeItemUI($"Tool {i + 1}", row) { BuyClicked = () => BuyMissing(itemID) };
         }
-        ShopLooks.Board(sheet).Strip(0, 24, 306, 12);
+        ShopStyle.AddShelf(sheet).FillWidth(0, 24, 306, 12);
         UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }
-            .Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
+            .WithTextKey("UPGRADE_U").Pin(Anchor.Bottom, 230, 56, y: -14);
     }
 
     /// <param name="onUpgrade">Called when the player has bought a level.</param>
@@ -55,11 +55,11 @@ public sealed class StorageUpgradePopUp : UIElement
         var canGrow = store.actualLvl < store.GetMaxLevel();
         UpdateText.Text = canGrow ? Texts.Get(isElixirTank ? "INCREASE_TANK" : "INCREASE_STORAGE", store.GetAmountOnLevel(true)) : Texts.Get("MAX");
         StoragePopup.ShowAmount(AmountText, AmountIndicator, store);
-        (UpgradeButton.IsOff, UpgradeButton.IsInteractive) = (!canGrow, canGrow);
+        (UpgradeButton.IsDisabled, UpgradeButton.IsInteractive) = (!canGrow, canGrow);
         var wanted = canGrow ? store.actualLvl : store.actualLvl - 1;
         for (var i = 0; i < items.Length; i++)
         {
-            var tool = ToolOf(i);
+            var tool = GetTool(i);
             var have = canGrow ? Player.GetCureCount(tool) : wanted;
             items[i].Show(Texts.Get(tool.Entry.Name), MedicineIcons.Of(tool), $"{have}/{wanted}", have >= wanted, tool.Entry.diamondPrice * (wanted - have));
         }
@@ -70,15 +70,15 @@ public sealed class StorageUpgradePopUp : UIElement
         if (!IsVisible || Store is not { } store || store.actualLvl >= store.GetMaxLevel()) return;
         UpgradeButton.IsInteractive = false;
         var level = store.actualLvl;
-        var missing = Enumerable.Range(0, items.Length).Select(ToolOf).Where(tool => Player.GetCureCount(tool) < level)
+        var missing = Enumerable.Range(0, items.Length).Select(GetTool).Where(tool => Player.GetCureCount(tool) < level)
             .Select(tool => (level - Player.GetCureCount(tool), tool.Entry)).ToArray();
         if (missing.Length > 0)
         {
-            UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: missing) { IsWanted = () => store.actualLvl == level },
+            UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: missing) { IsStillNeeded = () => store.actualLvl == level },
                 ActualizeInfo, () => UpgradeButton.IsInteractive = true);
             return;
         }
-        for (var i = 0; i < items.Length; i++) Player.GetCure(ToolOf(i), level, EconomySource.StorageUpgrade);
+        for (var i = 0; i < items.Length; i++) Player.GetCure(GetTool(i), level, EconomySource.StorageUpgrade);
         SoundsController.Instance.PlayObjectUpgrade();
         store.Upgrade(1);
         Exit();
@@ -89,18 +89,18 @@ public sealed class StorageUpgradePopUp : UIElement
     public void BuyMissing(int itemID)
     {
         if (Store is not { } store) return;
-        var (tool, level) = (ToolOf(itemID), store.actualLvl);
+        var (tool, level) = (GetTool(itemID), store.actualLvl);
         var needed = level - Player.GetCureCount(tool);
         if (needed <= 0) return;
         new DiamondOffer(tool.Entry.diamondPrice * needed, EconomySource.MissingResourcesStorage)
         {
-            What = tool,
-            Stands = () => store.actualLvl == level && level - Player.GetCureCount(tool) == needed,
+            Item = tool,
+            IsValid = () => store.actualLvl == level && level - Player.GetCureCount(tool) == needed,
             Deliver = () =>
             {
                 Player.Give(new Gift(tool, needed), EconomySource.StorageUpgrade);
                 ActualizeInfo();
             },
-        }.Take(this);
+        }.Buy(this);
     }
 }

@@ -9,13 +9,13 @@ namespace Wendmoor.Lab;
 public sealed partial class ProbeTable
 {
     /// <summary>The number of steps in which the tubes visibly fill up. They are redrawn at each step.</summary>
-    const int Steps = 5;
+    const int FillSteps = 5;
 
     const float TableTop = 0.46f;
 
-    static readonly PerRun<Dictionary<(MedicineRef, int), StillShape>> brews = new(() => []);
+    static readonly PerRun<Dictionary<(MedicineRef, int), StillShape>> brewShapes = new(() => []);
 
-    internal static readonly IconArt Panacea = Icons.Bottle(Wendmoor.Platform.Ui.Fill.Of(0xFFC1E0, 0xF0718F));
+    internal static readonly IconArt PanaceaIcon = Icons.Bottle(Wendmoor.Platform.Ui.Fill.Of(0xFFC1E0, 0xF0718F));
 
     SceneObject? tubes, bubble;
     (MedicineRef?, int, Rotation) shown;
@@ -26,7 +26,7 @@ public sealed partial class ProbeTable
     {
         base.AddToMap();
         ShowElixir();
-        if (Guides.Chain.CurrentStepTag == StepTag.new_probe_tables)
+        if (TutorialStatus.Chain.CurrentStepTag == StepTag.new_probe_tables)
             NotificationCenter.Instance.ObjectExistOnLevel.Invoke(new ObjectExistOnLevelEventArgs());
     }
 
@@ -39,18 +39,18 @@ public sealed partial class ProbeTable
             tubes = new SceneObject("Tubes", table);
             shown = default;
         }
-        var step = ProductionTime <= 0 || IsReadyToCollect() ? Steps : Math.Min((int)((1 - ProductionTimeLeft / ProductionTime) * Steps), Steps - 1);
+        var step = ProductionTime <= 0 || IsReadyToCollect() ? FillSteps : Math.Min((int)((1 - ProductionTimeLeft / ProductionTime) * FillSteps), FillSteps - 1);
         if (shown == (producedElixir, step, actualRotation)) return;
         shown = (producedElixir, step, actualRotation);
         tubes.Get<StillModel>()?.Destroy();
-        if (producedElixir is { } elixir) tubes.Add(new StillModel(BrewOf(elixir, step), (int)actualRotation));
+        if (producedElixir is { } elixir) tubes.Add(new StillModel(GetBrewShape(elixir, step), (int)actualRotation));
         ShowBubbles(IsReadyToCollect());
     }
 
-    static StillShape BrewOf(MedicineRef elixir, int step) => brews.Value.TryGetValue((elixir, step), out var known) ? known
-        : brews.Value[(elixir, step)] = StillShape.Of(m => m.Add(Stores.Brew(ColourOf(elixir), (float)step / Steps), Matrix4x4.Identity));
+    static StillShape GetBrewShape(MedicineRef elixir, int step) => brewShapes.Value.TryGetValue((elixir, step), out var known) ? known
+        : brewShapes.Value[(elixir, step)] = StillShape.Build(m => m.Add(StorageModels.ElixirInTubes(ColourOf(elixir), (float)step / FillSteps), Matrix4x4.Identity));
 
-    static Colour ColourOf(MedicineRef elixir) => MedicineIcons.ColourOf(elixir.type.ToString(), elixir.id);
+    static Colour ColourOf(MedicineRef elixir) => MedicineIcons.GetColour(elixir.type.ToString(), elixir.id);
 
     void ShowBubbles(bool isReady)
     {
@@ -59,25 +59,25 @@ public sealed partial class ProbeTable
         if (!isReady || producedElixir is not { } elixir) return;
         var colour = ColourOf(elixir);
         bubble = new SceneObject("Bubbles", tubes) { Position = new Vector3(0, 0.95f, 0) };
-        bubble.Add(new Particles(new ParticleLook
+        bubble.Add(new Particles(new ParticleStyle
         {
-            Rate = 5, Shape = ParticleShape.Bubble, Life = new(0.9f, 1.6f), Speed = new(0.25f, 0.55f),
-            Spread = 0.3f, Reach = 0.28f, Size = new(0.10f, 0.22f), Growth = 1.3f,
-            Colours = [colour, Palette.Pale(colour), Palette.White], InFront = true,
+            Rate = 5, Shape = ParticleShape.Bubble, Lifetime = new(0.9f, 1.6f), Speed = new(0.25f, 0.55f),
+            Spread = 0.3f, SpawnRadius = 0.28f, Size = new(0.10f, 0.22f), Growth = 1.3f,
+            Colours = [colour, Palette.Lighten(colour), Palette.White], IsInFront = true,
         }));
     }
 
     /// <summary>Shows a splash when the elixir is collected.</summary>
-    void Splash(MedicineRef elixir)
+    void ShowSplash(MedicineRef elixir)
     {
         var colour = ColourOf(elixir);
-        new SceneObject("splash", map.Object) { Position = Middle }.Add(new Particles(new ParticleLook
+        new SceneObject("splash", map.Object) { Position = Middle }.Add(new Particles(new ParticleStyle
         {
-            Burst = 14, Shape = ParticleShape.Bubble, Life = new(0.35f, 0.8f), Speed = new(1.2f, 2.6f),
-            Spread = 0.8f, Reach = 0.2f, Gravity = 5, Size = new(0.07f, 0.17f),
-            Colours = [colour, Palette.Pale(colour), Palette.White], InFront = true,
+            Burst = 14, Shape = ParticleShape.Bubble, Lifetime = new(0.35f, 0.8f), Speed = new(1.2f, 2.6f),
+            Spread = 0.8f, SpawnRadius = 0.2f, Gravity = 5, Size = new(0.07f, 0.17f),
+            Colours = [colour, Palette.Lighten(colour), Palette.White], IsInFront = true,
         })
-        { EndsObject = true });
+        { DestroysObject = true });
     }
 
     protected override void Jump(SceneObject shown) => Bounce.Play(shown, isScale: false, seconds: 0.1f);
@@ -92,7 +92,7 @@ public sealed partial class ProbeTable
     public override void OnClickWorking()
     {
         if (UIController.Current is not { IsDrawerOpen: false }) return;
-        if (Guides.Chain.CurrentStepTag != StepTag.elixir_collect_text && Guides.Chain.IsBefore(StepTag.elixir_seed_text_after)) return;
+        if (TutorialStatus.Chain.CurrentStepTag != StepTag.elixir_collect_text && TutorialStatus.Chain.IsBefore(StepTag.elixir_seed_text_after)) return;
         SoundsController.Instance.PlayProbeTableSelect();
         base.OnClickWorking();
         ShowHover();
@@ -104,7 +104,7 @@ public sealed partial class ProbeTable
         Jump();
     }
 
-    public override bool HasTimeForMore => ReadyToFill();
+    public override bool CanQueueMore => ReadyToFill();
 
     public override void ShowPanel()
     {

@@ -20,25 +20,25 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
     public const string ObjectTag = "ProbTab";
     const int ManyTables = 20;
 
-    ProbeTableHover? hover => OpenHover<ProbeTableHover>();
+    ProbeTableHover? hover => GetOpenHover<ProbeTableHover>();
 
     public MedicineRef? producedElixir { get; private set; }
     public TableState tableState { get; private set; }
 
-    WorkClock? brewing;
+    WorkTimer? brewTimer;
 
     /// <summary>The total time that the elixir takes, in seconds. <see cref="ProductionTimeLeft"/> is the part that is left.</summary>
     public float ProductionTime { get; private set; }
     public float ProductionTimeLeft
     {
-        get => (float)(brewing?.Left ?? 0);
-        private set => (brewing ??= new(() => ProductionTime)).StartWithLeft(value);
+        get => (float)(brewTimer?.SecondsLeft ?? 0);
+        private set => (brewTimer ??= new(() => ProductionTime)).StartWithSecondsLeft(value);
     }
 
     public bool IsReadyToCollect() => tableState == TableState.waitingForUser;
     public bool ReadyToFill() => tableState == TableState.empty && state == State.working;
     public TableState GetTableState() => tableState;
-    public override bool WaitsForHint => IsReadyToCollect();
+    public override bool HasFinishedElixir => IsReadyToCollect();
     public override bool HasReady(MedicineRef medicine) => IsReadyToCollect() && medicine.Equals(producedElixir);
 
     public double? SecondsUntil(MedicineRef medicine, int amount) =>
@@ -52,21 +52,21 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         if (ProbeTableTool.fillable.Contains(this)) return;
         ProbeTableTool.fillable.Add(this);
         ProbeTableTool.collectable.Add(this);
-        if (ProbeTableTool.fillable.Count > ManyTables && !map.VisitingMode && !Guides.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_probe_tables))
+        if (ProbeTableTool.fillable.Count > ManyTables && !map.VisitingMode && !TutorialStatus.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_probe_tables))
             NotificationCenter.Instance.TwentyProbeTables.Invoke(new BaseNotificationEventArgs());
     }
 
     public override void IsoDestroy()
     {
         if (producedElixir is { } elixir) MedicineBadgeHintsController.Get().RemoveMedInProduction(elixir);
-        Forget();
+        Unregister();
         CloseHover();
         base.IsoDestroy();
     }
 
-    protected override void OnDestroyed() => Forget();
+    protected override void OnDestroyed() => Unregister();
 
-    void Forget()
+    void Unregister()
     {
         ProbeTableTool.fillable.Remove(this);
         ProbeTableTool.collectable.Remove(this);
@@ -76,19 +76,19 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
     {
         base.IsoUpdate();
         if (tableState != TableState.producing) return;
-        brewing?.Run(Engine.Current.Clock.Delta);
+        brewTimer?.Advance(Engine.Current.Clock.Delta);
         // If the table is being moved, the elixir only becomes ready when the table has been put down.
         if (!Anchored || !ProperlySet) return;
         ShowElixir();
         if (ProductionTimeLeft > 0) hover?.ShowProgress();
         else
         {
-            Wait();
+            FinishBrewing();
             if (!map.VisitingMode) SoundsController.Instance.PlayElixirReady();
         }
     }
 
-    void Wait()
+    void FinishBrewing()
     {
         tableState = TableState.waitingForUser;
         ShowElixir();
@@ -99,24 +99,24 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
 
     public bool Fill(Vector2i position, MedicineRef medicine)
     {
-        if (tableState != TableState.empty || position != this.position || map.VisitingMode || Guides.Chain.IsBefore(StepTag.elixir_seed_text_after))
+        if (tableState != TableState.empty || position != this.position || map.VisitingMode || TutorialStatus.Chain.IsBefore(StepTag.elixir_seed_text_after))
             return false;
         if (medicine.Entry is not BaseElixirInfo elixir || !GameState.Get().GetPanacea(elixir.PanaceaAmount))
         {
-            BaseGameState.Display.Say(Toast.TooLittlePanacea);
+            BaseGameState.Display.ShowMessage(Toast.TooLittlePanacea);
             NotificationCenter.Instance.NotEnoughPanacea.Invoke(new BaseNotificationEventArgs());
             return false;
         }
         SoundsController.Instance.PlaySeedElixir();
-        Brew(medicine, elixir.ProductionTime);
+        StartBrewing(medicine, elixir.ProductionTime);
         Jump();
-        BaseGameState.Display.ShowSpent(Middle, elixir.PanaceaAmount, Panacea);
+        BaseGameState.Display.ShowSpent(Middle, elixir.PanaceaAmount, PanaceaIcon);
         NotificationCenter.Instance.ProductionStarted.Invoke(new ProductionStartedEventArgs());
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.ElixirSeeded);
         return true;
     }
 
-    void Brew(MedicineRef medicine, float seconds, float? left = null)
+    void StartBrewing(MedicineRef medicine, float seconds, float? left = null)
     {
         (tableState, producedElixir, ProductionTime, ProductionTimeLeft) = (TableState.producing, medicine, seconds, left ?? seconds);
         MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, 1, null);
@@ -124,11 +124,11 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
     }
 
     /// <summary>Puts a finished elixir into an empty table without using up panacea.</summary>
-    public void BringReady(MedicineRef medicine)
+    public void AddFinishedElixir(MedicineRef medicine)
     {
         if (!ReadyToFill() || medicine.Entry is not BaseElixirInfo elixir) return;
-        Brew(medicine, elixir.ProductionTime, left: 0);
-        Wait();
+        StartBrewing(medicine, elixir.ProductionTime, left: 0);
+        FinishBrewing();
     }
 
     public bool Collect(Vector2i position)
@@ -138,22 +138,22 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         if (!player.CanAddAmountForTankStorage(1))
         {
             CloseHover();
-            BaseGameState.Display.OfferRoom(isTank: true);
+            BaseGameState.Display.OfferStorageUpgrade(isTank: true);
             return false;
         }
         // The table is emptied before the player receives the elixir, so that the elixir can't be collected twice if an error occurs after this.
         (tableState, producedElixir, ProductionTime, ProductionTimeLeft) = (TableState.empty, null, 0, 0);
         SoundsController.Instance.PlayCollectElixir();
         MedicineBadgeHintsController.Get().RemoveMedInProduction(elixir);
-        PayMedicine(elixir, 1, Middle, EconomySource.ProbeTable, delay: 1);
+        GiveMedicine(elixir, 1, Middle, EconomySource.ProbeTable, delay: 1);
         player.UpdateExtraGift(Middle, false, SpecialItemTarget.Tank);
         HandlePickupParticle(Middle, isProbeTable: true);
-        Splash(elixir);
+        ShowSplash(elixir);
         Jump();
         ShowElixir();
         var events = NotificationCenter.Instance;
         events.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(elixir, player.GetCureCount(elixir)));
-        Deeds.Tell(new Gathered(elixir));
+        ProgressEvents.Report(new ProductCollected(elixir));
         player.CuresCount.AddProducedElixirs(1);
         events.BluePotionsCollected.Invoke(new BluePotionsCollectedEventArgs());
         return true;
@@ -165,7 +165,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpProbeTable, Tag)
         {
             // The elixir may be ready before the player confirms the price. The offer then ends.
-            Stands = () => tableState == TableState.producing,
+            IsValid = () => tableState == TableState.producing,
             SpentAt = Middle,
             Deliver = () =>
             {
@@ -173,7 +173,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
                 NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
                 onSuccess();
             },
-        }.Take(maker);
+        }.Buy(maker);
 
     // The table's own part of the save is "empty/-" or, for example, "producing/BaseElixir(3)/45.00".
 
@@ -189,17 +189,17 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         base.LoadFromString(str, timePassed, actionsDone);
         StartBuilding();
         if (str.Split(';') is not [_, var own, ..] || own.Split('/') is not [var saved, var elixir, .. var time]) return;
-        if (!Enum.TryParse<TableState>(saved, out var known) || known is not (TableState.producing or TableState.waitingForUser)) return;
+        if (!Enum.TryParse<TableState>(saved, out var savedState) || savedState is not (TableState.producing or TableState.waitingForUser)) return;
         // If the elixir can't be read, the table is empty, and the player can fill it again.
         if (MedicineRef.Parse(elixir) is not { Entry: BaseElixirInfo entry } medicine) return;
         var seconds = entry.ProductionTime;
-        Brew(medicine, seconds, WorkClock.Read(time.ElementAtOrDefault(0), out var left) ? (float)Math.Clamp(left, 0, seconds) : 0);
-        if (known == TableState.waitingForUser) Wait();
+        StartBrewing(medicine, seconds, WorkTimer.TryParse(time.ElementAtOrDefault(0), out var left) ? (float)Math.Clamp(left, 0, seconds) : 0);
+        if (savedState == TableState.waitingForUser) FinishBrewing();
     }
 
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);
-        if (state == State.working) brewing?.CatchUp(timePassed);
+        if (state == State.working) brewTimer?.CatchUp(timePassed);
     }
 }

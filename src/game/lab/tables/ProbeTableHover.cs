@@ -7,13 +7,13 @@ namespace Wendmoor.Lab;
 public sealed class ProbeTableHover : BaseHover
 {
     const int itemsPerPage = 3;
-    const float Width = 400, TitleRoom = 54, WaitingHeight = 164, ElixirsHeight = 244;
+    const float Width = 400, TitleHeight = 54, WaitingHeight = 164, ElixirsHeight = 244;
 
     Label title = null!;
     Element ElixirMenuFrame = null!, waitingMenu = null!;
-    Pages ElixirHover = null!;
+    ItemPager ElixirHover = null!;
     Label ElixirNameText = null!;
-    SpeedUp work = null!;
+    SpeedUpPanel speedUp = null!;
     List<MedicineRef> medicines = [];
     MedicineRef? firstLockedMedicine;
 
@@ -22,14 +22,14 @@ public sealed class ProbeTableHover : BaseHover
     protected override void Build()
     {
         var bubble = MakeBubble(Width, WaitingHeight);
-        title = new Label("Title", bubble, Theme.Name).Says("SHOP_TITELS/TEST_TUBE_TABLE").Strip(0, 32, 10, 20);
-        ElixirHover = new Pages("Elixirs", bubble, itemsPerPage, (items, i) =>
+        title = new Label("Title", bubble, Theme.Name).WithTextKey("SHOP_TITELS/TEST_TUBE_TABLE").FillWidth(0, 32, 10, 20);
+        ElixirHover = new ItemPager("Elixirs", bubble, itemsPerPage, (items, i) =>
             ProbeTableHoverElement.Make(items, table!, i < medicines.Count ? medicines[i] : firstLockedMedicine, isLocked: i >= medicines.Count))
-                .Fill(0, TitleRoom, 0, 0);
+                .Fill(0, TitleHeight, 0, 0);
 
         waitingMenu = new Element("Waiting", bubble).Fill();
-        ElixirNameText = new Label("Name", waitingMenu, Theme.Name).Strip(0, 32, 12, 20);
-        work = new SpeedUp(waitingMenu, SpeedUpWithDiamonds).Strip(1, SpeedUp.Natural, -18, 24);
+        ElixirNameText = new Label("Name", waitingMenu, Theme.Name).FillWidth(0, 32, 12, 20);
+        speedUp = new SpeedUpPanel(waitingMenu, SpeedUpWithDiamonds).FillWidth(1, SpeedUpPanel.DefaultHeight, -18, 24);
 
         ElixirMenuFrame = new Element("Ready", bubble) { Layout = Layout.Row(0, along: Align.Centre) }.Fill(0, 14, 0, 18);
     }
@@ -40,7 +40,7 @@ public sealed class ProbeTableHover : BaseHover
         if (hover.IsOpen) hover.Close();
         hover.Initialize(table);
         hover.ShowState();
-        table.Place(hover);
+        table.PlaceHover(hover);
         return hover;
     }
 
@@ -70,7 +70,7 @@ public sealed class ProbeTableHover : BaseHover
     internal void ShowProgress()
     {
         if (!table.IsAlive() || !waitingMenu.Active) return;
-        work.Show(table.ProductionTimeLeft, table.ProductionTime, table.SpeedUpCost);
+        speedUp.Show(table.ProductionTimeLeft, table.ProductionTime, table.SpeedUpCost);
     }
 
     public void ChangedFromProductionToWaiting() => ShowState();
@@ -100,8 +100,8 @@ public sealed class ProbeTableHover : BaseHover
         ElixirHover.DotsAreAbove = IsAbove;
         ElixirHover.Show(count,
             i => i < medicines.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicines[i]) > 0);
-        if (Guides.IsArrowAnimationNeededForWhiteElixir && ElixirHover.Count > 1)
-            ElixirHover.Beckon(static () => Guides.IsArrowAnimationNeededForWhiteElixir = false);
+        if (TutorialStatus.IsArrowAnimationNeededForWhiteElixir && ElixirHover.Count > 1)
+            ElixirHover.PulseArrows(static () => TutorialStatus.IsArrowAnimationNeededForWhiteElixir = false);
     }
 
     public override void UpdateAccordingToMode()

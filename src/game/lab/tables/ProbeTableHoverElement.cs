@@ -6,27 +6,27 @@ namespace Wendmoor.Lab;
 /// <summary>Creates the tiles in the panel of a probe table. From a tile, the player drags an elixir or the collecting tool onto the tables.</summary>
 static class ProbeTableHoverElement
 {
-    static readonly Vector2 Elixir = new(112, 146), Collecting = new(92, 104);
+    static readonly Vector2 ElixirSize = new(112, 146), CollectToolSize = new(92, 104);
 
     public static void Make(Element parent, ProbeTable table, MedicineRef? medicine, bool isLocked)
     {
         var hover = UIController.get.Hover<ProbeTableHover>();
         if (isLocked)
         {
-            ToolTile.MakeLocked(parent, medicine!, Elixir, Picture, hover);
+            ToolTile.MakeLocked(parent, medicine!, ElixirSize, Picture, hover);
             return;
         }
-        var tile = ToolTile.Make(parent, medicine?.ToString() ?? "Collect", medicine is null ? Collecting : Elixir, Picture, hover,
-            (hand, ended) => ProbeTableTool.Initialize(hand, table, medicine, ended), () => ProbeTableTool.UseOn(table, medicine));
-        if (medicine is null) new Label("Name", tile, Theme.Amount).Says("COLLECT").Strip(1, 20, -5, 4);
+        var tile = ToolTile.Make(parent, medicine?.ToString() ?? "Collect", medicine is null ? CollectToolSize : ElixirSize, Picture, hover,
+            (handle, ended) => ProbeTableTool.Initialize(handle, table, medicine, ended), () => ProbeTableTool.UseOn(table, medicine));
+        if (medicine is null) new Label("Name", tile, Theme.Amount).WithTextKey("COLLECT").FillWidth(1, 20, -5, 4);
         else if (medicine.Entry is BaseElixirInfo elixir)
         {
-            new Label("Name", tile, Theme.Amount).Says(elixir.Name).Strip(1, 38, -31, 4);
-            new Icon("Panacea", tile, ProbeTable.Panacea).Pin(At.BottomLeft, 22, 22, 6, -10);
-            new Label("Price", tile, Theme.Amount) { Text = $"{elixir.PanaceaAmount}", Align = Align.Left }.Pin(At.BottomLeft, 20, 22, 29, -10);
+            new Label("Name", tile, Theme.Amount).WithTextKey(elixir.Name).FillWidth(1, 38, -31, 4);
+            new Icon("Panacea", tile, ProbeTable.PanaceaIcon).Pin(Anchor.BottomLeft, 22, 22, 6, -10);
+            new Label("Price", tile, Theme.Amount) { Text = $"{elixir.PanaceaAmount}", Align = Align.Left }.Pin(Anchor.BottomLeft, 20, 22, 29, -10);
             new Label("Time", tile, Theme.Small) { Align = Align.Right, Text = UIController.GetFormattedShortTime((int)elixir.ProductionTime) }
-                .Pin(At.BottomRight, 60, 22, -7, -10);
-            ToolTile.Mark(tile, medicine);
+                .Pin(Anchor.BottomRight, 60, 22, -7, -10);
+            ToolTile.UpdateNeededIcon(tile, medicine);
         }
 
         Element Picture(Element tile) =>

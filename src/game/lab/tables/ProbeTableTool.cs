@@ -21,19 +21,19 @@ public sealed class ProbeTableTool : SweepTool
     readonly ProbeTable probTable;
     readonly MedicineRef? medicine;
     readonly Label? panaceaAmount, storageAmount;
-    Vector2i last;
+    Vector2i lastTile;
 
     ProbeTableTool(ProbeTable table, MedicineRef? medicine) : base(MakeFrame("ProbeTableTool"))
     {
-        (probTable, this.medicine, last) = (table, medicine, TileAt(PlaceUnderPointer()));
-        new Icon("Icon", Frame, medicine is null ? CollectingIcon : MedicineIcons.Of(medicine)) { Stands = true }.Fill();
+        (probTable, this.medicine, lastTile) = (table, medicine, TileAt(PlaceUnderPointer()));
+        new Icon("Icon", Frame, medicine is null ? CollectingIcon : MedicineIcons.Of(medicine)) { HasRim = true }.Fill();
         if (medicine is null) return;
         var info = MakeInfo();
-        new Label("Name", info, Theme.Bold(18)).Says(medicine.Entry.Name).Strip(0, 26, 6, 8);
-        new Icon("Panacea", info, ProbeTable.Panacea).Pin(At.BottomLeft, 26, 26, 18, -6);
-        panaceaAmount = new Label("Price", info) { Align = Align.Left }.Pin(At.BottomLeft, 70, 26, 48, -6);
-        new Icon("Tank", info, Icons.Flask).Pin(At.BottomRight, 26, 26, -50, -6);
-        storageAmount = new Label("Stock", info, Theme.Bold(18)) { Align = Align.Left }.Pin(At.BottomRight, 34, 26, -12, -6);
+        new Label("Name", info, Theme.Bold(18)).WithTextKey(medicine.Entry.Name).FillWidth(0, 26, 6, 8);
+        new Icon("Panacea", info, ProbeTable.PanaceaIcon).Pin(Anchor.BottomLeft, 26, 26, 18, -6);
+        panaceaAmount = new Label("Price", info) { Align = Align.Left }.Pin(Anchor.BottomLeft, 70, 26, 48, -6);
+        new Icon("Tank", info, Icons.Flask).Pin(Anchor.BottomRight, 26, 26, -50, -6);
+        storageAmount = new Label("Stock", info, Theme.Bold(18)) { Align = Align.Left }.Pin(Anchor.BottomRight, 34, 26, -12, -6);
     }
 
     public static IconArt CollectingIcon => Icons.Flask;
@@ -45,7 +45,7 @@ public sealed class ProbeTableTool : SweepTool
     /// <param name="onEnd">Called when the tool has been put away.</param>
     public static ProbeTableTool Initialize(Element source, ProbeTable table, MedicineRef? med, Action onEnd)
     {
-        var tool = Take(source, new ProbeTableTool(table, med), onEnd);
+        var tool = StartDrag(source, new ProbeTableTool(table, med), onEnd);
         tool.ActualisePanaceaCounter();
         return tool;
     }
@@ -71,18 +71,18 @@ public sealed class ProbeTableTool : SweepTool
     void ActualisePanaceaCounter()
     {
         if (panaceaAmount is null) return;
-        var there = GameState.Get().CheckPanaceaAmount();
-        (panaceaAmount.Text, panaceaAmount.Style) = ($"{there}/{panaceaNeed}", Theme.Bold(18, there < panaceaNeed ? Theme.TextBad : Theme.Text));
+        var available = GameState.Get().CheckPanaceaAmount();
+        (panaceaAmount.Text, panaceaAmount.Style) = ($"{available}/{panaceaNeed}", Theme.Bold(18, available < panaceaNeed ? Theme.TextBad : Theme.Text));
         storageAmount!.Text = $"{Game.Instance.gameState().GetCureCount(medicine!)}";
     }
 
     protected override float Height => 0.4f;
     protected override bool CanWork => probTable.IsAlive() && !probTable.map.VisitingMode;
 
-    protected override void Cross(Vector2 place)
+    protected override void UseAt(Vector2 place)
     {
-        if (TileAt(place) is var tile && tile == last) return;
-        last = tile;
+        if (TileAt(place) is var tile && tile == lastTile) return;
+        lastTile = tile;
         CheckTablesForAction(tile);
     }
 

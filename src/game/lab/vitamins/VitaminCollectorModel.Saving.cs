@@ -5,7 +5,7 @@ namespace Wendmoor.Lab;
 public sealed partial class VitaminCollectorModel
 {
     // These limits are far higher than anything that a player can reach, but low enough that the sum over all glasses can't overflow.
-    const int HighestLevel = 9999, Largest = 1_000_000;
+    const int MaxLevel = 9999, MaxAmount = 1_000_000;
 
     public string SaveToString() => SaveText.Join('%', vitamin, capacity, collectorLevel, fillRatio, maxCapacity, parameterCalculator.SaveToString());
 
@@ -19,10 +19,10 @@ public sealed partial class VitaminCollectorModel
         var fields = text.Split('%', StringSplitOptions.RemoveEmptyEntries);
         if (fields is not [var name, ..] || MedicineRef.Parse(name) is not { type: MedicineType.Vitamins } vitamin) return null;
         var made = new VitaminCollectorModel(vitamin, fillRatioMultiplier);
-        made.collectorLevel = SaveText.Read(Field(2), out int level) ? Math.Clamp(level, 1, HighestLevel) : 1;
-        made.fillRatio = SaveText.Read(Field(3), out float rate) && rate > 0 ? Math.Min(rate, Largest) : made.GetFillRatioBasedOnLevel();
-        made.maxCapacity = SaveText.Read(Field(4), out int size) && size > 0 ? Math.Min(size, Largest) : made.GetMaxCapacityBasedOnLevel();
-        made.content = Field(1) is null ? 0 : SaveText.Read(Field(1), out float held) ? Math.Clamp(held, 0, made.maxCapacity) : made.maxCapacity;
+        made.collectorLevel = SaveText.TryParse(Field(2), out int level) ? Math.Clamp(level, 1, MaxLevel) : 1;
+        made.fillRatio = SaveText.TryParse(Field(3), out float rate) && rate > 0 ? Math.Min(rate, MaxAmount) : made.GetFillRatioBasedOnLevel();
+        made.maxCapacity = SaveText.TryParse(Field(4), out int size) && size > 0 ? Math.Min(size, MaxAmount) : made.GetMaxCapacityBasedOnLevel();
+        made.content = Field(1) is null ? 0 : SaveText.TryParse(Field(1), out float held) ? Math.Clamp(held, 0, made.maxCapacity) : made.maxCapacity;
         if (Field(5) is { } items) made.parameterCalculator.LoadFromString(items);
         return made;
 

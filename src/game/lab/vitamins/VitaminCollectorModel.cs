@@ -49,20 +49,20 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     float fillRatio = BundleManager.GetStartingVitaminFillRatio(vitamin);
 
     /// <summary>The vitamins per hour, including the bonus from the mastery.</summary>
-    public float FillRatio => Quickened(fillRatio);
+    public float FillRatio => ApplySpeedBonus(fillRatio);
 
     // A multiplier of 0.9 means that vitamins are made 10% faster.
-    float Quickened(float rate) => rate * (2 - fillRatioMultiplier.GetBalancedValue());
+    float ApplySpeedBonus(float rate) => rate * (2 - fillRatioMultiplier.GetBalancedValue());
 
     public int nextLevel => collectorLevel + 1;
 
     /// <summary>Whether the glass is unlocked. During a visit, this depends on the level of the visited hospital.</summary>
-    public bool IsUnlocked => VisitingController.LevelHere >= unlockLevel;
+    public bool IsUnlocked => VisitingController.ShownHospitalLevel >= unlockLevel;
 
     public bool IsFull => capacity >= maxCapacity;
 
     /// <summary>The number of whole vitamins in the glass.</summary>
-    public int Ready => (int)capacity;
+    public int ReadyCount => (int)capacity;
 
     public int GetVitaminCollectorUnlockLevel() => unlockLevel;
     public int GetCollectStep() => BundleManager.GetVitaminCollectStep(vitamin);
@@ -76,9 +76,9 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     public void Update(double seconds)
     {
         if (seconds <= 0 || IsFull || !IsUnlocked) return;
-        var before = Ready;
+        var before = ReadyCount;
         content = Math.Clamp(content + FillRatio * seconds / HOUR_IN_SECONDS, 0, maxCapacity);
-        Tell(Math.Max(0, Ready - before), VitaminSource.Default);
+        NotifyChanged(Math.Max(0, ReadyCount - before), VitaminSource.Default);
     }
 
     /// <summary>Adds what the glass has produced since it was last saved, either with the hospital or with the maternity ward.</summary>
@@ -86,20 +86,20 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     public void Update(TimePassedObject timePassed) => Update(Math.Min(timePassed.GetTimePassed(), timePassed.GetSmallestTimePassedFromAllTimes()));
 
     /// <summary>Returns the seconds until the next vitamin; -1 if there won't be one.</summary>
-    public int GetSecondsToNextDrop() => IsFull ? -1 : SecondsFor(Ready + 1);
+    public int GetSecondsToNextDrop() => IsFull ? -1 : GetSecondsUntil(ReadyCount + 1);
 
     /// <summary>Returns the seconds until the glass is full; -1 if it already is, or never will be.</summary>
-    public int GetSecondsToFullfillCollector() => IsFull || !IsUnlocked ? -1 : SecondsFor(maxCapacity);
+    public int GetSecondsToFullfillCollector() => IsFull || !IsUnlocked ? -1 : GetSecondsUntil(maxCapacity);
 
-    int SecondsFor(int vitamins) => FillRatio > 0 ? (int)(HOUR_IN_SECONDS / FillRatio * (vitamins - capacity)) : -1;
+    int GetSecondsUntil(int vitamins) => FillRatio > 0 ? (int)(HOUR_IN_SECONDS / FillRatio * (vitamins - capacity)) : -1;
 
-    public int GetAmountToFillToMaxCapacity() => Math.Max(0, maxCapacity - Ready);
+    public int GetAmountToFillToMaxCapacity() => Math.Max(0, maxCapacity - ReadyCount);
 
     /// <summary>Adds this many vitamins to the glass, or as many as it has room for. Returns the given amount in either case.</summary>
     public int Fill(int amount, VitaminSource source)
     {
         content = Math.Clamp(content + amount, 0, maxCapacity);
-        Tell(amount, source);
+        NotifyChanged(amount, source);
         return amount;
     }
 
@@ -107,15 +107,15 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     {
         if (GetAmountToFillToMaxCapacity() is not (> 0 and var missing)) return;
         content = maxCapacity;
-        Tell(missing, VitaminSource.FullRefill);
+        NotifyChanged(missing, VitaminSource.FullRefill);
     }
 
-    void Tell(int produced, VitaminSource source)
+    void NotifyChanged(int produced, VitaminSource source)
     {
         if (capacityChanged is not null)
-            Listeners.Tell(capacityChanged, (Glass: this, Produced: Math.Max(0, produced), Source: source), static (listener, news) =>
-                listener(news.Glass.GetNormalizedFill(), news.Glass.capacity, news.Glass.maxCapacity, news.Produced,
-                    news.Glass.med, news.Glass.GetSecondsToNextDrop(), news.Source), "a vitamin glass");
+            Listeners.Notify(capacityChanged, (Glass: this, Produced: Math.Max(0, produced), Source: source), static (listener, args) =>
+                listener(args.Glass.GetNormalizedFill(), args.Glass.capacity, args.Glass.maxCapacity, args.Produced,
+                    args.Glass.med, args.Glass.GetSecondsToNextDrop(), args.Source), "a vitamin glass");
     }
 
     // Taking out ----------------------------------------------------------------------------------------------------------
@@ -129,24 +129,24 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     /// <exception cref="StorageFullException"/>
     public int Collect(Vector2? from = null)
     {
-        if (Ready == 0) throw new NothingToCollectException();
+        if (ReadyCount == 0) throw new NothingToCollectException();
         var player = Game.Instance.gameState();
-        var amount = Math.Min(player.GetTankSorageLeftCapacity(), Math.Min(GetCollectStep(), Ready));
+        var amount = Math.Min(player.GetTankSorageLeftCapacity(), Math.Min(GetCollectStep(), ReadyCount));
         if (amount <= 0 || player.CanAddResource(vitamin, amount, canExceedLimit: false) == 0) throw new StorageFullException();
         content = Math.Max(0, content - amount);
-        player.Give(new Gift(vitamin, amount) { Place = from }, EconomySource.ProductionMachine);
+        player.Give(new Gift(vitamin, amount) { CanvasPosition = from }, EconomySource.ProductionMachine);
         player.AddHospitalExperience(amount * vitamin.Entry.Exp, EconomySource.ProductionMachine, VitaminMaker.ObjectTag, from);
         NotificationCenter.Instance.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(vitamin, GetCureCountInStorage()));
-        Deeds.Tell(new Gathered(vitamin, amount));
-        Tell(0, VitaminSource.Collect);
-        Listeners.Tell(vitaminCollected, (amount, vitamin), static (listener, taken) => listener(taken.amount, taken.vitamin), "a collected vitamin");
+        ProgressEvents.Report(new ProductCollected(vitamin, amount));
+        NotifyChanged(0, VitaminSource.Collect);
+        Listeners.Notify(vitaminCollected, (amount, vitamin), static (listener, taken) => listener(taken.amount, taken.vitamin), "a collected vitamin");
         return amount;
     }
 
     // Growing -------------------------------------------------------------------------------------------------------------
 
     public int GetNextLevelMaxCapacity() => parameterCalculator.GetNextLevelMaxCapacity(maxCapacity);
-    public float GetNextLevelFillRatio() => Quickened(parameterCalculator.GetNextLevelFillRatio(fillRatio));
+    public float GetNextLevelFillRatio() => ApplySpeedBonus(parameterCalculator.GetNextLevelFillRatio(fillRatio));
 
     /// <summary>Returns how many tools of each of the two kinds are needed for the next level.</summary>
     public int GetAmountOfSpecialItemForUpgrade() => parameterCalculator.GetAmountOfToolAmountForLevel(nextLevel);
@@ -156,9 +156,9 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     /// <summary>Raises the glass to the next level. The caller must already have taken the payment.</summary>
     public void Upgrade()
     {
-        if (collectorLevel >= HighestLevel) return;
+        if (collectorLevel >= MaxLevel) return;
         (maxCapacity, fillRatio, collectorLevel) = (GetNextLevelMaxCapacity(), parameterCalculator.GetNextLevelFillRatio(fillRatio), nextLevel);
         parameterCalculator.ClearRandomizedItemsForUpgrade();
-        Tell(0, VitaminSource.Upgrade);
+        NotifyChanged(0, VitaminSource.Upgrade);
     }
 }

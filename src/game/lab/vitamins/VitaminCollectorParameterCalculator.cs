@@ -11,11 +11,11 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
     public int GetNextLevelMaxCapacity(int maxCapacity) => maxCapacity + BundleManager.GetVitaminesDeltaCapacityUpgrade(vitamin);
     public float GetNextLevelFillRatio(float fillRatio) => fillRatio + BundleManager.GetVitaminesDeltaRatioUpgrade(vitamin);
 
-    public int GetAmountOfToolAmountForLevel(int level) => Cost(level, BundleManager.GetUpgradeToolsEquationParameters(vitamin));
-    public int GetAmountOfPositiveEnergyForLevel(int level) => Cost(level, BundleManager.GetUpgradePositiveEnergyEquationParameters(vitamin));
+    public int GetAmountOfToolAmountForLevel(int level) => GetCost(level, BundleManager.GetUpgradeToolsEquationParameters(vitamin));
+    public int GetAmountOfPositiveEnergyForLevel(int level) => GetCost(level, BundleManager.GetUpgradePositiveEnergyEquationParameters(vitamin));
 
     // The parameters come from the remote settings, which may be incomplete.
-    static int Cost(int level, float[] parameters) => parameters is [var a, var b, var c, ..] ? Math.Max(0, (int)ExponentialFunction(level, a, b, c)) : 0;
+    static int GetCost(int level, float[] parameters) => parameters is [var a, var b, var c, ..] ? Math.Max(0, (int)ExponentialFunction(level, a, b, c)) : 0;
 
     public static float ExponentialFunction(float x, float A, float B, float C) => A * MathF.Exp(B * x) + C;
 
@@ -24,10 +24,10 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
     {
         if (specialItemsRandomlySelectedForUpgrade.Count > 0) return specialItemsRandomlySelectedForUpgrade;
         var (all, player) = (CreateListWithUpgradableItems(), Game.Instance.gameState());
-        var drawn = WidthrawRandomItems([.. all], new Chance(HashOf($"{CognitoEntry.UserID}{vitamin}{level}")));
+        var picked = WidthrawRandomItems([.. all], new RandomGenerator(GetStableHash($"{CognitoEntry.UserID}{vitamin}{level}")));
         var favourite = all.MaxBy(player.GetCureCount);
-        if (favourite is not null && player.GetCureCount(favourite) > 0 && !drawn.Contains(favourite)) drawn[0] = favourite;
-        return specialItemsRandomlySelectedForUpgrade = drawn;
+        if (favourite is not null && player.GetCureCount(favourite) > 0 && !picked.Contains(favourite)) picked[0] = favourite;
+        return specialItemsRandomlySelectedForUpgrade = picked;
     }
 
     public void ClearRandomizedItemsForUpgrade() => specialItemsRandomlySelectedForUpgrade = [];
@@ -36,20 +36,20 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
         [.. GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines.Select(static tool => tool.reference)
             .Where(static tool => tool.id != ID_OF_SHOVEL)];
 
-    static List<MedicineRef> WidthrawRandomItems(List<MedicineRef> from, Chance chance)
+    static List<MedicineRef> WidthrawRandomItems(List<MedicineRef> from, RandomGenerator random)
     {
-        var drawn = new List<MedicineRef>();
-        while (drawn.Count < AMOUNT_OF_ITEMS_USED_TO_UPGRADE && from.Count > 0)
+        var picked = new List<MedicineRef>();
+        while (picked.Count < AMOUNT_OF_ITEMS_USED_TO_UPGRADE && from.Count > 0)
         {
-            var index = chance.Below(from.Count);
-            drawn.Add(from[index]);
+            var index = random.Below(from.Count);
+            picked.Add(from[index]);
             from.RemoveAt(index);
         }
-        return drawn;
+        return picked;
     }
 
     /// <summary>Returns a hash that is the same in every run of the program, unlike that of string.GetHashCode.</summary>
-    static int HashOf(string text)
+    static int GetStableHash(string text)
     {
         var hash = 2166136261u;
         foreach (var letter in text) hash = (hash ^ letter) * 16777619;

@@ -6,7 +6,7 @@ namespace Wendmoor.Lab;
 /// <summary>Draws a vitamin glass in a popup, with moving juice and a scale.</summary>
 sealed class VitaminGlass : Element
 {
-    const float Lid = 20, Wall = 5, Radius = 24;
+    const float LidHeight = 20, WallThickness = 5, Radius = 24;
 
     static readonly Fill Empty = Fill.Of(0xF3FAFF, 0xD5E8F8), Cork = Fill.Of(0xFFF3DC, 0xE9CFA0);
 
@@ -21,7 +21,7 @@ sealed class VitaminGlass : Element
 
     public void Show(MedicineRef vitamin, int size)
     {
-        (juice, this.size) = (MedicineIcons.ColourOf(vitamin.type.ToString(), vitamin.id), size);
+        (juice, this.size) = (MedicineIcons.GetColour(vitamin.type.ToString(), vitamin.id), size);
         Repaint();
     }
 
@@ -30,7 +30,7 @@ sealed class VitaminGlass : Element
     float levelShown;
 
     /// <summary>Advances the animation of the juice by this many seconds.</summary>
-    public void Stir(float seconds)
+    public void UpdateAnimation(float seconds)
     {
         time += seconds;
         if (Level > 0) Repaint();
@@ -38,17 +38,17 @@ sealed class VitaminGlass : Element
 
     protected override void Paint(Painter painter)
     {
-        var body = new Rect(0, Lid - 4, Extent.X, Extent.Y - Lid + 4);
+        var body = new Rect(0, LidHeight - 4, Extent.X, Extent.Y - LidHeight + 4);
         painter.Shadow(body, Radius, 7, 4);
         painter.Box(body, new BoxStyle(Empty, Radius, 3, Theme.Edge));
-        var inside = body.Inset(Wall);
+        var inside = body.Inset(WallThickness);
         var isFull = Level >= 1;
         var top = inside.Bottom - inside.Height * Level;
         var sway = isFull ? 0 : 1.3f * MathF.Sin(time * 2.1f);
         if (Level > 0)
             using (painter.Clip(new Rect(inside.X, top - 4, inside.Width, inside.Bottom - top + 4)))
             {
-                var radius = Radius - Wall;
+                var radius = Radius - WallThickness;
                 using (painter.Clip(new Rect(inside.X, top, inside.Width, inside.Bottom - top)))
                     painter.Box(inside, new BoxStyle(new Fill(Colour.Mix(juice, Colour.White, 0.22f), Colour.Mix(juice, Theme.Text, 0.10f)), radius));
                 // The surface of the juice, seen slightly from above.
@@ -71,7 +71,7 @@ sealed class VitaminGlass : Element
         }
         painter.Box(new Rect(inside.X + 6, inside.Y + 8, 9, inside.Height - 30),
             new BoxStyle(new Fill(Colour.White.Faded(0.65f), Colour.White.Faded(0.15f)), 4.5f));
-        painter.Box(new Rect(Extent.X * 0.12f, 3, Extent.X * 0.76f, Lid), new BoxStyle(Colour.Hex(0xC49A5E), 8));
-        painter.Box(new Rect(Extent.X * 0.12f, 0, Extent.X * 0.76f, Lid), new BoxStyle(Cork, 8));
+        painter.Box(new Rect(Extent.X * 0.12f, 3, Extent.X * 0.76f, LidHeight), new BoxStyle(Colour.Hex(0xC49A5E), 8));
+        painter.Box(new Rect(Extent.X * 0.12f, 0, Extent.X * 0.76f, LidHeight), new BoxStyle(Cork, 8));
     }
 }

@@ -6,7 +6,7 @@ namespace Wendmoor.Lab;
 // What the vitamin maker looks like, and what happens when the player taps it.
 public sealed partial class VitaminMaker
 {
-    Works? works;
+    MachineAnimator? movingParts;
 
     /// <summary>Whether the machine is adding the vitamins that it made while the player was away. They appear without a sound or an icon.</summary>
     bool isCatchingUp;
@@ -16,28 +16,28 @@ public sealed partial class VitaminMaker
     public override void AddToMap()
     {
         base.AddToMap();
-        works = MovingParts;
+        movingParts = MovingParts;
         ShowJuice();
     }
 
     void ShowJuice()
     {
-        if (works is not { IsDestroyed: false }) return;
-        for (var i = 0; i < models.Count; i++) works.Fill(i, models[i].IsUnlocked ? Thirds(models[i]) / 3f : Tube.Locked);
-        works.IsWorking = !IsCollectorFull();
+        if (movingParts is not { IsDestroyed: false }) return;
+        for (var i = 0; i < models.Count; i++) movingParts.SetGlassLevel(i, models[i].IsUnlocked ? GetFillStep(models[i]) / 3f : JuiceGlass.Locked);
+        movingParts.IsWorking = !IsCollectorFull();
     }
 
     /// <summary>Returns how full a glass looks on the map, from 0 (empty) to 3 (full).</summary>
-    public static int Thirds(VitaminCollectorModel glass) => glass.Ready == 0 ? 0 : glass.GetNormalizedFill() switch { >= 1 => 3, >= 0.66f => 2, _ => 1 };
+    public static int GetFillStep(VitaminCollectorModel glass) => glass.ReadyCount == 0 ? 0 : glass.GetNormalizedFill() switch { >= 1 => 3, >= 0.66f => 2, _ => 1 };
 
     /// <summary>Plays a sound and shows the number of new vitamins above their glass, if the player is looking at this part of the map.</summary>
     void ShowDrop(MedicineRef vitamin, int amount)
     {
-        if (isCatchingUp || works is not { IsDestroyed: false } || UIController.Current is null) return;
-        var place = works.TopOf(models.FindIndex(model => model.med == vitamin));
+        if (isCatchingUp || movingParts is not { IsDestroyed: false } || UIController.Current is null) return;
+        var place = movingParts.GetGlassTop(models.FindIndex(model => model.med == vitamin));
         if (!Engine.Current.World.Camera.Screen.Sees(place, 1)) return;
         SoundsController.Instance.PlayPanaceaBubble();
-        RisingSign.Show(place, $"+{amount}", MedicineIcons.Of(vitamin));
+        FloatingText.Show(place, $"+{amount}", MedicineIcons.Of(vitamin));
     }
 
     public override void OnClickWorking() => ShowGlasses();
@@ -57,6 +57,6 @@ public sealed partial class VitaminMaker
     protected override void Jump(SceneObject shown)
     {
         base.Jump(shown);
-        works?.Hop();
+        movingParts?.Bounce();
     }
 }

@@ -29,12 +29,12 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
         var mastery = new VitaminMakerMasterableProperties(Tag);
         fillRatioMultiplier = BalanceableFactory.CreateVMFillRatioMultiplier(mastery);
         foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines)
-            Take(new VitaminCollectorModel(vitamin.reference, fillRatioMultiplier));
+            AddOrReplaceGlass(new VitaminCollectorModel(vitamin.reference, fillRatioMultiplier));
         return mastery;
     }
 
     /// <summary>Adds a glass, or replaces the one for the same vitamin.</summary>
-    void Take(VitaminCollectorModel model)
+    void AddOrReplaceGlass(VitaminCollectorModel model)
     {
         model.capacityChanged += OnCapacityChanged;
         model.vitaminCollected += OnVitaminCollected;
@@ -101,7 +101,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     /// Returns the seconds until this many more vitamins have been made. All glasses fill at the same time, and each stops when it is full.
     /// </summary>
     public override int CalcTimeToMastershipUpgrade(int vitamins) => models.Where(static model => model.IsUnlocked && model.FillRatio > 0)
-        .SelectMany(static model => Enumerable.Range(model.Ready + 1, model.GetAmountToFillToMaxCapacity())
+        .SelectMany(static model => Enumerable.Range(model.ReadyCount + 1, model.GetAmountToFillToMaxCapacity())
         .Select(vitamin => (vitamin - model.capacity) * 3600 / model.FillRatio))
         .Order().Skip(vitamins - 1).Select(static seconds => (int)MathF.Ceiling(seconds)).FirstOrDefault(int.MaxValue);
 
@@ -123,7 +123,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     {
         base.LoadFromString(str, timePassed, actionsDone);
         if (str.Split(';') is not [_, var own, ..]) return;
-        ProducedMedicines = ReadGlasses(own, fillRatioMultiplier, Take) ?? ProducedMedicines;
+        ProducedMedicines = ReadGlasses(own, fillRatioMultiplier, AddOrReplaceGlass) ?? ProducedMedicines;
         masterableProperties!.LoadFromString(str, ProducedMedicines);
     }
 
@@ -132,12 +132,12 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
             + SaveText.Join(';', produced);
 
     /// <returns>The number of vitamins ever made; null if the text doesn't contain it.</returns>
-    internal static int? ReadGlasses(string text, BalanceableFloat fillRatioMultiplier, Action<VitaminCollectorModel> take)
+    internal static int? ReadGlasses(string text, BalanceableFloat fillRatioMultiplier, Action<VitaminCollectorModel> addGlass)
     {
         var parts = text.Split(SEPARATOR_VITAMIN_MAKER_DATA);
         foreach (var glass in parts[0].Split(SEPARATOR_VITAMIN_COLLECTORS, StringSplitOptions.RemoveEmptyEntries))
-            if (VitaminCollectorModel.Read(glass, fillRatioMultiplier) is { } model) take(model);
+            if (VitaminCollectorModel.Read(glass, fillRatioMultiplier) is { } model) addGlass(model);
             else Log.Warning($"{ObjectTag}: cannot read \"{glass}\"; the player gets a new glass.");
-        return SaveText.Read(parts.ElementAtOrDefault(1), out int produced) ? Math.Max(produced, 0) : null;
+        return SaveText.TryParse(parts.ElementAtOrDefault(1), out int produced) ? Math.Max(produced, 0) : null;
     }
 }

@@ -10,7 +10,7 @@ public sealed class VitaminUI : Component
 {
     public const float Width = 192, Height = 382;
 
-    const float FirstRepeat = 0.5f, Repeat = 0.15f, GlassWidth = 116, GlassHeight = 198, RefillSeconds = 0.9f;
+    const float RepeatDelay = 0.5f, RepeatInterval = 0.15f, GlassWidth = 116, GlassHeight = 198, RefillSeconds = 0.9f;
 
     VitaminCollectorModel model = null!;
     Element UnlockedPanel = null!;
@@ -32,7 +32,7 @@ public sealed class VitaminUI : Component
 
     void Build(Panel tile)
     {
-        new Label("Name", tile, Theme.Bold(16)).Says(model.med.Entry.Name).Strip(0, 24, 9, 10);
+        new Label("Name", tile, Theme.Bold(16)).WithTextKey(model.med.Entry.Name).FillWidth(0, 24, 9, 10);
         if (!model.IsUnlocked)
         {
             BuildLocked(tile);
@@ -40,33 +40,33 @@ public sealed class VitaminUI : Component
         }
         UnlockedPanel = new Element("Unlocked", tile).Fill();
         glass = new VitaminGlass("Glass", UnlockedPanel) { PointerDown = _ => CollectButtonDown(), PointerUp = _ => CollectButtonUp() }
-            .Centre(At.Top, GlassWidth, GlassHeight, 0, 38 + GlassHeight / 2);
+            .Centre(Anchor.Top, GlassWidth, GlassHeight, 0, 38 + GlassHeight / 2);
         glass.Show(model.med, model.maxCapacity);
-        new Icon("Vitamin", glass, MedicineIcons.Of(model.med)) { Stands = true }.Centre(At.Middle, 58, 58, 0, -6);
-        AmountText = new Label("Amount", glass, Theme.Raised(26, Theme.Text)).Strip(1, 32, -10, 4);
-        new Button("Info", UnlockedPanel, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = OnInfoButtonClick }.Centre(At.TopRight, 36, 36, -20, 56);
-        var facts = new Element("Facts", UnlockedPanel).Strip(0, 66, 38 + GlassHeight + 10, 14);
-        TimeToFillUnit = Fact("Time", Icons.Clock, 0);
-        AmountOfVitaminInStorage = Fact("Stock", Icons.Flask, 33);
+        new Icon("Vitamin", glass, MedicineIcons.Of(model.med)) { HasRim = true }.Centre(Anchor.Middle, 58, 58, 0, -6);
+        AmountText = new Label("Amount", glass, Theme.Outlined(26, Theme.Text)).FillWidth(1, 32, -10, 4);
+        new Button("Info", UnlockedPanel, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = OnInfoButtonClick }.Centre(Anchor.TopRight, 36, 36, -20, 56);
+        var facts = new Element("Facts", UnlockedPanel).FillWidth(0, 66, 38 + GlassHeight + 10, 14);
+        TimeToFillUnit = AddFact("Time", Icons.Clock, 0);
+        AmountOfVitaminInStorage = AddFact("Stock", Icons.Flask, 33);
         CollectButton = new Button("Collect", UnlockedPanel, Theme.Green)
         {
-            TextSize = 19, PointerDown = _ => CollectButtonDown(), PointerUp = _ => CollectButtonUp(), Clicked = ClickedByKey,
-        }.Pin(At.Bottom, Width - 28, 56, 0, -12);
+            TextSize = 19, PointerDown = _ => CollectButtonDown(), PointerUp = _ => CollectButtonUp(), Clicked = OnKeyboardClick,
+        }.Pin(Anchor.Bottom, Width - 28, 56, 0, -12);
         ExclamationMark = new Badge("Badge", CollectButton) { Offset = new(-4, 2) };
 
-        Label Fact(string name, IconArt icon, float y)
+        Label AddFact(string name, IconArt icon, float y)
         {
-            new Icon(name + " icon", facts, icon).Pin(At.TopLeft, 28, 28, 6, y);
-            return new Label(name, facts, Theme.Bold(16)) { Align = Align.Left }.Pin(At.TopLeft, Width - 72, 28, 42, y);
+            new Icon(name + " icon", facts, icon).Pin(Anchor.TopLeft, 28, 28, 6, y);
+            return new Label(name, facts, Theme.Bold(16)) { Align = Align.Left }.Pin(Anchor.TopLeft, Width - 72, 28, 42, y);
         }
     }
 
     void BuildLocked(Panel tile)
     {
         tile.Style = Theme.LockedTile;
-        new Icon("Vitamin", tile, MedicineIcons.Of(model.med)) { Alpha = 0.45f }.Centre(At.Middle, 92, 92, 0, -48);
-        new Icon("Lock", tile, Icons.Lock).Centre(At.Middle, 54, 54, 0, 32);
-        new Label("Level", tile, Theme.Sentence) { Wraps = true }.Says("UNLOCKS_AT_LEVEL", model.GetVitaminCollectorUnlockLevel()).Strip(1, 64, -30, 14);
+        new Icon("Vitamin", tile, MedicineIcons.Of(model.med)) { Alpha = 0.45f }.Centre(Anchor.Middle, 92, 92, 0, -48);
+        new Icon("Lock", tile, Icons.Lock).Centre(Anchor.Middle, 54, 54, 0, 32);
+        new Label("Level", tile, Theme.Sentence) { Wraps = true }.WithTextKey("UNLOCKS_AT_LEVEL", model.GetVitaminCollectorUnlockLevel()).FillWidth(1, 64, -30, 14);
     }
 
     bool IsLocked => UnlockedPanel is null;
@@ -80,7 +80,7 @@ public sealed class VitaminUI : Component
             while (tile.Children.Count > 0) tile.Children[^1].Destroy();
             tile.Style = Theme.BlueTile;
             Build(tile);
-            Listen();
+            Subscribe();
         }
         if (IsLocked) return;
         glass.Show(model.GetNormalizedFill());
@@ -88,7 +88,7 @@ public sealed class VitaminUI : Component
     }
 
     // The card only subscribes to the events of its glass while it is shown.
-    protected override void OnEnabled() => Listen();
+    protected override void OnEnabled() => Subscribe();
 
     protected override void OnDisabled()
     {
@@ -97,7 +97,7 @@ public sealed class VitaminUI : Component
         model.vitaminCollected -= OnVitaminCollected;
     }
 
-    void Listen()
+    void Subscribe()
     {
         OnDisabled();
         if (IsLocked) return;
@@ -113,43 +113,43 @@ public sealed class VitaminUI : Component
 
     void SetupText()
     {
-        AmountText.Text = $"{model.Ready}/{model.maxCapacity}";
+        AmountText.Text = $"{model.ReadyCount}/{model.maxCapacity}";
         AmountOfVitaminInStorage.Text = Texts.Get("VITAMINS/IN_TANK", model.GetCureCountInStorage());
         TimeToFillUnit.Text = model.GetSecondsToNextDrop() is >= 0 and var seconds ? UIController.GetFormattedShortTime(seconds) : Texts.Get("COLLECTOR_FULL");
     }
 
     void SetupCollectButton()
     {
-        var isEmpty = model.Ready == 0;
-        CollectButton.Takes(isEmpty ? ResourceType.Diamonds : null);
-        CollectButton.Says(isEmpty ? "VITAMINS/REFILL" : "VITAMINS/COLLECT");
+        var isEmpty = model.ReadyCount == 0;
+        CollectButton.SetCurrency(isEmpty ? ResourceType.Diamonds : null);
+        CollectButton.WithTextKey(isEmpty ? "VITAMINS/REFILL" : "VITAMINS/COLLECT");
         ExclamationMark.Text = model.IsRequiredToHealPatientInTreatmentRoom() ? "!" : "";
     }
 
     void OnCapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop,
         VitaminCollectorModel.VitaminSource source)
     {
-        if (source == VitaminCollectorModel.VitaminSource.FullRefill) Pour(from: (current - producedAmount) / max);
+        if (source == VitaminCollectorModel.VitaminSource.FullRefill) AnimateRefill(from: (current - producedAmount) / max);
         else if (!isRefilling) glass.Show(fill);
         if (source == VitaminCollectorModel.VitaminSource.Upgrade) glass.Show(vitamin, max);
         SetupText();
         if (producedAmount <= 0) return;
         SetupCollectButton();
         SoundsController.Instance.PlayPanaceaBubble();
-        glass.Animate(Pace.Appear, t => glass.Zoom = 1 + 0.05f * MathF.Sin(t * MathF.PI), channel: nameof(glass.Zoom));
+        glass.Animate(Durations.Appear, t => glass.Zoom = 1 + 0.05f * MathF.Sin(t * MathF.PI), channel: nameof(glass.Zoom));
     }
 
     void OnVitaminCollected(int amount, MedicineRef vitamin) => SetupCollectButton();
 
     /// <summary>Animates the glass filling up after the player has paid for a complete refill.</summary>
-    void Pour(float from)
+    void AnimateRefill(float from)
     {
         isRefilling = true;
         glass.Animate(RefillSeconds, t =>
         {
             glass.Show(from + (model.GetNormalizedFill() - from) * t);
             isRefilling &= t < 1;
-        }, Ease.Soft, channel: nameof(glass.Level));
+        }, Ease.Out, channel: nameof(glass.Level));
     }
 
     // Press and hold ------------------------------------------------------------------------------------------------------
@@ -163,7 +163,7 @@ public sealed class VitaminUI : Component
     void CollectButtonUp() => (collectDown, releasedAt) = (false, Engine.Current.Clock.Time);
 
     /// <summary>Handles a click made with the keyboard. Mouse clicks are ignored here, because they already count when the button goes down.</summary>
-    void ClickedByKey()
+    void OnKeyboardClick()
     {
         if (releasedAt == Engine.Current.Clock.Time) return;
         CollectButtonDown();
@@ -173,18 +173,18 @@ public sealed class VitaminUI : Component
     protected override void OnFrame()
     {
         if (IsLocked) return;
-        glass.Stir(Engine.Current.Clock.Delta);
-        Beckon();
+        glass.UpdateAnimation(Engine.Current.Clock.Delta);
+        PulseCollectButton();
         if (!collectDown) return;
         collectButtonDownTimer += Engine.Current.Clock.Delta;
-        for (; collectButtonDownTimer >= FirstRepeat && collectDown; collectButtonDownTimer -= Repeat) OnCollectClick(firstTry: false);
+        for (; collectButtonDownTimer >= RepeatDelay && collectDown; collectButtonDownTimer -= RepeatInterval) OnCollectClick(firstTry: false);
     }
 
     /// <summary>Makes the button of an empty glass pulse until the player has seen the popup for refilling it.</summary>
-    void Beckon()
+    void PulseCollectButton()
     {
-        var calls = model.Ready == 0 && !CacheManager.HasRefillVitaminPopupSeen(model.med.ToString());
-        CollectButton.Zoom = calls ? 1 + 0.04f * MathF.Sin(Clock.Phase(Engine.Current.Clock.Time) * 5.7f) : 1;
+        var isPulsing = model.ReadyCount == 0 && !CacheManager.HasRefillVitaminPopupSeen(model.med.ToString());
+        CollectButton.Zoom = isPulsing ? 1 + 0.04f * MathF.Sin(Clock.Phase(Engine.Current.Clock.Time) * 5.7f) : 1;
     }
 
     void OnCollectClick(bool firstTry)
@@ -193,7 +193,7 @@ public sealed class VitaminUI : Component
         {
             model.Collect(glass.Area.Centre);
             SoundsController.Instance.PlayCollectVitamin();
-            glass.Animate(0.22f, t => glass.Turn = 5 * MathF.Sin(t * MathF.Tau) * (1 - t), channel: nameof(glass.Turn));
+            glass.Animate(0.22f, t => glass.Angle = 5 * MathF.Sin(t * MathF.Tau) * (1 - t), channel: nameof(glass.Angle));
         }
         catch (VitaminCollectorModel.NothingToCollectException)
         {
@@ -207,25 +207,25 @@ public sealed class VitaminUI : Component
             tankFullMessageSeen = true;
             // The elixir tank is in the hospital, so it can't be enlarged from the maternity ward.
             if (firstTry && UIController.getHospital is not null)
-                BaseGameState.Display.OfferRoom(isTank: true, keepsPanel: true);
-            else if (UIController.getHospital is null) BaseGameState.Display.Say(Texts.Get("TANK_FULL_FLOAT_MATERNITY"));
-            else BaseGameState.Display.Say(Toast.TankIsFull);
+                BaseGameState.Display.OfferStorageUpgrade(isTank: true, keepsPanel: true);
+            else if (UIController.getHospital is null) BaseGameState.Display.ShowMessage(Texts.Get("TANK_FULL_FLOAT_MATERNITY"));
+            else BaseGameState.Display.ShowMessage(Toast.TankIsFull);
         }
     }
 
-    void OnInfoButtonClick() => UIController.get.Popup<VitamineCollectorInfoPopup>().Open(model, Celebrate);
+    void OnInfoButtonClick() => UIController.get.Popup<VitamineCollectorInfoPopup>().Open(model, ShowUpgradeStars);
 
     /// <summary>Shows stars flying out of a glass that has just been upgraded.</summary>
-    void Celebrate()
+    void ShowUpgradeStars()
     {
         if (!Object.IsAlive() || !Object.IsActive) return;
         const int Sparks = 14;
         for (var i = 0; i < Sparks; i++)
         {
             var (angle, reach) = (i * MathF.Tau / Sparks, 90 + i % 3 * 26f);
-            var spark = new Icon("Spark", glass, Icons.GoldStar).Centre(At.Middle, 26, 26);
+            var spark = new Icon("Spark", glass, Icons.GoldStar).Centre(Anchor.Middle, 26, 26);
             spark.Animate(0.8f, t => (spark.Shift, spark.Alpha, spark.Zoom) = (new(MathF.Cos(angle) * reach * t, MathF.Sin(angle) * reach * t + 40 * t * t),
-                1 - t * t, 1.2f - 0.6f * t), Ease.Soft);
+                1 - t * t, 1.2f - 0.6f * t), Ease.Out);
             Routines.After(0.8f, spark.Destroy);
         }
         glass.Animate(0.5f, t => glass.Zoom = 1 + 0.14f * MathF.Sin(t * MathF.PI), channel: nameof(glass.Zoom));

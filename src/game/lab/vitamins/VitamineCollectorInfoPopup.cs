@@ -18,25 +18,25 @@ public sealed class VitamineCollectorInfoPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(680, 484);
-        glass = new VitaminGlass("Glass", sheet).Pin(At.TopLeft, 132, 216, 34, 24);
-        MedicineImage = new Icon("Vitamin", glass) { Stands = true }.Centre(At.Middle, 70, 70, 0, -8);
-        CapacityText = new Label("Amount", glass, Theme.Raised(28, Theme.Text)).Strip(1, 34, -12, 4);
-        StoryText = new Label("Story", sheet, Theme.Sentence) { Wraps = true }.Pin(At.TopLeft, 190, 66, 6, 252);
-        shortInfoText = new Label("Info", sheet, Theme.Small) { Wraps = true, Align = Align.Left }.Pin(At.TopRight, 420, 52, -20, 14);
-        (currentLevelText, nextLevelText) = Row("Level", Icons.GoldStar, "", 72);
-        (fromCapacityNumber, toCapacityNumber) = Row("Capacity", Icons.Flask, "VITAMINS/HOLDS", 156);
-        (fromCollectRateNumber, toCollectRateNumber) = Row("Rate", Icons.Clock, "VITAMINS/PER_HOUR", 240);
-        new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }.Says("UPGRADE_U").Pin(At.Bottom, 240, 56, y: -14);
+        glass = new VitaminGlass("Glass", sheet).Pin(Anchor.TopLeft, 132, 216, 34, 24);
+        MedicineImage = new Icon("Vitamin", glass) { HasRim = true }.Centre(Anchor.Middle, 70, 70, 0, -8);
+        CapacityText = new Label("Amount", glass, Theme.Outlined(28, Theme.Text)).FillWidth(1, 34, -12, 4);
+        StoryText = new Label("Story", sheet, Theme.Sentence) { Wraps = true }.Pin(Anchor.TopLeft, 190, 66, 6, 252);
+        shortInfoText = new Label("Info", sheet, Theme.Small) { Wraps = true, Align = Align.Left }.Pin(Anchor.TopRight, 420, 52, -20, 14);
+        (currentLevelText, nextLevelText) = AddRow("Level", Icons.GoldStar, "", 72);
+        (fromCapacityNumber, toCapacityNumber) = AddRow("Capacity", Icons.Flask, "VITAMINS/HOLDS", 156);
+        (fromCollectRateNumber, toCollectRateNumber) = AddRow("Rate", Icons.Clock, "VITAMINS/PER_HOUR", 240);
+        new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Upgrade }.WithTextKey("UPGRADE_U").Pin(Anchor.Bottom, 240, 56, y: -14);
 
-        (Label From, Label To) Row(string name, IconArt icon, string key, float y)
+        (Label From, Label To) AddRow(string name, IconArt icon, string key, float y)
         {
-            var row = new Panel(name, sheet, Theme.BlueTile).Pin(At.TopRight, 420, 74, -20, y);
-            new Icon("Icon", row, icon).Pin(At.Left, 42, 42, 14);
+            var row = new Panel(name, sheet, Theme.BlueTile).Pin(Anchor.TopRight, 420, 74, -20, y);
+            new Icon("Icon", row, icon).Pin(Anchor.Left, 42, 42, 14);
             var numbers = new Element("Numbers", row).Fill(66, key.Length > 0 ? 28 : 0, 10, 0);
-            if (key.Length > 0) new Label("What", row, Theme.Small) { Align = Align.Left }.Says(key).Pin(At.TopLeft, 330, 22, 72, 9);
-            var from = new Label("From", numbers, Theme.Bold(20)) { Align = Align.Left }.Pin(At.Left, 130, 36, 6);
-            new Icon("Arrow", numbers, Signs.Right) { Recolour = Theme.Blue.Face }.Pin(At.Left, 26, 26, 146);
-            return (from, new Label("To", numbers, Theme.Bold(23, Theme.TextGood)) { Align = Align.Left }.Pin(At.Left, 150, 38, 190));
+            if (key.Length > 0) new Label("What", row, Theme.Small) { Align = Align.Left }.WithTextKey(key).Pin(Anchor.TopLeft, 330, 22, 72, 9);
+            var from = new Label("From", numbers, Theme.Bold(20)) { Align = Align.Left }.Pin(Anchor.Left, 130, 36, 6);
+            new Icon("Arrow", numbers, Symbols.Right) { Recolour = Theme.Blue.Face }.Pin(Anchor.Left, 26, 26, 146);
+            return (from, new Label("To", numbers, Theme.Bold(23, Theme.TextGood)) { Align = Align.Left }.Pin(Anchor.Left, 150, 38, 190));
         }
     }
 
@@ -63,24 +63,24 @@ public sealed class VitamineCollectorInfoPopup : UIElement
     void ShowAmount()
     {
         glass.Show(model!.GetNormalizedFill());
-        CapacityText.Text = $"{model.Ready}/{model.maxCapacity}";
+        CapacityText.Text = $"{model.ReadyCount}/{model.maxCapacity}";
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (IsVisible) glass.Stir(Engine.Current.Clock.Delta);
+        if (IsVisible) glass.UpdateAnimation(Engine.Current.Clock.Delta);
     }
 
     void Upgrade()
     {
-        if (model is not { } grows) return;
-        UIController.get.Popup<VitaminsMakerUpgradeConfirmPopUp>().Open(grows, () =>
+        if (model is not { } glassModel) return;
+        UIController.get.Popup<VitaminsMakerUpgradeConfirmPopUp>().Open(glassModel, () =>
         {
             var celebrate = onSuccess;
             Exit();
             // Wait until this popup has closed, because it would hide the celebration.
-            Routines.After(Pace.PopupOut, () => celebrate?.Invoke());
+            Routines.After(Durations.PopupOut, () => celebrate?.Invoke());
         });
     }
 

@@ -7,7 +7,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
 {
     Label info = null!;
     Icon[] pictures = [];
-    Label all = null!;
+    Label fullRefillAmount = null!;
     Button FullfillButton = null!, OneButton = null!;
     VitaminCollectorModel? model;
     AdButtonState adButtonState;
@@ -17,19 +17,19 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(560, 400, "VITAMINS/REFILL_TITLE");
-        info = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 54, 12, 30);
-        (OneButton, _, var one) = Offer("One", -1, 1);
-        (FullfillButton, all, var many) = Offer("All", 1, 3);
+        info = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidth(0, 54, 12, 30);
+        (OneButton, _, var one) = AddOffer("One", -1, 1);
+        (FullfillButton, fullRefillAmount, var many) = AddOffer("All", 1, 3);
         pictures = [.. one, .. many];
-        (OneButton.Clicked, FullfillButton.Clicked) = (GetOne, OnFullfillButtonClick);
+        (OneButton.Clicked, FullfillButton.Clicked) = (OnOneButtonClick, OnFullfillButtonClick);
 
-        (Button, Label, Icon[]) Offer(string name, int side, int count)
+        (Button, Label, Icon[]) AddOffer(string name, int side, int count)
         {
-            var tile = new Panel(name, sheet, Theme.BlueTile).Centre(At.Top, 236, 226, side * 126, 188);
+            var tile = new Panel(name, sheet, Theme.BlueTile).Centre(Anchor.Top, 236, 226, side * 126, 188);
             var icons = new Icon[count];
-            for (var i = 0; i < count; i++) icons[i] = new Icon($"Vitamin {i + 1}", tile).Centre(At.Top, 76, 76, (i - (count - 1) / 2f) * 44, i == 1 ? 56 : 66);
-            var amount = new Label("Amount", tile, Theme.Bold(24)) { Text = "+1" }.Strip(0, 34, 112, 8);
-            var buy = new Button("Buy", tile) { TextSize = Theme.MainButtonText, Offer = name }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 176, 56, y: -12);
+            for (var i = 0; i < count; i++) icons[i] = new Icon($"Vitamin {i + 1}", tile).Centre(Anchor.Top, 76, 76, (i - (count - 1) / 2f) * 44, i == 1 ? 56 : 66);
+            var amount = new Label("Amount", tile, Theme.Bold(24)) { Text = "+1" }.FillWidth(0, 34, 112, 8);
+            var buy = new Button("Buy", tile) { TextSize = Theme.MainButtonText, Offer = name }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 176, 56, y: -12);
             return (buy, amount, icons);
         }
     }
@@ -50,7 +50,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
 
     void ShowPrices()
     {
-        all.Text = $"+{model!.GetAmountToFillToMaxCapacity()}";
+        fullRefillAmount.Text = $"+{model!.GetAmountToFillToMaxCapacity()}";
         FullfillButton.Text = Texts.Number(GetSumCostInDiamonds(model));
         UpdateAdState();
     }
@@ -59,7 +59,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
 
     const AdsController.AdType Film = AdsController.AdType.rewarded_ad_vitamin_collector;
 
-    static AdButtonState StateNow => AdsController.instance.IsAdAvailable(Film) ? AdButtonState.AdActive
+    static AdButtonState CurrentAdState => AdsController.instance.IsAdAvailable(Film) ? AdButtonState.AdActive
         : AdsController.instance.IsAdOnCooldown(Film) && !AdsController.instance.IsAdOnDailyLimit(Film)
             ? AdButtonState.OnCooldown : AdButtonState.ForDimonds;
 
@@ -69,28 +69,28 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
     /// </summary>
     void UpdateAdState()
     {
-        adButtonState = StateNow;
+        adButtonState = CurrentAdState;
         var isForSale = adButtonState == AdButtonState.ForDimonds;
-        OneButton.Takes(isForSale ? ResourceType.Diamonds : null).Offer = adButtonState;
+        OneButton.SetCurrency(isForSale ? ResourceType.Diamonds : null).Offer = adButtonState;
         if (!isForSale) OneButton.Icon = SettingsIcons.Film;
-        (OneButton.Text, OneButton.Grey) = (isForSale ? Texts.Number(PriceOfOne(model!)) : Texts.Get("FREE"), adButtonState == AdButtonState.OnCooldown);
+        (OneButton.Text, OneButton.IsGrey) = (isForSale ? Texts.Number(PriceOfOne(model!)) : Texts.Get("FREE"), adButtonState == AdButtonState.OnCooldown);
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (IsVisible && model is not null && adButtonState != StateNow) UpdateAdState();
+        if (IsVisible && model is not null && adButtonState != CurrentAdState) UpdateAdState();
     }
 
-    void GetOne()
+    void OnOneButtonClick()
     {
         UpdateAdState();
-        if (adButtonState == AdButtonState.AdActive) WatchForOne();
+        if (adButtonState == AdButtonState.AdActive) WatchFilmForOne();
         else if (adButtonState == AdButtonState.ForDimonds) BuyOne();
-        else BaseGameState.Display.Say(Texts.Get("NEXT_VIDEO_IN", UIController.GetFormattedShortTime(AdsController.instance.GetSecondsToNextAd(Film)).Trim()));
+        else BaseGameState.Display.ShowMessage(Texts.Get("NEXT_VIDEO_IN", UIController.GetFormattedShortTime(AdsController.instance.GetSecondsToNextAd(Film)).Trim()));
     }
 
-    void WatchForOne()
+    void WatchFilmForOne()
     {
         if (model is not { } glass) return;
         AdsController.instance.ShowAd(Film, () =>
@@ -113,27 +113,27 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
     {
         if (model is not { } glass || glass.GetAmountToFillToMaxCapacity() <= 1) return;
         Sell(glass, GetSumCostInDiamonds(glass), EconomySource.FullfillVitaminCollector,
-            stands: price => GetSumCostInDiamonds(glass) == price, glass.FillToMaxCapacity);
+            isValid: price => GetSumCostInDiamonds(glass) == price, glass.FillToMaxCapacity);
     }
 
     public void BuyOne()
     {
         if (model is { } glass)
             Sell(glass, PriceOfOne(glass), EconomySource.PlusOneVitamineCollector,
-                stands: _ => glass.GetAmountToFillToMaxCapacity() > 0, () => glass.Fill(1, VitaminCollectorModel.VitaminSource.Diamond));
+                isValid: _ => glass.GetAmountToFillToMaxCapacity() > 0, () => glass.Fill(1, VitaminCollectorModel.VitaminSource.Diamond));
     }
 
-    void Sell(VitaminCollectorModel glass, int price, EconomySource source, Func<int, bool> stands, Action fill)
+    void Sell(VitaminCollectorModel glass, int price, EconomySource source, Func<int, bool> isValid, Action fill)
     {
         new DiamondOffer(price, source, VitaminMaker.ObjectTag)
         {
-            Stands = () => IsVisible && model == glass && stands(price),
+            IsValid = () => IsVisible && model == glass && isValid(price),
             Deliver = () =>
             {
                 fill();
                 if (IsVisible) Exit();
             },
-        }.Take(this);
+        }.Buy(this);
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

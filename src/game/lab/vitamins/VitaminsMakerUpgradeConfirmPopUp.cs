@@ -21,6 +21,6 @@ public sealed class VitaminsMakerUpgradeConfirmPopUp : BaseUpgradeConfirmPopup
             onUpgrade();
         }, [.. model.GetMedicinesForUpgrade().Select(tool => new MedicineCardModel(tools, tool)),
             new PositiveEnergyCardModel(model.GetAmountOfPositiveEnergyForUpgrade())],
-            stands: () => model.collectorLevel == level);
+            isPossible: () => model.collectorLevel == level);
     }
 }

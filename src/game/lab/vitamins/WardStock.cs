@@ -8,11 +8,11 @@ namespace Wendmoor.Lab;
 /// </summary>
 public sealed class WardStock : Feature
 {
-    const string LineBegins = VitaminMaker.ObjectTag + "$";
+    const string LinePrefix = VitaminMaker.ObjectTag + "$";
 
     readonly List<VitaminCollectorModel> glasses = [];
     ElixirContainerModel?[] containers = [];
-    string head = "", mastery = "";
+    string buildingText = "", masteryText = "";
     int produced;
     HudButton? button;
 
@@ -22,29 +22,29 @@ public sealed class WardStock : Feature
     public IReadOnlyList<VitaminCollectorModel> Glasses => glasses;
 
     /// <summary>The vitamin maker's level of mastery.</summary>
-    public int MasteryLevel => SaveText.Read(mastery.Split('/')[0], out int level) ? Math.Max(level, 0) : 0;
+    public int MasteryLevel => SaveText.TryParse(masteryText.Split('/')[0], out int level) ? Math.Max(level, 0) : 0;
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(MaternityVitaminMaker), () => new MaternityVitaminMaker(this))];
 
-    public override void Enter(SceneObject scene) => scene.Add(new Filling(this));
+    public override void EnterScene(SceneObject scene) => scene.Add(new GlassUpdater(this));
 
     /// <summary>Continues to fill the vitamin glasses while the player is in the maternity ward.</summary>
-    sealed class Filling(WardStock all) : Component
+    sealed class GlassUpdater(WardStock stock) : Component
     {
         protected override void OnFrame()
         {
-            foreach (var glass in all.glasses) glass.Update(Engine.Current.Clock.Delta);
+            foreach (var glass in stock.glasses) glass.Update(Engine.Current.Clock.Delta);
         }
     }
 
-    public override void Show(BaseUIController hub) =>
+    public override void SetUpMainScreen(BaseUIController hub) =>
         (button = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Vitamins", Theme.Green, MedicineIcons.Of(new(MedicineType.Vitamins, 0)), "VITAMINS/TAB",
             ShowGlasses)).IsUnlocked = false;
 
     internal void ShowGlasses()
     {
         if (button is { IsUnlocked: true }) UIController.Current?.Popup<MaternityVitaminCollectorPopup>().Open(glasses, MasteryLevel);
-        else BaseGameState.Display.Say(State == nameof(RotatableObject.State.waitingForUser)
+        else BaseGameState.Display.ShowMessage(MachineState == nameof(RotatableObject.State.waitingForUser)
             ? Texts.Get("push_notifications/building_ready_push", Texts.Get(GameData.Current.Shop.Find(VitaminMaker.ObjectTag)!.ShopTitle))
             : Texts.Get("COMING_SOON_INFO"));
     }
@@ -53,57 +53,57 @@ public sealed class WardStock : Feature
     /// Returns a glass with vitamins that a patient still needs. Returns null if no vitamins are missing, or if the player can't collect all the
     /// missing ones now.
     /// </summary>
-    internal VitaminCollectorModel? GlassToEmptyFor(IReadOnlyDictionary<MedicineDatabaseEntry, int> needs)
+    internal VitaminCollectorModel? FindGlassToCollect(IReadOnlyDictionary<MedicineDatabaseEntry, int> needs)
     {
         if (button is not { IsUnlocked: true }) return null;
         var player = Game.Instance.gameState();
         var missing = needs.Select(need =>
                 (Glass: glasses.Find(glass => glass.med == need.Key.reference), Amount: need.Value - player.GetCureCount(need.Key.reference)))
             .Where(static need => need.Amount > 0).ToList();
-        return missing.TrueForAll(static need => need.Glass is { IsUnlocked: true } glass && glass.Ready >= need.Amount)
+        return missing.TrueForAll(static need => need.Glass is { IsUnlocked: true } glass && glass.ReadyCount >= need.Amount)
             && missing.Sum(static need => need.Amount) <= player.GetTankSorageLeftCapacity() ? missing.FirstOrDefault().Glass : null;
     }
 
-    string? State => head.Split('/').ElementAtOrDefault(2);
+    string? MachineState => buildingText.Split('/').ElementAtOrDefault(2);
 
     /// <summary>
     /// Shows the vitamin tree in the ward's garden if the hospital has a vitamin maker. The glasses can only be opened if the machine is in use.
     /// </summary>
-    void LeadToGlasses(bool isWorking)
+    void UpdateAccess(bool isWorking)
     {
         var map = AreaMapController.Map!;
         button?.IsUnlocked = isWorking;
-        map.Building<MaternityVitaminMaker>()?.Object.Active = glasses.Count > 0;
-        if (isWorking) map.MakersElsewhere[VitaminMaker.ObjectTag] = ShowGlasses; else map.MakersElsewhere.Remove(VitaminMaker.ObjectTag);
+        map.GetBuilding<MaternityVitaminMaker>()?.Object.Active = glasses.Count > 0;
+        if (isWorking) map.MakersInOtherScene[VitaminMaker.ObjectTag] = ShowGlasses; else map.MakersInOtherScene.Remove(VitaminMaker.ObjectTag);
     }
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    static int FindLine(List<string>? lines) => lines?.FindIndex(static line => line.Contains(LineBegins, StringComparison.Ordinal)) ?? -1;
+    static int FindLine(List<string>? lines) => lines?.FindIndex(static line => line.Contains(LinePrefix, StringComparison.Ordinal)) ?? -1;
 
-    public override void Read(Arrival arrival)
+    public override void Read(LoadContext context)
     {
         glasses.Clear();
         var player = Game.Instance.gameState();
-        containers = [ElixirContainerModel.InitFromSave(ElixirTank.ObjectTag, arrival.Save),
-            ElixirContainerModel.InitFromSave(ElixirStorage.ObjectTag, arrival.Save)];
+        containers = [ElixirContainerModel.InitFromSave(ElixirTank.ObjectTag, context.Save),
+            ElixirContainerModel.InitFromSave(ElixirStorage.ObjectTag, context.Save)];
         (player.ElixirTank, player.ElixirStore) = (containers[0], containers[1]);
-        BaseGameState.Running!.RecountElixirs();
-        LeadToGlasses(isWorking: false);
-        if (FindLine(arrival.Save.LaboratoryObjectsData) is not (>= 0 and var at)) return;
-        var parts = arrival.Save.LaboratoryObjectsData![at].Split(';', 3);
-        (head, mastery) = (parts[0], parts.ElementAtOrDefault(2) ?? "");
-        var pace = MasterySystemParser.Instance.GetMasterableConfigData(VitaminMaker.ObjectTag) is MasterableProductionMachineConfigData config
+        BaseGameState.Current!.RecountElixirs();
+        UpdateAccess(isWorking: false);
+        if (FindLine(context.Save.LaboratoryObjectsData) is not (>= 0 and var at)) return;
+        var parts = context.Save.LaboratoryObjectsData![at].Split(';', 3);
+        (buildingText, masteryText) = (parts[0], parts.ElementAtOrDefault(2) ?? "");
+        var fillRatioMultiplier = MasterySystemParser.Instance.GetMasterableConfigData(VitaminMaker.ObjectTag) is MasterableProductionMachineConfigData config
             ? BalanceableFactory.CreateVMFillRatioMultiplier(config) : BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null);
-        foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines) Take(new(vitamin.reference, pace));
-        produced = VitaminMaker.ReadGlasses(parts.ElementAtOrDefault(1) ?? "", pace, Take) ?? 0;
-        EmulateTime(arrival.Away);
-        LeadToGlasses(State == nameof(RotatableObject.State.working));
+        foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines) AddOrReplaceGlass(new(vitamin.reference, fillRatioMultiplier));
+        produced = VitaminMaker.ReadGlasses(parts.ElementAtOrDefault(1) ?? "", fillRatioMultiplier, AddOrReplaceGlass) ?? 0;
+        EmulateTime(context.TimeAway);
+        UpdateAccess(MachineState == nameof(RotatableObject.State.working));
     }
 
-    void Take(VitaminCollectorModel glass)
+    void AddOrReplaceGlass(VitaminCollectorModel glass)
     {
-        glass.capacityChanged += (_, _, _, came, _, _, _) => produced = (int)Math.Min((long)produced + came, int.MaxValue);
+        glass.capacityChanged += (_, _, _, added, _, _, _) => produced = (int)Math.Min((long)produced + added, int.MaxValue);
         if (glasses.FindIndex(known => known.med == glass.med) is >= 0 and var place) glasses[place] = glass; else glasses.Add(glass);
     }
 
@@ -112,7 +112,7 @@ public sealed class WardStock : Feature
         foreach (var glass in glasses) glass.Update(away);
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Others, Write)];
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Others, Write)];
 
     void Write(Save save)
     {
@@ -121,6 +121,6 @@ public sealed class WardStock : Feature
         save.LaboratoryObjectsData = [.. lines];
         foreach (var container in containers) container?.Save(save);
         if (glasses.Count > 0 && FindLine(lines) is >= 0 and var at)
-            save.LaboratoryObjectsData[at] = $"{head};{VitaminMaker.WriteGlasses(glasses, produced)}{(mastery.Length > 0 ? ";" : "")}{mastery}";
+            save.LaboratoryObjectsData[at] = $"{buildingText};{VitaminMaker.WriteGlasses(glasses, produced)}{(masteryText.Length > 0 ? ";" : "")}{masteryText}";
     }
 }

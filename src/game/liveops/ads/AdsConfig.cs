@@ -10,27 +10,27 @@ public sealed partial class AdsController
     /// </summary>
     sealed class AdsConfig(AdType type, long cooldown = 0, long rewardAmount = 0)
     {
-        const int NoLimit = -1, DaysKept = 8, MostADay = 100;
+        const int NoLimit = -1, DaysKept = 8, MaxPerDay = 100;
 
         readonly string lastShowDate = $"{type}_lastShowDate";
 
         public AdType Type => type;
 
         /// <summary>The minimum number of seconds between two films of this type.</summary>
-        public long Cooldown { get => configured ?? Tuned?.Invoke() ?? cooldown; set => configured = value; }
+        public long Cooldown { get => configured ?? BalancedCooldown?.Invoke() ?? cooldown; set => configured = value; }
         long? configured;
 
         /// <summary>
         /// Returns the cooldown from the balance data, which remote settings can override. Null if the balance data has none for this type of
         /// film.
         /// </summary>
-        public Func<long>? Tuned { get; init; }
+        public Func<long>? BalancedCooldown { get; init; }
 
         public long RewardAmount { get; set; } = rewardAmount;
         public long DailyLimit { get; set; } = NoLimit;
 
         static int Now => (int)ServerTime.getTime();
-        long SinceLastShown => Now - StoredTime.Since(lastShowDate, Now);
+        long SinceLastShown => Now - StoredTime.GetStart(lastShowDate, Now);
 
         public bool IsOnCooldown => SinceLastShown <= Cooldown;
         public long SecondsLeft => Math.Max(0, Cooldown - SinceLastShown);
@@ -42,12 +42,12 @@ public sealed partial class AdsController
 
         // The stored number 2051402 means that two films were shown on day 20514. The counts of the last few days are kept, so that players can't
         // reset today's count by setting the clock forward by a day and back again.
-        string Number => $"{type}_ads{Today % DaysKept}";
-        int ShownToday => Preferences.GetInt(Number) is var kept && kept / MostADay == Today ? kept % MostADay : 0;
+        string CountKey => $"{type}_ads{Today % DaysKept}";
+        int ShownToday => Preferences.GetInt(CountKey) is var kept && kept / MaxPerDay == Today ? kept % MaxPerDay : 0;
 
         public void Increment()
         {
-            Preferences.SetInt(Number, Today * MostADay + Math.Min(ShownToday + 1, MostADay - 1));
+            Preferences.SetInt(CountKey, Today * MaxPerDay + Math.Min(ShownToday + 1, MaxPerDay - 1));
             Preferences.SetInt(lastShowDate, Now);
         }
     }

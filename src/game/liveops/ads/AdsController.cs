@@ -27,14 +27,14 @@ public sealed partial class AdsController
         new(AdType.rewarded_ad_bubbleboy), new(AdType.rewarded_ad_dailyquest), new(AdType.rewarded_ad_vitamin_collector),
         new(AdType.rewarded_ad_medicine_production)
         {
-            Tuned = static () => BalanceableFactory.CreateRewardAdMedicineProductionCooldownBalanceable().GetBalancedValue(),
+            BalancedCooldown = static () => BalanceableFactory.CreateRewardAdMedicineProductionCooldownBalanceable().GetBalancedValue(),
         },
         new(AdType.rewarded_ad_missed_daily_reward),
     }.ToDictionary(static config => config.Type);
 
     int adRewardMultiplier = DefaultAdRewardMultiplier;
 
-    static bool IsFilmReady => OutsideServices.Current.Ads is { State: ServiceState.Online or ServiceState.Slow, Behind.IsReady: true };
+    static bool IsFilmReady => OutsideServices.Current.Ads is { State: ServiceState.Online or ServiceState.Slow, Implementation.IsReady: true };
 
     public bool IsAdAvailable(AdType adType) => IsFilmReady && !IsAdOnCooldown(adType) && !IsAdOnDailyLimit(adType) && !IsShowing;
     public bool IsAdOnCooldown(AdType adType) => adConfigs[adType].IsOnCooldown;
@@ -51,11 +51,11 @@ public sealed partial class AdsController
 
     public int GetRawRewardAmount(AdType adType) => (int)adConfigs[adType].RewardAmount;
 
-    /// <summary>Opens the popup that offers coins for watching a film. Set by the <c>Cinema</c> feature.</summary>
-    public Action? Invite { get; set; }
+    /// <summary>Opens the popup that offers coins for watching a film. Set by the <c>RewardedAds</c> feature.</summary>
+    public Action? ShowCoinOffer { get; set; }
 
     /// <summary>Whether a film is being shown. No other film can start in the meantime.</summary>
-    public bool IsShowing => UIController.Current?.KnownPopup<FilmPopUp>() is { IsVisible: true };
+    public bool IsShowing => UIController.Current?.FindPopup<FilmPopUp>() is { IsVisible: true };
 
     /// <summary>
     /// Shows a film and calls back once if the player watches it to the end. The film counts towards the limits as soon as it starts. If no film
@@ -66,12 +66,12 @@ public sealed partial class AdsController
     {
         if (!IsAdAvailable(adType) || UIController.Current is not { } hub)
         {
-            BaseGameState.Display.Say(Toast.NoFilmNow);
+            BaseGameState.Display.ShowMessage(Toast.NoFilmNow);
             return;
         }
         adConfigs[adType].Increment();
         AnalyticsController.instance.ReportShowAd(adType);
-        hub.Popup<FilmPopUp>().Open(OutsideServices.Current.Ads.Behind.SecondsToShow, () =>
+        hub.Popup<FilmPopUp>().Open(OutsideServices.Current.Ads.Implementation.PlaceholderSeconds, () =>
         {
             Game.Instance.gameState().IncrementAdsWatched();
             onSuccess();

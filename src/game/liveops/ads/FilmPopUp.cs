@@ -12,53 +12,53 @@ public sealed class FilmPopUp : UIElement
         "tea_house", "glass_house", "willow", "Site(eventStand)", "ice_cream_cart", "clock_tower"];
 
     Element scenery = null!, clouds = null!, markings = null!;
-    Picture hero = null!;
-    Label left = null!;
+    Picture ambulance = null!;
+    Label secondsLeft = null!;
     Routine? running;
     Action? onWatched, onCancelled;
-    bool isOver;
+    bool wasWatched;
 
     public override UIElementType uiElementType => UIElementType.ignore;
 
     /// <summary>True, so that a tap outside the film doesn't close it.</summary>
-    public override bool KeepsFadeFromClosing => true;
+    public override bool BlocksFadeClicks => true;
 
     /// <summary>True, so that a level-up is only celebrated after the film.</summary>
-    public override bool HoldsCelebration => true;
-    public override bool ClosesWithAll(bool leavesNotices) => false;
+    public override bool BlocksCelebration => true;
+    public override bool ClosesOnExitAll(bool leavesNotices) => false;
 
     protected override void Build()
     {
         var sheet = MakeFrame(Width + 56, 492, "FILM/TITLE", hasClose: false);
-        var screen = new Panel("Screen", sheet, new PanelStyle(Fill.Of(0x8FD3FF, 0xE4F6FF), 16)) { Clips = true }
-            .Centre(At.Top, Width, Height, 0, 16 + Height / 2);
+        var screen = new Panel("Screen", sheet, new PanelStyle(Fill.Of(0x8FD3FF, 0xE4F6FF), 16)) { ClipsChildren = true }
+            .Centre(Anchor.Top, Width, Height, 0, 16 + Height / 2);
         clouds = new Element("Clouds", screen).Fill();
         for (var i = 0; i < 7; i++)
-            new Panel($"Cloud {i + 1}", clouds, new PanelStyle(Colour.White.Faded(0.75f), 20)).Pin(At.TopLeft, 74 + i * 37 % 50, 24, i * 190, 22 + i * 29 % 60);
-        new Panel("Meadow", screen, new PanelStyle(Fill.Of(0xA9E07E, 0x7FCB63), 0)).Strip(1, Ground + 46);
+            new Panel($"Cloud {i + 1}", clouds, new PanelStyle(Colour.White.Faded(0.75f), 20)).Pin(Anchor.TopLeft, 74 + i * 37 % 50, 24, i * 190, 22 + i * 29 % 60);
+        new Panel("Meadow", screen, new PanelStyle(Fill.Of(0xA9E07E, 0x7FCB63), 0)).FillWidth(1, Ground + 46);
         scenery = new Element("Town", screen).Fill();
-        for (var i = 0; i < town.Length; i++) new Picture(town[i], scenery, town[i]).Pin(At.BottomLeft, HouseSize, HouseSize, i * HouseGap, -Ground + 12);
-        new Panel("Road", screen, new PanelStyle(Fill.Of(0x7F8CA6, 0x66738E), 0)).Strip(1, Ground);
+        for (var i = 0; i < town.Length; i++) new Picture(town[i], scenery, town[i]).Pin(Anchor.BottomLeft, HouseSize, HouseSize, i * HouseGap, -Ground + 12);
+        new Panel("Road", screen, new PanelStyle(Fill.Of(0x7F8CA6, 0x66738E), 0)).FillWidth(1, Ground);
         markings = new Element("Markings", screen).Fill();
         for (var i = 0; i < 12; i++)
-            new Panel($"Line {i + 1}", markings, new PanelStyle(Colour.White.Faded(0.8f), 2)).Pin(At.BottomLeft, 46, 5, i * 92, -Ground / 2 + 12);
-        hero = new Picture("Ambulance", screen, "Ward(ambulance)").Centre(At.Bottom, 190, 190, -40, -Ground - 10);
-        new Label("Note", sheet, Theme.Sentence) { Wraps = true }.Says("FILM/NOTE").Strip(0, 44, Height + 22, 24);
-        new Icon("Clock", sheet, Icons.Clock).Pin(At.BottomLeft, 34, 34, 24, -12);
-        left = new Label("Left", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(At.BottomLeft, 200, 34, 66, -12);
-        new Button("Cancel", sheet, Theme.White) { TextSize = 17, Clicked = () => Exit(true) }.Says("FILM/CANCEL").Pin(At.BottomRight, 250, 44, -18, -8);
+            new Panel($"Line {i + 1}", markings, new PanelStyle(Colour.White.Faded(0.8f), 2)).Pin(Anchor.BottomLeft, 46, 5, i * 92, -Ground / 2 + 12);
+        ambulance = new Picture("Ambulance", screen, "Ward(ambulance)").Centre(Anchor.Bottom, 190, 190, -40, -Ground - 10);
+        new Label("Note", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("FILM/NOTE").FillWidth(0, 44, Height + 22, 24);
+        new Icon("Clock", sheet, Icons.Clock).Pin(Anchor.BottomLeft, 34, 34, 24, -12);
+        secondsLeft = new Label("Left", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(Anchor.BottomLeft, 200, 34, 66, -12);
+        new Button("Cancel", sheet, Theme.White) { TextSize = 17, Clicked = () => Exit(true) }.WithTextKey("FILM/CANCEL").Pin(Anchor.BottomRight, 250, 44, -18, -8);
     }
 
     /// <param name="watched">Called once, when the whole film has been seen.</param>
     internal void Open(float seconds, Action watched, Action? cancelled)
     {
-        (onWatched, onCancelled, isOver) = (watched, cancelled, false);
+        (onWatched, onCancelled, wasWatched) = (watched, cancelled, false);
         running?.Stop();
         ShowTime(seconds);
         Show(preservesHovers: true, whenDone: () =>
         {
             SoundsController.Instance.PauseSoundsAndMusic();
-            running = Run(Play(seconds), realTime: true);
+            running = StartRoutine(Play(seconds), realTime: true);
         });
     }
 
@@ -67,23 +67,23 @@ public sealed class FilmPopUp : UIElement
         var begin = Engine.Current.Clock.RealTime;
         for (float passed = 0; passed < seconds; passed = (float)(Engine.Current.Clock.RealTime - begin))
         {
-            Drive(passed);
+            UpdateScene(passed);
             ShowTime(seconds - passed);
             yield return Routines.NextFrame;
         }
-        isOver = true;
+        wasWatched = true;
         Exit(true);
     }
 
-    void Drive(float passed)
+    void UpdateScene(float passed)
     {
         scenery.Shift = new Vector2(40 - passed * 230, 0);
         clouds.Shift = new Vector2(-passed * 34, 0);
         markings.Shift = new Vector2(-passed * 300 % 92, 0);
-        (hero.Shift, hero.Turn) = (new Vector2(passed * 14, -4 * MathF.Abs(MathF.Sin(passed * 9))), MathF.Sin(passed * 9) * 1.2f);
+        (ambulance.Shift, ambulance.Angle) = (new Vector2(passed * 14, -4 * MathF.Abs(MathF.Sin(passed * 9))), MathF.Sin(passed * 9) * 1.2f);
     }
 
-    void ShowTime(float seconds) => left.Text = Texts.Get("FILM/LEFT", (int)MathF.Ceiling(seconds));
+    void ShowTime(float seconds) => secondsLeft.Text = Texts.Get("FILM/LEFT", (int)MathF.Ceiling(seconds));
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
@@ -91,7 +91,7 @@ public sealed class FilmPopUp : UIElement
         running?.Stop();
         base.Exit(hidePopupWithShowMainUI);
         SoundsController.Instance.CheckSoundSettings();
-        var next = isOver ? onWatched : onCancelled;
+        var next = wasWatched ? onWatched : onCancelled;
         (onWatched, onCancelled) = (null, null);
         next?.Invoke();
     }

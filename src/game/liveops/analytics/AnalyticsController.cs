@@ -26,19 +26,19 @@ public sealed partial class AnalyticsController
 
     AnalyticsController()
     {
-        Engine.Current.Paused += () => TellPause(AnalyticsLoadingStep.GamePaused);
-        Engine.Current.Resumed += () => TellPause(AnalyticsLoadingStep.GameResumed);
+        Engine.Current.Paused += () => ReportPause(AnalyticsLoadingStep.GamePaused);
+        Engine.Current.Resumed += () => ReportPause(AnalyticsLoadingStep.GameResumed);
         // Closing the window doesn't pause the game first, so the pause is reported here.
-        Engine.Current.Quitting += () => TellPause(AnalyticsLoadingStep.GamePaused);
+        Engine.Current.Quitting += () => ReportPause(AnalyticsLoadingStep.GamePaused);
     }
 
-    void TellPause(AnalyticsLoadingStep step)
+    void ReportPause(AnalyticsLoadingStep step)
     {
         ReportLoadingProcess(step, (int)Engine.Current.Clock.RealTime);
         DeltaDNAController.instance.ReportPendingItems(fromPause: true);
         AnalyticsGeneralParameters.SaveGeneralParameters();
         // This may be the last chance to send anything.
-        OutsideServices.Current.Analytics.Behind.Upload();
+        OutsideServices.Current.Analytics.Implementation.Upload();
     }
 
     public void ReportEvent(string eventName, EventParameters? par = null)

@@ -18,38 +18,38 @@ public sealed class AnalyticsGeneralParameters
         return made;
     });
 
-    static AnalyticsGeneralParameters Now => current.Value;
+    static AnalyticsGeneralParameters Current => current.Value;
 
     readonly Dictionary<string, int> numbers = [];
     readonly Dictionary<string, string> texts = [];
     bool isFacebookConnected;
 
-    public static int softCurrency { get => Now.numbers["softCurrency"]; set => Now.numbers["softCurrency"] = value; }
-    public static int hardCurrency { get => Now.numbers["hardCurrency"]; set => Now.numbers["hardCurrency"] = value; }
-    public static int positiveEnergy { get => Now.numbers["positiveEnergy"]; set => Now.numbers["positiveEnergy"] = value; }
-    public static int userLevel { get => Now.numbers["userLevel"]; set => Now.numbers["userLevel"] = value; }
-    public static int userXP { get => Now.numbers["userXP"]; set => Now.numbers["userXP"] = value; }
-    public static int maternityUserLevel { get => Now.numbers["maternityUserLevel"]; set => Now.numbers["maternityUserLevel"] = value; }
-    public static int maternityUserXP { get => Now.numbers["maternityUserXP"]; set => Now.numbers["maternityUserXP"] = value; }
+    public static int softCurrency { get => Current.numbers["softCurrency"]; set => Current.numbers["softCurrency"] = value; }
+    public static int hardCurrency { get => Current.numbers["hardCurrency"]; set => Current.numbers["hardCurrency"] = value; }
+    public static int positiveEnergy { get => Current.numbers["positiveEnergy"]; set => Current.numbers["positiveEnergy"] = value; }
+    public static int userLevel { get => Current.numbers["userLevel"]; set => Current.numbers["userLevel"] = value; }
+    public static int userXP { get => Current.numbers["userXP"]; set => Current.numbers["userXP"] = value; }
+    public static int maternityUserLevel { get => Current.numbers["maternityUserLevel"]; set => Current.numbers["maternityUserLevel"] = value; }
+    public static int maternityUserXP { get => Current.numbers["maternityUserXP"]; set => Current.numbers["maternityUserXP"] = value; }
 
     /// <summary>In seconds since 1970, UTC.</summary>
-    public static int lastSaveDate { get => Now.numbers["lastSaveDate"]; set => Now.numbers["lastSaveDate"] = value; }
+    public static int lastSaveDate { get => Current.numbers["lastSaveDate"]; set => Current.numbers["lastSaveDate"] = value; }
 
-    public static string? hospitalName { get => Now.texts["hospitalName"]; set => SetText("hospitalName", value); }
-    public static string? cognitoId { get => Now.texts["cognitoId"]; set => SetText("cognitoId", value); }
-    public static string? gamecenterId { get => Now.texts["gamecenterId"]; set => SetText("gamecenterId", value); }
-    public static string? supportCode { get => Now.texts["supportCode"]; set => SetText("supportCode", value); }
-    public static string? facebookId { get => Now.texts["facebookId"]; set => SetText("facebookId", value); }
-    public static string? facebookEmail { get => Now.texts["facebookEmail"]; set => SetText("facebookEmail", value); }
-    public static bool facebookConnected { get => Now.isFacebookConnected; set => Now.isFacebookConnected = value; }
+    public static string? hospitalName { get => Current.texts["hospitalName"]; set => SetText("hospitalName", value); }
+    public static string? cognitoId { get => Current.texts["cognitoId"]; set => SetText("cognitoId", value); }
+    public static string? gamecenterId { get => Current.texts["gamecenterId"]; set => SetText("gamecenterId", value); }
+    public static string? supportCode { get => Current.texts["supportCode"]; set => SetText("supportCode", value); }
+    public static string? facebookId { get => Current.texts["facebookId"]; set => SetText("facebookId", value); }
+    public static string? facebookEmail { get => Current.texts["facebookEmail"]; set => SetText("facebookEmail", value); }
+    public static bool facebookConnected { get => Current.isFacebookConnected; set => Current.isFacebookConnected = value; }
 
-    static void SetText(string key, string? value) => Now.texts[key] = string.IsNullOrEmpty(value) ? NotSet : value;
+    static void SetText(string key, string? value) => Current.texts[key] = string.IsNullOrEmpty(value) ? NotSet : value;
 
     public static string GetSceneName() => Engine.Current.Scenes.CurrentName;
 
     public static EventParameters GetGeneralParams()
     {
-        var now = Now;
+        var now = Current;
         var parameters = new EventParameters();
         foreach (var key in (string[])["softCurrency", "hardCurrency", "positiveEnergy", "userLevel", "userXP", "maternityUserLevel", "maternityUserXP"])
             parameters[key] = now.numbers[key];
@@ -79,8 +79,8 @@ public sealed class AnalyticsGeneralParameters
 
     public static void SaveGeneralParameters()
     {
-        foreach (var (key, number) in Now.numbers) Preferences.SetInt(key, number);
-        foreach (var (key, text) in Now.texts) Preferences.SetString(key, text);
+        foreach (var (key, number) in Current.numbers) Preferences.SetInt(key, number);
+        foreach (var (key, text) in Current.texts) Preferences.SetString(key, text);
         Preferences.SetInt("facebookConnected", facebookConnected ? 1 : 0);
         Preferences.Flush();
     }

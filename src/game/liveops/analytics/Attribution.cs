@@ -9,7 +9,7 @@ namespace Wendmoor.LiveOps;
 /// <summary>Receives a copy of most events, with all values as strings.</summary>
 public static class AppsFlyerController
 {
-    public static void ReportEvent(string eventName, EventParameters? par = null) => OutsideServices.Current.Analytics.Behind.Record("af_" + eventName,
+    public static void ReportEvent(string eventName, EventParameters? par = null) => OutsideServices.Current.Analytics.Implementation.Record("af_" + eventName,
         new OrderedDictionary<string, object?>(
             (par ?? []).Select(static each => KeyValuePair.Create(each.Key, (object?)(Convert.ToString(each.Value, CultureInfo.InvariantCulture) ?? "")))));
 
@@ -36,13 +36,13 @@ public static class TenjinController
     public static void ReportIAP(StoreProduct product)
     {
         if (DevelopGameParameters.Current.TenjinTestBuild) return;
-        OutsideServices.Current.Analytics.Behind.Record("purchase", new Dictionary<string, object?>
+        OutsideServices.Current.Analytics.Implementation.Record("purchase", new Dictionary<string, object?>
         {
             ["product"] = product.Id, ["currency"] = product.Currency, ["quantity"] = 1, ["price"] = (double)product.Amount,
         });
     }
 
-    public static void SendFirstPurchaseEvent() => OutsideServices.Current.Analytics.Behind.Record("FirstPurchase", new Dictionary<string, object?>());
+    public static void SendFirstPurchaseEvent() => OutsideServices.Current.Analytics.Implementation.Record("FirstPurchase", new Dictionary<string, object?>());
     public static void ReportFBInvite(int level) => Send("invite_fb_friends_on_level", level);
 
     /// <summary>Reports the first ten levels, and then every fifth level up to 110.</summary>
@@ -53,5 +53,5 @@ public static class TenjinController
     }
 
     static void Send(string name, int value) =>
-        OutsideServices.Current.Analytics.Behind.Record(name, new Dictionary<string, object?> { ["value"] = value.ToString(CultureInfo.InvariantCulture) });
+        OutsideServices.Current.Analytics.Implementation.Record(name, new Dictionary<string, object?> { ["value"] = value.ToString(CultureInfo.InvariantCulture) });
 }

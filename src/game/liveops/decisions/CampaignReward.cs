@@ -21,7 +21,7 @@ public static class CampaignReward
     /// Returns the part of the reward that this player can get. Leaves out anything that can't be read, and medicines and energy that need a
     /// higher level.
     /// </summary>
-    public static List<BaseGiftableResource> Of(ImageMessage message)
+    public static List<BaseGiftableResource> GetGoods(ImageMessage message)
     {
         List<BaseGiftableResource> goods = [];
         var level = Game.Instance.gameState().GetHospitalLevel();
@@ -55,9 +55,9 @@ public static class CampaignReward
     public static List<BaseGiftableResource> Pay(ImageMessage message)
     {
         if (Receipts.IsPaid(ReceiptKind.Message, message.Name)) return [];
-        var goods = Of(message);
+        var goods = GetGoods(message);
         foreach (var good in goods) good.Collect(updateCounter: false);
-        Receipts.Mark(ReceiptKind.Message, message.Name);
+        Receipts.Add(ReceiptKind.Message, message.Name);
         AnalyticsController.instance.ReportRewardFormDeltaConfirmation(message["rewardCampaign"]);
         return goods;
     }

@@ -29,7 +29,7 @@ public sealed class DecisionPointCalss
     public static bool atLestOnefailed => pending.Value.Exists(request => request.failed);
 
     /// <summary>Removes the requests that have failed. Called before all settings are requested again.</summary>
-    internal static void BeginRound() => pending.Value.RemoveAll(request => request.failed);
+    internal static void RemoveFailed() => pending.Value.RemoveAll(request => request.failed);
 
     /// <summary>Requests the settings of a feature, with several attempts. If no answer arrives, the feature keeps its defaults.</summary>
     public static DecisionPointCalss RequestConfig(DecisionPoint _decisionPoint, DecisionHandler _handleRespons,
@@ -37,7 +37,7 @@ public sealed class DecisionPointCalss
     {
         var request = new DecisionPointCalss(_decisionPoint.ToString(), _handleRespons, _handleException);
         pending.Value.Add(request);
-        request.RequestConfig(DeveloperMocks.AnswerOf(_decisionPoint));
+        request.RequestConfig(DeveloperMocks.GetMockedAnswer(_decisionPoint));
         return request;
     }
 
@@ -51,32 +51,32 @@ public sealed class DecisionPointCalss
     }
 
     /// <summary>Requests a message with a picture, text and buttons.</summary>
-    /// <param name="answered">Called with the message, or with null if there is none or the request failed.</param>
+    /// <param name="onResponse">Called with the message, or with null if there is none or the request failed.</param>
     /// <param name="additionalParams">Parameters that are sent in addition to the general ones.</param>
-    public static void RequestImageMessage(string point, Action<ImageMessage?> answered, EventParameters? additionalParams = null) =>
-        _ = Request(point, answered, additionalParams);
+    public static void RequestImageMessage(string point, Action<ImageMessage?> onResponse, EventParameters? additionalParams = null) =>
+        _ = Request(point, onResponse, additionalParams);
 
-    static async Task Request(string point, Action<ImageMessage?> answered, EventParameters? additionalParams)
+    static async Task Request(string point, Action<ImageMessage?> onResponse, EventParameters? additionalParams)
     {
         ImageMessage? message = null;
         try
         {
-            message = ImageMessage.Of(await new DecisionPointCalss(point, null, null).Ask(With(additionalParams)));
+            message = ImageMessage.Parse(await new DecisionPointCalss(point, null, null).Fetch(WithGeneralParameters(additionalParams)));
             Log.Info(message is null ? "Engage didn't return an image message." : "Engage returned a valid image message.");
         }
         catch (Exception problem) { Log.Info($"Engagement failed: {point}: with: {problem.Message}"); }
-        try { answered(message); }
+        try { onResponse(message); }
         catch (Exception problem) { Log.Error($"The picture of the decision point {point} could not be used", problem); }
     }
 
-    /// <param name="given">An answer to use instead of asking the service; null to ask the service.</param>
-    async void RequestConfig(IReadOnlyDictionary<string, object?>? given)
+    /// <param name="mockedResponse">An answer to use instead of asking the service; null to ask the service.</param>
+    async void RequestConfig(IReadOnlyDictionary<string, object?>? mockedResponse)
     {
         for (var trys = 0; ; trys++)
             try
             {
-                var parameters = given ?? await Ask([]);
-                Hand(parameters);
+                var parameters = mockedResponse ?? await Fetch([]);
+                PassToHandler(parameters);
                 pending.Value.Remove(this);
                 return;
             }
@@ -95,7 +95,7 @@ public sealed class DecisionPointCalss
     {
         try
         {
-            Hand(await Ask(With(additionalParams)));
+            PassToHandler(await Fetch(WithGeneralParameters(additionalParams)));
         }
         catch (Exception exception)
         {
@@ -104,18 +104,18 @@ public sealed class DecisionPointCalss
         }
     }
 
-    static EventParameters With(EventParameters? additionalParams)
+    static EventParameters WithGeneralParameters(EventParameters? additionalParams)
     {
         var parameters = AnalyticsGeneralParameters.GetGeneralParams();
         foreach (var (key, value) in additionalParams ?? []) parameters[key] = value;
         return parameters;
     }
 
-    Task<IReadOnlyDictionary<string, object?>> Ask(EventParameters parameters) =>
-        OutsideServices.Current.Decisions.Ask(decisions => decisions.Ask(sdecisionPointName, parameters));
+    Task<IReadOnlyDictionary<string, object?>> Fetch(EventParameters parameters) =>
+        OutsideServices.Current.Decisions.Send(decisions => decisions.Fetch(sdecisionPointName, parameters));
 
     // Passes the answer to the feature. An error there is only logged, because asking again wouldn't help.
-    void Hand(IReadOnlyDictionary<string, object?> parameters)
+    void PassToHandler(IReadOnlyDictionary<string, object?> parameters)
     {
         // If the answer is empty, the feature keeps its defaults. Some handlers would otherwise clear their settings, and others would report an error.
         if (parameters.Count == 0) return;

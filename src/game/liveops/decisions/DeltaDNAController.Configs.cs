@@ -6,7 +6,7 @@ public sealed partial class DeltaDNAController
     /// <summary>
     /// The settings that don't belong to a particular feature. Each feature lists its own settings in <see cref="Feature.RemoteSettings"/>.
     /// </summary>
-    static readonly (DecisionPoint Point, DecisionHandler Read)[] General =
+    static readonly (DecisionPoint Point, DecisionHandler Read)[] GeneralSettings =
     [
         (DecisionPoint.balanceParameters, BalancableConfig.InitializeBalancable),
         (DecisionPoint.bundledRewardDefinition, BundledRewardDefinitionConfig.InstantiateConfig),
@@ -20,7 +20,7 @@ public sealed partial class DeltaDNAController
         (DecisionPoint.ad_speedUpMedicine_config, AdsController.SetAdConfig),
     ];
 
-    Routine? checking;
+    Routine? checkRoutine;
 
     /// <summary>
     /// Requests all remote settings. Calls <c>onSuccess</c> when all answers have arrived, or <c>onFailure</c> when a request has failed. The
@@ -28,11 +28,11 @@ public sealed partial class DeltaDNAController
     /// </summary>
     public void RequestConfigs(Action? onSuccess = null, Action<Exception?>? onFailure = null)
     {
-        checking?.Stop();
-        DecisionPointCalss.BeginRound();
-        foreach (var (point, read) in General.Concat(AllFeatures.GatherRemoteSettings()))
+        checkRoutine?.Stop();
+        DecisionPointCalss.RemoveFailed();
+        foreach (var (point, read) in GeneralSettings.Concat(AllFeatures.GatherRemoteSettings()))
             DecisionPointCalss.RequestConfig(point, read);
-        checking = Routines.Run(CheckConfigSuccess(onSuccess, onFailure), Segment.EndOfFrame);
+        checkRoutine = Routines.Run(CheckConfigSuccess(onSuccess, onFailure), Segment.EndOfFrame);
     }
 
     static IEnumerator<float> CheckConfigSuccess(Action? onSuccess, Action<Exception?>? onFailure)

@@ -17,7 +17,7 @@ public sealed partial class DeltaDNAController
         var parameters = new EventParameters();
         foreach (var (key, value) in par ?? []) parameters[key] = value;
         foreach (var (key, value) in AnalyticsGeneralParameters.GetGeneralParams()) parameters[key] = value;
-        OutsideServices.Current.Analytics.Behind.Record(eventName, parameters);
+        OutsideServices.Current.Analytics.Implementation.Record(eventName, parameters);
     }
 
     public void ReportTransactionIAP(IAPResult result, StoreProduct product)
@@ -30,7 +30,7 @@ public sealed partial class DeltaDNAController
             ["productsReceived"] = "",
             ["productsSpent"] = result is IAPResult.PURCHASE ? FormattableString.Invariant($"{product.Amount} {product.Currency}") : "",
         });
-        OutsideServices.Current.Analytics.Behind.Upload();
+        OutsideServices.Current.Analytics.Implementation.Upload();
     }
 
     public void RegisterForPushNotifications() => Log.Info("Push messages can't be received on this machine.");
@@ -50,7 +50,7 @@ public sealed partial class DeltaDNAController
         {
             yield return Routines.Seconds(pendingItemsFrequency);
             ReportPendingItems(fromPause: false);
-            OutsideServices.Current.Analytics.Behind.Upload();
+            OutsideServices.Current.Analytics.Implementation.Upload();
         }
     }
 

@@ -16,7 +16,7 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
     public IEnumerable<string> Products => new[] { this["iapProduct"], this["iapProduct2"] }.OfType<string>().Where(static product => product.Length > 0);
 
     /// <summary>The name that is saved to remember that the player has seen the message or taken its present.</summary>
-    public string Name => (this["rewardCampaign"], Inner(Parameters, "eventParams")?.GetValueOrDefault("responseEngagementID") as string) switch
+    public string Name => (this["rewardCampaign"], GetObject(Parameters, "eventParams")?.GetValueOrDefault("responseEngagementID") as string) switch
     {
         ({ Length: > 0 } campaign, _) => campaign,
         (_, { Length: > 0 } sent) => sent,
@@ -37,18 +37,18 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
     };
 
     /// <returns>The message; null if the answer contains no picture.</returns>
-    public static ImageMessage? Of(IReadOnlyDictionary<string, object?> answer)
+    public static ImageMessage? Parse(IReadOnlyDictionary<string, object?> answer)
     {
         if (answer.GetValueOrDefault("image") is not IReadOnlyDictionary<string, object?> image
             || image.GetValueOrDefault("url") is not string { Length: > 0 } picture)
             return null;
-        var layout = Inner(image, "layout");
-        var buttons = ((Inner(layout, "landscape") ?? Inner(layout, "portrait"))?.GetValueOrDefault("buttons") as object?[] ?? [])
+        var layout = GetObject(image, "layout");
+        var buttons = ((GetObject(layout, "landscape") ?? GetObject(layout, "portrait"))?.GetValueOrDefault("buttons") as object?[] ?? [])
             .OfType<IReadOnlyDictionary<string, object?>>();
         return new(picture, image.GetValueOrDefault("title") as string ?? "", image.GetValueOrDefault("text") as string ?? "",
-            [.. buttons.Select(static button => Inner(button, "action")?.GetValueOrDefault("value") as string ?? "")], answer);
+            [.. buttons.Select(static button => GetObject(button, "action")?.GetValueOrDefault("value") as string ?? "")], answer);
     }
 
-    static IReadOnlyDictionary<string, object?>? Inner(IReadOnlyDictionary<string, object?>? of, string name) =>
+    static IReadOnlyDictionary<string, object?>? GetObject(IReadOnlyDictionary<string, object?>? of, string name) =>
         of?.GetValueOrDefault(name) as IReadOnlyDictionary<string, object?>;
 }

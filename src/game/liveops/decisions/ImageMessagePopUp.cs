@@ -4,11 +4,11 @@ namespace Wendmoor.LiveOps;
 
 /// <summary>
 /// Shows a picture with text from the developers: news, a present or an offer from the shop. Each message is shown only once, but a present comes
-/// back until the player takes it. <see cref="Ask"/> asks the decision service for a message and shows it.
+/// back until the player takes it. <see cref="RequestAndShow"/> asks the decision service for a message and shows it.
 /// </summary>
 public sealed class ImageMessagePopUp : UIElement
 {
-    const float Width = 620, PictureHeight = 236, Margin = 16, TextHeight = 84, Tile = 88, ButtonHeight = 58, BetweenPresents = 0.25f;
+    const float Width = 620, PictureHeight = 236, Margin = 16, TextHeight = 84, Tile = 88, ButtonHeight = 58, PresentInterval = 0.25f;
 
     Picture picture = null!;
     Label text = null!;
@@ -16,20 +16,20 @@ public sealed class ImageMessagePopUp : UIElement
     ImageMessage? message;
     Button? onlyButton;
 
-    public override bool KeepsFadeFromClosing => true;
-    public override Button? OnlyWay => onlyButton;
+    public override bool BlocksFadeClicks => true;
+    public override Button? MainButton => onlyButton;
 
     /// <summary>Opens the message again after a level-up has closed it.</summary>
-    public override Action? ComesBack => message is { } shown ? () => Open(shown) : null;
+    public override Action? ReopenAction => message is { } shown ? () => Open(shown) : null;
 
     protected override void Build()
     {
         var sheet = MakeFrame(Width, 500);
-        var well = new Panel("Picture well", sheet, Theme.PictureWell) { Clips = true }.Strip(0, PictureHeight, Margin, Margin).Lit();
+        var well = new Panel("Picture well", sheet, Theme.PictureWell) { ClipsChildren = true }.FillWidth(0, PictureHeight, Margin, Margin).AddGlow();
         picture = new Picture("Picture", well).Fill(8);
-        text = new Label("Text", sheet, Theme.Spoken) { Wraps = true }.Strip(0, TextHeight, PictureHeight + 1.5f * Margin, 28);
+        text = new Label("Text", sheet, Theme.Spoken) { Wraps = true }.FillWidth(0, TextHeight, PictureHeight + 1.5f * Margin, 28);
         goods = new Element("Goods", sheet);
-        buttons = new Element("Buttons", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(1, ButtonHeight, -Margin - 4, Margin);
+        buttons = new Element("Buttons", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidth(1, ButtonHeight, -Margin - 4, Margin);
     }
 
     // Asking --------------------------------------------------------------------------------------------------------------
@@ -39,35 +39,35 @@ public sealed class ImageMessagePopUp : UIElement
     /// it doesn't disturb the player.
     /// </summary>
     /// <param name="over">The popup over which the message appears. The message is dropped if this popup is no longer on top by then.</param>
-    public static void Ask(DecisionPoint point, EventParameters? parameters = null, UIElement? over = null)
+    public static void RequestAndShow(DecisionPoint point, EventParameters? parameters = null, UIElement? over = null)
     {
-        var stay = Stay.AtHome;
+        var session = PlayerSession.InScene;
         DecisionPointCalss.RequestImageMessage(point.ToString(), message =>
         {
-            if (message is null || stay.IsOver) return;
-            Routines.Run(over is null ? ShowInPassing(message, stay) : ShowOver(over, message), realTime: true);
+            if (message is null || session.IsOver) return;
+            Routines.Run(over is null ? ShowWhenQuiet(message, session) : ShowOver(over, message), realTime: true);
         }, parameters);
     }
 
     // The service may answer while the popup is still opening, so this waits until it is open.
     static IEnumerator<float> ShowOver(UIElement over, ImageMessage message)
     {
-        yield return Routines.RealSeconds(2 * Pace.PopupIn);
-        if (UIController.Current is { } hub && hub.TopPopUp == over && over.IsVisible && IsNews(message)) hub.Popup<ImageMessagePopUp>().Open(message);
+        yield return Routines.RealSeconds(2 * Durations.PopupIn);
+        if (UIController.Current is { } hub && hub.TopPopUp == over && over.IsVisible && ShouldShow(message)) hub.Popup<ImageMessagePopUp>().Open(message);
     }
 
-    static IEnumerator<float> ShowInPassing(ImageMessage message, Stay stay) => HospitalUIController.Surprise(hub =>
+    static IEnumerator<float> ShowWhenQuiet(ImageMessage message, PlayerSession session) => HospitalUIController.OpenWhenIdle(hub =>
     {
-        if (!stay.IsOver && IsNews(message)) hub.Popup<ImageMessagePopUp>().Open(message);
+        if (!session.IsOver && ShouldShow(message)) hub.Popup<ImageMessagePopUp>().Open(message);
     });
 
     /// <summary>Returns whether to show the message: it must be new to the player, and what it offers must be available.</summary>
-    static bool IsNews(ImageMessage message) =>
+    static bool ShouldShow(ImageMessage message) =>
         !Receipts.IsPaid(ReceiptKind.Message, message.Name)
-            && (!message.IsPresent || CampaignReward.Of(message).Count > 0)
+            && (!message.IsPresent || CampaignReward.GetGoods(message).Count > 0)
             && message.Actions.All(action => message.ProductOf(action) is not { } product || IsSold(product));
 
-    static bool IsSold(string product) => IAPController.instance.Grants(product) && IAPController.instance.GetPrizeByProductID(product) is not null;
+    static bool IsSold(string product) => IAPController.instance.HasContents(product) && IAPController.instance.GetPrizeByProductID(product) is not null;
 
     // Showing -------------------------------------------------------------------------------------------------------------
 
@@ -76,25 +76,25 @@ public sealed class ImageMessagePopUp : UIElement
         this.message = message;
         if (!message.IsPresent && !Receipts.IsPaid(ReceiptKind.Message, message.Name))
         {
-            Receipts.Mark(ReceiptKind.Message, message.Name);
+            Receipts.Add(ReceiptKind.Message, message.Name);
             SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
         }
-        (Title, text.Text, picture.Model) = (Word(message.Title), Word(message.Text), message.Picture);
-        Fill(message);
+        (Title, text.Text, picture.Model) = (GetText(message.Title), GetText(message.Text), message.Picture);
+        ShowContents(message);
         Frame.Size = Frame.Size with
         {
-            Y = HeightOf(PictureHeight + (text.Text.Length > 0 ? TextHeight : 0) + (goods.Active ? goods.Size.Y + Margin : 0) + ButtonHeight + 3 * Margin + 4),
+            Y = GetFrameHeight(PictureHeight + (text.Text.Length > 0 ? TextHeight : 0) + (goods.Active ? goods.Size.Y + Margin : 0) + ButtonHeight + 3 * Margin + 4),
         };
         Show(preservesHovers: true);
     }
 
-    static string Word(string key) => key.Length > 0 ? Texts.Get(key) : "";
+    static string GetText(string key) => key.Length > 0 ? Texts.Get(key) : "";
 
-    void Fill(ImageMessage message)
+    void ShowContents(ImageMessage message)
     {
         foreach (var old in goods.Children.Concat(buttons.Children).ToArray()) old.Destroy();
         var products = message.Actions.Select(message.ProductOf).OfType<string>().ToArray();
-        var shown = (message.IsPresent ? CampaignReward.Of(message) : []).Concat(products.Length == 1 ? Contents(products[0]) : []).ToArray();
+        var shown = (message.IsPresent ? CampaignReward.GetGoods(message) : []).Concat(products.Length == 1 ? GetContents(products[0]) : []).ToArray();
         ShowGoods(shown);
         foreach (var action in message.Actions.DefaultIfEmpty("")) AddButton(action, message.ProductOf(action));
         onlyButton = products.Length == 0 && buttons.Children is [Button only] ? only : null;
@@ -109,43 +109,43 @@ public sealed class ImageMessagePopUp : UIElement
         var columns = shown.Length > InOneRow ? (shown.Length + 1) / 2 : Math.Max(1, shown.Length);
         var tile = shown.Length > InOneRow ? MathF.Min(LowerTile, (Room + Between) / columns - Between) : Tile;
         goods.Layout = Layout.Grid(columns, Between);
-        goods.Pin(At.Bottom, columns * (tile + Between) - Between, (shown.Length > InOneRow ? 2 : 1) * (tile + 10 + Between) - Between,
+        goods.Pin(Anchor.Bottom, columns * (tile + Between) - Between, (shown.Length > InOneRow ? 2 : 1) * (tile + 10 + Between) - Between,
             y: -ButtonHeight - 2.5f * Margin);
-        foreach (var good in shown) NewsTile.Of(good, goods, tile);
+        foreach (var good in shown) PictureTile.AddReward(good, goods, tile);
     }
 
-    static IEnumerable<BaseGiftableResource> Contents(string product) => IAPController.instance.ContentsOf(product).Select(static part => part.Good);
+    static IEnumerable<BaseGiftableResource> GetContents(string product) => IAPController.instance.ContentsOf(product).Select(static part => part.Good);
 
     void AddButton(string action, string? product)
     {
         var button = new Button(product ?? (action.Length > 0 ? action : "OK"), buttons, Theme.Green) { TextSize = Theme.MainButtonText }.Sized(220, ButtonHeight);
         if (product is not null)
         {
-            (button.Icon, button.Text) = (ShopIcons.Note, IAPController.instance.GetPrizeByProductID(product) ?? "");
+            (button.Icon, button.Text) = (ShopIcons.Banknote, IAPController.instance.GetPrizeByProductID(product) ?? "");
             button.Clicked = () =>
             {
                 Exit(true);
                 IAPController.instance.BuyProductID(product);
             };
         }
-        else if (action == ImageMessage.Reward) button.Says("CINEMA_CLAIM").Clicked = Take;
+        else if (action == ImageMessage.Reward) button.WithTextKey("CINEMA_CLAIM").Clicked = CollectReward;
         else
         {
             // If the message also offers something for sale, this button declines the offer.
             var isForSale = message!.Actions.Any(other => message.ProductOf(other) is not null);
-            (button.Look, button.Clicked) = (isForSale ? Theme.White : Theme.Green, () => Exit(true));
-            button.Says(isForSale ? "NOT_NOW" : "OK");
+            (button.Colours, button.Clicked) = (isForSale ? Theme.White : Theme.Green, () => Exit(true));
+            button.WithTextKey(isForSale ? "NOT_NOW" : "OK");
         }
     }
 
     // If this message lies over another popup, such as the shop, the main screen stays hidden.
-    public override void Exit(bool hidePopupWithShowMainUI = true) => base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);
+    public override void Exit(bool hidePopupWithShowMainUI = true) => base.Exit(hidePopupWithShowMainUI && !IsOverOtherPopups);
 
-    void Take()
+    void CollectReward()
     {
         if (!IsVisible || message is null) return;
         Exit(true);
         var delay = 0f;
-        foreach (var good in CampaignReward.Pay(message)) good.SpawnParticle(Frame.Area.Centre, delay += BetweenPresents);
+        foreach (var good in CampaignReward.Pay(message)) good.SpawnParticle(Frame.Area.Centre, delay += PresentInterval);
     }
 }

@@ -39,7 +39,7 @@ public sealed class RemoteSettingsManager
 
     async void Fetch()
     {
-        try { ApplyRemoteSettings(await OutsideServices.Current.Settings.Ask(settings => settings.Fetch())); }
+        try { ApplyRemoteSettings(await OutsideServices.Current.Settings.Send(settings => settings.Fetch())); }
         catch (Exception exception)
         {
             Log.Info("The remote settings could not be fetched; the defaults are used. " + exception.Message);
@@ -47,7 +47,7 @@ public sealed class RemoteSettingsManager
         }
     }
 
-    void ApplyRemoteSettings(RemoteSettingsAnswer configResponse)
+    void ApplyRemoteSettings(RemoteSettingsResponse configResponse)
     {
         Log.Info(configResponse.Origin switch
         {

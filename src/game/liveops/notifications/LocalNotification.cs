@@ -29,9 +29,9 @@ public abstract class LocalNotification(double seconds)
     // These texts are chosen with a separate random generator, so that they don't affect the random numbers of the game itself.
 
     protected static string GetRandomBodyOfTag(string tag, int count) =>
-        Translate(tag + Engine.Current.LooksChance.Between(1, count + 1).ToString(CultureInfo.InvariantCulture));
+        Translate(tag + Engine.Current.VisualRandom.Between(1, count + 1).ToString(CultureInfo.InvariantCulture));
 
-    protected static string OneOfTwo(string key, string name) => Translate(Engine.Current.LooksChance.Happens(0.5f) ? key : key + "_2", name);
+    protected static string TranslateRandomVariant(string key, string name) => Translate(Engine.Current.VisualRandom.Happens(0.5f) ? key : key + "_2", name);
 
     protected static string Translate(string key, params object[] values) => Texts.Get("push_notifications/" + key, values);
 }
@@ -46,8 +46,8 @@ public sealed class BuildEndLocalNotification(double seconds, string buildingNam
 
     public override string GetBody() => rotatableObject switch
     {
-        IDoctorsRoom => OneOfTwo("DOCTOR_ROOM_READY", buildingName),
-        _ when IsMachine(rotatableObject) => OneOfTwo("MAKER_READY", buildingName),
+        IDoctorsRoom => TranslateRandomVariant("DOCTOR_ROOM_READY", buildingName),
+        _ when IsMachine(rotatableObject) => TranslateRandomVariant("MAKER_READY", buildingName),
         _ => Translate("building_ready_push", buildingName),
     };
 
@@ -126,7 +126,7 @@ public sealed class ExternalRoomEndBuildLocalNotification(double seconds, Extern
         Type.VIPEndDiagnose => GetRandomBodyOfTag("VIP_finished_diagnosis_", 2),
         Type.GoodieBox => Translate("GOODIE_BOX_arrived"),
         Type.LevelGoal => Translate("PUSH_LEVEL_GOALS"),
-        Type.SingleMedicineEnd => isElixir ? OneOfTwo("ELIXIR_READY", name) : Translate("CURE_READY", name),
+        Type.SingleMedicineEnd => isElixir ? TranslateRandomVariant("ELIXIR_READY", name) : Translate("CURE_READY", name),
         Type.SingleCurePatient => Translate("DOCTOR_FINISHED_4", name),
         Type.StartGlobalEvent => Translate("G_E_NOTIFICATION_STARTED"),
         Type.MidGlobalEvent => Translate("G_E_NOTIFICATION"),

@@ -26,8 +26,8 @@ public sealed class LocalNotificationController
 
     LocalNotificationController()
     {
-        var system = OutsideServices.Current.Notifications.Behind;
-        system.MayDisturb = static now => !IsSilent(now);
+        var system = OutsideServices.Current.Notifications.Implementation;
+        system.CanDisturb = static now => !IsSilent(now);
         system.Shown += static shown => AnalyticsController.instance.ReportLocalNotificationShown(shown.Kind);
         system.Opened += static opened => AnalyticsController.instance.ReportLocalNotificationOpened(opened.Kind);
     }
@@ -43,19 +43,19 @@ public sealed class LocalNotificationController
     static DateTimeOffset Now => Engine.Current.Clock.LocalNow;
 
     /// <summary>Converts a time to the player's time zone, taking daylight saving time into account.</summary>
-    static DateTimeOffset Local(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Engine.Current.Clock.Provider.LocalTimeZone);
+    static DateTimeOffset ToLocalTime(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Engine.Current.Clock.Provider.LocalTimeZone);
 
-    public static bool IsSilent(DateTimeOffset time) => Local(time).TimeOfDay is var hour && (hour >= SilentStartTime || hour <= SilentEndTime);
+    public static bool IsSilent(DateTimeOffset time) => ToLocalTime(time).TimeOfDay is var hour && (hour >= SilentStartTime || hour <= SilentEndTime);
 
     /// <summary>
     /// Returns the time itself or, if it's within the silent hours, the first minute after them. Use this for news that still matters in the
     /// morning.
     /// </summary>
-    public static DateTimeOffset Awake(DateTimeOffset time)
+    public static DateTimeOffset AfterSilentHours(DateTimeOffset time)
     {
         if (!IsSilent(time)) return time;
-        var morning = Local(time).Date + SilentEndTime + TimeSpan.FromMinutes(1);
-        return new DateTimeOffset(morning, Local(time).Offset).AddDays(Local(time).TimeOfDay >= SilentStartTime ? 1 : 0);
+        var morning = ToLocalTime(time).Date + SilentEndTime + TimeSpan.FromMinutes(1);
+        return new DateTimeOffset(morning, ToLocalTime(time).Offset).AddDays(ToLocalTime(time).TimeOfDay >= SilentStartTime ? 1 : 0);
     }
 
     // Leaving and coming back ---------------------------------------------------------------------------------------------
@@ -69,7 +69,7 @@ public sealed class LocalNotificationController
         if (isAway) return;
         isAway = true;
         try { SetAllNotifications(); }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Error("The reminders could not be planned this time", problem); }
+        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Error("The reminders could not be planned this time", problem); }
     }
 
     public void PlayerIsBack()
@@ -86,7 +86,7 @@ public sealed class LocalNotificationController
     {
         RemoveNotifications();
         if (!IsHome) return;
-        foreach (var (notification, body, at) in Plan())
+        foreach (var (notification, body, at) in CreatePlan())
         {
             // If one notification fails, the others are still scheduled.
             try
@@ -95,7 +95,7 @@ public sealed class LocalNotificationController
                     at, notification.GetTagToAnalitics());
                 Log.Info($"{body} | {at:s}");
             }
-            catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"LocalNotification::Schedule ERROR: {problem.Message}"); }
+            catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"LocalNotification::Schedule ERROR: {problem.Message}"); }
         }
         NotificationCustomPlugin.Current.SaveValues();
     }
@@ -109,7 +109,7 @@ public sealed class LocalNotificationController
     public void CacheNotifications()
     {
         if (notificationController is not { } planner) return;
-        Propose(planner);
+        CollectNotifications(planner);
         // Notifications about mothers aren't kept, because the other scene creates newer ones itself.
         cached[planner.GetType()] = [.. notificationsToSchedule.Where(static each => each.GetGroup() != Group.Maternity)];
     }
@@ -119,14 +119,14 @@ public sealed class LocalNotificationController
     {
         if (!IsHome) return [];
         var before = Data.SaveToString();
-        var lines = Plan().Select(static each => $"{each.At:yyyy-MM-dd'T'HH:mm:sszzz} {each.Body}").ToArray();
+        var lines = CreatePlan().Select(static each => $"{each.At:yyyy-MM-dd'T'HH:mm:sszzz} {each.Body}").ToArray();
         Data.LoadFromString(before);
         return lines;
     }
 
     // Planning ------------------------------------------------------------------------------------------------------------
 
-    void Propose(BaseLocalNotificationController planner)
+    void CollectNotifications(BaseLocalNotificationController planner)
     {
         notificationsToSchedule.Clear();
         planner.SetCurrentTime();
@@ -140,16 +140,16 @@ public sealed class LocalNotificationController
         planner.SetUpSpecialNotifications();
     }
 
-    List<(LocalNotification Notification, string Body, DateTimeOffset At)> Plan()
+    List<(LocalNotification Notification, string Body, DateTimeOffset At)> CreatePlan()
     {
         var plan = new List<(LocalNotification, string Body, DateTimeOffset)>();
         if (notificationController is not { } planner) return plan;
-        Propose(planner);
+        CollectNotifications(planner);
         var others = cached.Where(each => each.Key != planner.GetType()).SelectMany(static each => each.Value).Where(static each => each.FireDate > Now);
         DateTimeOffset earliest = default;
         foreach (var notification in notificationsToSchedule.Concat(others).OrderBy(static each => each.FireDate))
         {
-            var at = Local(notification.FireDate > earliest ? notification.FireDate : earliest);
+            var at = ToLocalTime(notification.FireDate > earliest ? notification.FireDate : earliest);
             // The minimum interval may have moved the notification into the silent hours.
             if (IsSilent(at)) continue;
             // The texts are chosen at random. Try again if another notification already has the same text.

@@ -9,64 +9,64 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
     static bool HasFirstMachines => Game.Instance.gameState().GetHospitalLevel() is >= 7 and <= 10;
 
     // Encouraging reminders, each with a level and a range of experience within it. Each of them is sent only once per hospital.
-    static readonly (int Level, int From, int To, OnceSent Once)[] Encouragements =
+    static readonly (int Level, int From, int To, OneTimeReminder Once)[] Encouragements =
     [
-        (6, 0, 50, OnceSent.Level6Part1NotificationSend), (6, 51, 100, OnceSent.Level6Part2NotificationSend),
-        (6, 101, 220, OnceSent.Level6Part3NotificationSend),
-        (7, 0, 50, OnceSent.Level7Part1NotificationSend), (7, 51, 100, OnceSent.Level7Part2NotificationSend),
-        (7, 101, 220, OnceSent.Level7Part3NotificationSend),
-        (7, 221, 350, OnceSent.Level7Part4NotificationSend),
+        (6, 0, 50, OneTimeReminder.Level6Part1NotificationSend), (6, 51, 100, OneTimeReminder.Level6Part2NotificationSend),
+        (6, 101, 220, OneTimeReminder.Level6Part3NotificationSend),
+        (7, 0, 50, OneTimeReminder.Level7Part1NotificationSend), (7, 51, 100, OneTimeReminder.Level7Part2NotificationSend),
+        (7, 101, 220, OneTimeReminder.Level7Part3NotificationSend),
+        (7, 221, 350, OneTimeReminder.Level7Part4NotificationSend),
     ];
 
     /// <summary>All reminders that are possible now, in order of priority.</summary>
     public IReadOnlyList<Reminder> Reminders { get; private set; } = [];
 
     /// <summary>The encouraging reminder for the player's level and experience; null if there is none or it has already been sent.</summary>
-    OnceSent? encouragement;
+    OneTimeReminder? encouragement;
 
     public override void SetCurrentTime()
     {
         base.SetCurrentTime();
-        Reminders = [.. AllFeatures.Reminders.Concat(BuildingSites()).Concat(Words()).OrderBy(static each => each.Place)];
+        Reminders = [.. AllFeatures.Reminders.Concat(GetBuildingReminders()).Concat(GetComebackReminders()).OrderBy(static each => each.Priority)];
     }
 
     public override bool SetUp()
     {
-        foreach (var (place, notification) in Reminders.TakeWhile(static each => each.Place < ReminderPlace.FirstMachines))
+        foreach (var (place, notification) in Reminders.TakeWhile(static each => each.Priority < ReminderPriority.FirstMachines))
         {
             // The encouraging reminder counts as sent even if it isn't shown in the end.
-            if (place == ReminderPlace.Level) LocalNotificationController.Instance.Data.Send(encouragement!.Value);
+            if (place == ReminderPriority.Level) LocalNotificationController.Instance.Data.Send(encouragement!.Value);
             // Continue after the general reminder even if there are enough notifications by then, because a more specific one may follow.
-            if (!SetNotification(notification, breakProcess: place != ReminderPlace.ComeBack)) return false;
+            if (!SetNotification(notification, breakProcess: place != ReminderPriority.ComeBack)) return false;
         }
         return true;
     }
 
     public override void SetUpSpecialNotifications()
     {
-        foreach (var machine in Reminders.SkipWhile(static each => each.Place < ReminderPlace.FirstMachines))
+        foreach (var machine in Reminders.SkipWhile(static each => each.Priority < ReminderPriority.FirstMachines))
             SetNotification(machine.Notification, breakProcess: false, checkTypeConstraints: false);
     }
 
-    IEnumerable<Reminder> Words()
+    IEnumerable<Reminder> GetComebackReminders()
     {
-        yield return new(ReminderPlace.ComeBack, REMAIND_NOTIFICATION_OFFSET_IN_HOURS * 3600, ReminderKind.Remaind);
+        yield return new(ReminderPriority.ComeBack, REMAIND_NOTIFICATION_OFFSET_IN_HOURS * 3600, ReminderKind.Remaind);
         var (level, experience) = (Game.Instance.gameState().GetHospitalLevel(), Game.Instance.gameState().GetExperienceAmount());
         encouragement = null;
         foreach (var each in Encouragements)
             if (each.Level == level && each.From <= experience && experience <= each.To && !LocalNotificationController.Instance.Data.WasSent(each.Once))
                 encouragement = each.Once;
-        if (encouragement is not null) yield return new(ReminderPlace.Level, level == 6 ? 300 : 600, ReminderKind.Level);
+        if (encouragement is not null) yield return new(ReminderPriority.Level, level == 6 ? 300 : 600, ReminderKind.Level);
     }
 
-    static IEnumerable<Reminder> BuildingSites()
+    static IEnumerable<Reminder> GetBuildingReminders()
     {
         if (AreaMapController.Map is not { } map) yield break;
-        var sites = map.Placed.Where(static thing => thing.state == RotatableObject.State.building)
+        var sites = map.AllObjects.Where(static thing => thing.state == RotatableObject.State.building)
             .ToLookup(static thing => HasFirstMachines && BuildEndLocalNotification.IsMachine(thing));
-        if (sites[false].MinBy(static site => site.buildTimeLeft) is { } next) yield return new(ReminderPlace.Built, Finished(next));
-        foreach (var machine in sites[true]) yield return new(ReminderPlace.FirstMachines, Finished(machine));
+        if (sites[false].MinBy(static site => site.buildTimeLeft) is { } next) yield return new(ReminderPriority.Built, CreateBuildingEnd(next));
+        foreach (var machine in sites[true]) yield return new(ReminderPriority.FirstMachines, CreateBuildingEnd(machine));
     }
 
-    static BuildEndLocalNotification Finished(RotatableObject site) => new(site.buildTimeLeft, Texts.Get(site.GetRoomInfo().ShopTitle), site);
+    static BuildEndLocalNotification CreateBuildingEnd(RotatableObject site) => new(site.buildTimeLeft, Texts.Get(site.GetRoomInfo().ShopTitle), site);
 }

@@ -33,7 +33,7 @@ public sealed class NotificationCustomPlugin
     int lastID = Preferences.GetInt(NotificationsLastID);
     bool hasChanged;
 
-    static INotifications Native => OutsideServices.Current.Notifications.Behind;
+    static INotifications Native => OutsideServices.Current.Notifications.Implementation;
 
     public IReadOnlyDictionary<int, Notification> NotificationsIDs => scheduled;
 

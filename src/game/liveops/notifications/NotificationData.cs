@@ -3,24 +3,24 @@ using System.Text.Json;
 namespace Wendmoor.LiveOps;
 
 /// <summary>Reminders that are sent only once per hospital. Saves contain these names.</summary>
-public enum OnceSent
+public enum OneTimeReminder
 {
     Level6Part1NotificationSend, Level6Part2NotificationSend, Level6Part3NotificationSend,
     Level7Part1NotificationSend, Level7Part2NotificationSend, Level7Part3NotificationSend, Level7Part4NotificationSend,
 }
 
-/// <summary>Remembers which of the reminders in <see cref="OnceSent"/> have been sent.</summary>
+/// <summary>Remembers which of the reminders in <see cref="OneTimeReminder"/> have been sent.</summary>
 public sealed class NotificationData
 {
-    readonly HashSet<OnceSent> sent = [];
+    readonly HashSet<OneTimeReminder> sent = [];
 
-    public bool WasSent(OnceSent which) => sent.Contains(which);
+    public bool WasSent(OneTimeReminder which) => sent.Contains(which);
 
     /// <summary>Marks a reminder as sent, even if it isn't shown in the end.</summary>
-    public void Send(OnceSent which) => sent.Add(which);
+    public void Send(OneTimeReminder which) => sent.Add(which);
 
     // The text looks like {"Level6Part1NotificationSend":true,"Level6Part2NotificationSend":false,...} and contains all values, in order.
-    public string SaveToString() => $"{{{string.Join(',', Enum.GetValues<OnceSent>().Select(each => $"\"{each}\":{(WasSent(each) ? "true" : "false")}"))}}}";
+    public string SaveToString() => $"{{{string.Join(',', Enum.GetValues<OneTimeReminder>().Select(each => $"\"{each}\":{(WasSent(each) ? "true" : "false")}"))}}}";
 
     public void LoadFromString(string? text)
     {
@@ -29,7 +29,7 @@ public sealed class NotificationData
         try
         {
             using var known = JsonDocument.Parse(text);
-            foreach (var each in Enum.GetValues<OnceSent>())
+            foreach (var each in Enum.GetValues<OneTimeReminder>())
                 if (known.RootElement.ValueKind is JsonValueKind.Object && known.RootElement.TryGetProperty(each.ToString(), out var value)
                     && value.ValueKind is JsonValueKind.True)
                     sent.Add(each);

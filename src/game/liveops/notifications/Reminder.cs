@@ -1,7 +1,7 @@
 namespace Wendmoor.LiveOps;
 
 /// <summary>The kinds of reminders, in order of priority.</summary>
-public enum ReminderPlace
+public enum ReminderPriority
 {
     Mastery, EventChests, EventBegins, EventGoesOn, LevelGoal, MedicineReady, PatientCured, TreatmentHelp, ComeBack, GuestCurable, Built, GuestExamined,
     PatientCurable, PatientMedicinesReady, VipHouse, Playground, VitaminsFull, GoodieBox, EpidemicCentre, QuestDayEnds, QuestDayBegins, BubbleBoy, EpidemicEnds,
@@ -15,10 +15,10 @@ public enum ReminderPlace
 }
 
 /// <summary>A reminder that a feature proposes when the player leaves. See <see cref="Feature.Reminders"/>.</summary>
-public sealed record Reminder(ReminderPlace Place, LocalNotification Notification)
+public sealed record Reminder(ReminderPriority Priority, LocalNotification Notification)
 {
     /// <param name="seconds">When the reminder is due, in seconds from now.</param>
     /// <param name="name">What the reminder is about, for texts that name it.</param>
-    public Reminder(ReminderPlace place, double seconds, ReminderKind type, string name = "")
+    public Reminder(ReminderPriority place, double seconds, ReminderKind type, string name = "")
         : this(place, new ExternalRoomEndBuildLocalNotification(seconds, type, name)) { }
 }

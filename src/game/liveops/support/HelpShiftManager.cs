@@ -20,10 +20,10 @@ public static class HelpShiftManager
     /// <summary>Opens a new message to the support team in the player's own mail program. The player can see everything that it contains.</summary>
     /// <returns>False if there is no email address or no mail program.</returns>
     public static bool ShowConversation(string? error = null) => HasConversation && Links.Open(
-        $"mailto:{Uri.EscapeDataString(RemoteSettingsManager.supportEmail)}?subject={Uri.EscapeDataString($"Wendmoor {AnalyticsGeneralParameters.supportCode}")}&body={Uri.EscapeDataString("\n\n" + Facts(error))}");
+        $"mailto:{Uri.EscapeDataString(RemoteSettingsManager.supportEmail)}?subject={Uri.EscapeDataString($"Wendmoor {AnalyticsGeneralParameters.supportCode}")}&body={Uri.EscapeDataString("\n\n" + GetFacts(error))}");
 
     /// <summary>Returns facts about the player for the support team, one on each line.</summary>
-    public static string Facts(string? error = null) => string.Join('\n', GetMetadata(error).Select(static fact => $"{fact.Key}: {fact.Value}"));
+    public static string GetFacts(string? error = null) => string.Join('\n', GetMetadata(error).Select(static fact => $"{fact.Key}: {fact.Value}"));
 
     /// <summary>Returns facts about the player for the support team, by name.</summary>
     /// <param name="error">The error message that the player was shown.</param>
@@ -33,21 +33,21 @@ public static class HelpShiftManager
         var purchases = player.GetIAPEasterCount() + player.GetIAPValentineCount() + player.GetIAPPurchasesCount();
         var facts = new OrderedDictionary<string, object>
         {
-            ["User Cognito"] = Known(CognitoEntry.Print(CognitoEntry.UserID)),
-            ["Save ID"] = Known(CognitoEntry.Print(CognitoEntry.SaveID)),
+            ["User Cognito"] = OrNone(CognitoEntry.GetHash(CognitoEntry.UserID)),
+            ["Save ID"] = OrNone(CognitoEntry.GetHash(CognitoEntry.SaveID)),
             ["Application version"] = Device.GameVersion,
             ["Level"] = Text(player.GetHospitalLevel()),
             ["Coin Count"] = Text(player.GetCoinAmount()),
             ["Hearts Count"] = Text(player.GetDiamondAmount()),
             ["Positive Energy Count"] = Text(player.PositiveEnergyAmount),
-            ["Facebook ID"] = Known(account?.FacebookID),
-            ["GameCenter ID"] = Known(account?.GameCenterID),
-            ["SupportCode"] = Known(AnalyticsGeneralParameters.supportCode),
+            ["Facebook ID"] = OrNone(account?.FacebookID),
+            ["GameCenter ID"] = OrNone(account?.GameCenterID),
+            ["SupportCode"] = OrNone(AnalyticsGeneralParameters.supportCode),
             ["IAPs Count"] = purchases,
             ["Coins from IAP"] = player.CoinAmountFromIAP,
             ["Hearts from IAP"] = player.DiamondAmountFromIAP,
-            ["Last Successful Purchase"] = Known(player.GetLastSuccessfulPurchase()),
-            ["FirstSession"] = Known(CacheManager.GetFirstLaunchDate()),
+            ["Last Successful Purchase"] = OrNone(player.GetLastSuccessfulPurchase()),
+            ["FirstSession"] = OrNone(CacheManager.GetFirstLaunchDate()),
             ["MemorySize"] = Device.MemoryMegabytes,
         };
         if (GetSpenderTag(purchases) is { } tag) facts["IAPs"] = tag;
@@ -56,7 +56,7 @@ public static class HelpShiftManager
     }
 
     static string Text(int amount) => amount.ToString(CultureInfo.InvariantCulture);
-    static string Known(string? text) => string.IsNullOrEmpty(text) ? None : text;
+    static string OrNone(string? text) => string.IsNullOrEmpty(text) ? None : text;
 
     public static string? GetSpenderTag(int IAPsCount) =>
         IAPsCount switch { <= 0 => null, <= 2 => "SPENDER", <= 6 => "FREQUENT SPENDER", _ => "SUPER SPENDER" };

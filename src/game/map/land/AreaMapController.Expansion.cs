@@ -8,7 +8,7 @@ namespace Wendmoor.Map;
 public abstract partial class AreaMapController
 {
     GroundMark? expandBorders;
-    Routine? hidesBorder;
+    Routine? borderTimer;
 
     /// <summary>The piece of land for sale that the player has selected; null if there is none.</summary>
     public IMapArea? SelectedLand { get; private set; }
@@ -34,7 +34,7 @@ public abstract partial class AreaMapController
                 else
                 {
                     SelectedArea = kind;
-                    if (!isForSale) BaseGameState.Display.Say(Toast.LandNotAdjacent);
+                    if (!isForSale) BaseGameState.Display.ShowMessage(Toast.LandNotAdjacent);
                     else BaseGameState.Display.OfferLand(land);
                 }
                 ShowExpandBorder(land.GetRectPos(), land.GetRectSize());
@@ -45,20 +45,20 @@ public abstract partial class AreaMapController
     public virtual bool RequiredLevelTooLow() => Game.Instance.gameState().GetHospitalLevel() < 6;
 
     /// <summary>Tells the player at which level land can be bought.</summary>
-    public virtual void ShowMessage() => BaseGameState.Display.Say(Toast.LandComesLater);
+    public virtual void ShowMessage() => BaseGameState.Display.ShowMessage(Toast.LandComesLater);
 
     // The outline of the chosen land --------------------------------------------------------------------------------------
 
     public void ShowExpandBorder(Vector3 pos, Vector3 scale)
     {
         if (!expandBorders.IsAlive())
-            expandBorders = new SceneObject("expand border", Object).Add(new GroundMark { InFront = true, Width = 0.14f });
+            expandBorders = new SceneObject("expand border", Object).Add(new GroundMark { IsInFront = true, Width = 0.14f });
         var (left, near) = (pos.X - 0.5f - scale.X, pos.Z - 0.5f);
         expandBorders.Line.Clear();
         expandBorders.Line.AddRange([new(left, near), new(left + scale.X, near), new(left + scale.X, near + scale.Z), new(left, near + scale.Z)]);
         expandBorders.Object.Active = true;
-        hidesBorder?.Stop();
-        hidesBorder = Routines.After(1.5f, HideTransformBorder);
+        borderTimer?.Stop();
+        borderTimer = Routines.After(1.5f, HideTransformBorder);
     }
 
     public void HideTransformBorder()
@@ -82,8 +82,8 @@ public abstract partial class AreaMapController
             OnCanBuy(onBought, land, price);
             return true;
         }
-        BaseGameState.Display.Say(Toast.TooFewCoins);
-        BaseGameState.Display.OfferMissing(new MissingResources(coins: price - coins) { IsWanted = () => SelectedLand == land && land.CanBuy() },
+        BaseGameState.Display.ShowMessage(Toast.TooFewCoins);
+        BaseGameState.Display.OfferMissing(new MissingResources(coins: price - coins) { IsStillNeeded = () => SelectedLand == land && land.CanBuy() },
             () => ConfirmPurchase(onBought, onResigned), () => onResigned?.Invoke());
         return false;
     }
@@ -94,10 +94,10 @@ public abstract partial class AreaMapController
     void OnCanBuy(Action? onBought, IMapArea land, int price)
     {
         var (player, isLab) = (Game.Instance.gameState(), land.GetExpansionType() == ExpansionType.Lab);
-        TakeOver(areas[SelectedArea], land);
+        AddBoughtLand(areas[SelectedArea], land);
         SelectedLand = null;
         if (price > 0) player.RemoveCoins(price, SourceOfExpansion(land.GetExpansionType()));
-        Deeds.Tell(new Expanded(isLab ? HospitalArea.Laboratory : Own(HospitalArea.Hospital)));
+        ProgressEvents.Report(new AreaExpanded(isLab ? HospitalArea.Laboratory : ToLocalArea(HospitalArea.Hospital)));
         NotificationCenter.Instance.HospitalRoomsExpanded.Invoke(new HospitalRoomsExpandedEventArgs());
         Celebrate(land, price);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.ExpandHospital);
@@ -108,22 +108,22 @@ public abstract partial class AreaMapController
     {
         var (corner, size) = (land.GetRectStartPoint(), land.GetRectSize());
         var middle = corner + (size - new Vector3(1, 0, 1)) / 2;
-        GlideTo(middle);
-        Routines.After(GlideSeconds, () =>
+        MoveCameraTo(middle);
+        Routines.After(CameraMoveSeconds, () =>
         {
             if (!this.IsAlive()) return;
-            new SceneObject("new land", Object) { Position = middle }.Add(new Particles(Confetti) { EndsObject = true });
+            new SceneObject("new land", Object) { Position = middle }.Add(new Particles(Confetti) { DestroysObject = true });
             SoundsController.Instance.PlayMagicPoof();
         });
-        BaseGameState.Display.ShowSpent(middle, price, Icons.Coin, GlideSeconds);
-        var reward = new Gift(ResourceType.Exp, Math.Clamp(price / 100, 2, 999)) { Delay = GlideSeconds, From = middle };
+        BaseGameState.Display.ShowSpent(middle, price, Icons.Coin, CameraMoveSeconds);
+        var reward = new Gift(ResourceType.Exp, Math.Clamp(price / 100, 2, 999)) { Delay = CameraMoveSeconds, MapPosition = middle };
         Game.Instance.gameState().Give(reward, SourceOfExpansion(land.GetExpansionType()));
     }
 
-    static readonly ParticleLook Confetti = new()
+    static readonly ParticleStyle Confetti = new()
     {
-        Shape = ParticleShape.Disc, Burst = 60, Reach = 2, Life = new(0.8f, 1.6f), Speed = new(2, 5), Spread = 0.5f, Gravity = 5, Size = new(0.1f, 0.22f),
-        Colours = [Palette.Sun, Palette.Coral, Palette.Mint, Palette.Blue, Palette.Violet], InFront = true,
+        Shape = ParticleShape.Disc, Burst = 60, SpawnRadius = 2, Lifetime = new(0.8f, 1.6f), Speed = new(2, 5), Spread = 0.5f, Gravity = 5, Size = new(0.1f, 0.22f),
+        Colours = [Palette.Sun, Palette.Coral, Palette.Mint, Palette.Blue, Palette.Violet], IsInFront = true,
     };
 
     static EconomySource SourceOfExpansion(ExpansionType type) => type switch
@@ -134,7 +134,7 @@ public abstract partial class AreaMapController
     };
 
     /// <summary>Adds a piece of land to an area, and marks it as bought.</summary>
-    protected static void TakeOver(GameArea area, IMapArea land)
+    protected static void AddBoughtLand(GameArea area, IMapArea land)
     {
         foreach (var rect in land.GetRectangles()) area.AddRect(rect);
         area.Buy(land);

@@ -9,15 +9,15 @@ public abstract partial class AreaMapController
     public IReadOnlyDictionary<HospitalArea, GameArea> GetAreas() => areas;
 
     /// <summary>Everything that has been placed on the land, by the player or by the game.</summary>
-    public IEnumerable<RotatableObject> Placed => areas.Values.SelectMany(static area => area.rotatableObjects);
+    public IEnumerable<RotatableObject> AllObjects => areas.Values.SelectMany(static area => area.rotatableObjects);
 
-    public GameArea? GetArea(HospitalArea area) => areas.GetValueOrDefault(Own(area));
+    public GameArea? GetArea(HospitalArea area) => areas.GetValueOrDefault(ToLocalArea(area));
 
     /// <summary>
     /// Converts an area of either scene into the corresponding area of this one. In the maternity ward, for example, the hospital's clinic becomes
     /// the ward's own clinic.
     /// </summary>
-    public abstract HospitalArea Own(HospitalArea area);
+    public abstract HospitalArea ToLocalArea(HospitalArea area);
 
     public override bool IsPosInsideClinic(Vector2i pos) => GetArea(HospitalArea.Clinic)?.ContainsPoint(pos) == true;
     public bool IsPosInsidePatio(Vector2i pos) => GetArea(HospitalArea.Patio)?.ContainsPoint(pos) == true;

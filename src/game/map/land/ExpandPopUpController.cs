@@ -14,11 +14,11 @@ public sealed class ExpandPopUpController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(520, 440);
-        var well = new Panel("Land well", sheet, Theme.PictureWell) { BlocksPointer = false }.Strip(0, 206, 16, 16).Outside();
-        new Picture("Land", well, "Site(plot)").Centre(At.Middle, 200, 200);
-        new Label("Question", sheet, Theme.Body(18)) { Wraps = true }.Says("EXPAND_AREA_INFO").Strip(1, 40, -92, 24);
+        var well = new Panel("Land well", sheet, Theme.PictureWell) { BlocksPointer = false }.FillWidth(0, 206, 16, 16).AddLandscape();
+        new Picture("Land", well, "Site(plot)").Centre(Anchor.Middle, 200, 200);
+        new Label("Question", sheet, Theme.Body(18)) { Wraps = true }.WithTextKey("EXPAND_AREA_INFO").FillWidth(1, 40, -92, 24);
         confirm = new Button("Confirm", sheet, Theme.Orange) { TextSize = Theme.MainButtonText, Icon = Icons.Coin, Clicked = ButtonConfirm }
-            .Pin(At.Bottom, 240, 58, y: -18);
+            .Pin(Anchor.Bottom, 240, 58, y: -18);
     }
 
     public void Open(IMapArea areaData)
@@ -28,7 +28,7 @@ public sealed class ExpandPopUpController : UIElement
         (confirm.Text, confirm.Icon) = price > 0 ? (Texts.Number(price), Icons.Coin) : (Texts.InCapitals(Texts.Get("FREE")), null);
         // If the land is free, the button pulses to attract the player's attention.
         confirm.Name = price > 0 ? "Confirm" : "Take";
-        confirm.Beckon(price == 0, 1.04f);
+        confirm.SetPulsing(price == 0, 1.04f);
         Title = Texts.Get("EXPAND_AREA", Texts.Get(areaData.GetAreaName()));
         Show();
     }

@@ -41,12 +41,12 @@ public sealed partial class GameArea
                 map.AddRotatableObject(thing);
                 loaded.Add((thing, line));
             }
-        foreach (var (thing, line) in loaded) Damage.Contain(line, () => thing.LoadFromStringAfterAllRoomsLoaded(line, timePassed));
+        foreach (var (thing, line) in loaded) SafeParsing.Run(line, () => thing.LoadFromStringAfterAllRoomsLoaded(line, timePassed));
         foreach (var (thing, _) in loaded)
         {
             // The hospital must be loaded even if one of its objects fails.
             try { thing.OnLoadEnded(); }
-            catch (Exception problem) when (!Content.Stops(problem)) { Log.Error($"{thing.Tag} failed to start working", problem); }
+            catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Error($"{thing.Tag} failed to start working", problem); }
         }
     }
 }

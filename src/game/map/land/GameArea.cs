@@ -100,7 +100,7 @@ public sealed partial class GameArea
     public void RemoveRotatableObject(RotatableObject thing) => rotatableObjects.Remove(thing);
 
     public RotatableObject? FindRotatableObject(string tag, bool isProbeTabForHintSystem = false) =>
-        rotatableObjects.Find(thing => thing.Tag == tag && (!isProbeTabForHintSystem || thing.WaitsForHint));
+        rotatableObjects.Find(thing => thing.Tag == tag && (!isProbeTabForHintSystem || thing.HasFinishedElixir));
 
     public int GetRotatableObjectCounter(string tag) => rotatableObjects.Count(thing => thing.Tag == tag);
     public RotatableObject? GetRotatableObject(Vector2i pos) => rotatableObjects.Find(thing => thing.position == pos);
@@ -133,7 +133,7 @@ public sealed partial class GameArea
         {
             // The next hospital must be loaded even if removing an object of the previous one fails.
             try { thing.IsoDestroy(); }
-            catch (Exception problem) when (!Content.Stops(problem))
+            catch (Exception problem) when (!Content.IsFatal(problem))
             {
                 Log.Error($"{thing.Tag} failed when it was removed from the map", problem);
                 if (thing.IsAlive()) thing.Object.Destroy();

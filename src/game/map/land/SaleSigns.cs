@@ -8,7 +8,7 @@ namespace Wendmoor.Map;
 /// <summary>Puts signs on the plots that the player can buy next.</summary>
 public sealed class SaleSigns(AreaMapController map) : Component, IPointerTarget
 {
-    static readonly PerRun<StillShape> sign = new(() => StillShape.Of(Plots.SaleSign));
+    static readonly PerRun<StillShape> sign = new(() => StillShape.Build(PlotModels.SaleSign));
 
     readonly Dictionary<IMapArea, SceneObject> signs = [];
     bool landChanged = true;
@@ -17,9 +17,9 @@ public sealed class SaleSigns(AreaMapController map) : Component, IPointerTarget
     protected override void OnDisabled() => map.Ground.FloorChanged -= HandleLandChange;
 
     /// <summary>The positions of the signs. A tap on the ground there selects the plot.</summary>
-    internal IEnumerable<Vector3> Places => signs.Values.Select(static sign => sign.WorldPosition);
+    internal IEnumerable<Vector3> SignPositions => signs.Values.Select(static sign => sign.WorldPosition);
 
-    IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => Places;
+    IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => SignPositions;
 
     void HandleLandChange(Rectangle _) => landChanged = true;
 

@@ -27,7 +27,7 @@ public interface IMapArea
 public sealed class SingleRectArea : IMapArea
 {
     // The smallest x and y at which a tree can stand on its land. Closer to the edge, its crown would reach into the hospital's walls.
-    const float Clear = 0.15f;
+    const float TreeMargin = 0.15f;
 
     readonly RectWallInfo wall;
     readonly GameArea gameArea;
@@ -44,10 +44,10 @@ public sealed class SingleRectArea : IMapArea
         if (plant is null) return;
         background = new SceneObject($"Area grass {areaId}") { Position = wall.GetPosition() };
         // The trees are moved a little at random. The land's id is the seed, so that they are in the same places each time.
-        var chance = new Chance(areaId);
+        var random = new RandomGenerator(areaId);
         foreach (var tree in wall.treePositions)
-            plant(tree.z, background).Position = new Vector3(Math.Max(tree.x + chance.Between(-0.2f, 0), Clear), 0,
-                Math.Max(tree.y + chance.Between(-0.1f, 0), Clear));
+            plant(tree.z, background).Position = new Vector3(Math.Max(tree.x + random.Between(-0.2f, 0), TreeMargin), 0,
+                Math.Max(tree.y + random.Between(-0.1f, 0), TreeMargin));
     }
 
     public IReadOnlyList<RectWallInfo> GetRectangles() => [wall];

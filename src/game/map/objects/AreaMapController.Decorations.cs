@@ -4,7 +4,7 @@ namespace Wendmoor.Map;
 public abstract partial class AreaMapController
 {
     readonly List<RotatableObject> allDecorations = [];
-    readonly Dictionary<string, int> elsewhere = [];
+    readonly Dictionary<string, int> otherSceneCounts = [];
 
     public IReadOnlyList<RotatableObject> allDecorationsOnMap => allDecorations;
 
@@ -13,7 +13,7 @@ public abstract partial class AreaMapController
         allDecorations.Where(thing => GetAreaTypeFromPosition(thing.position) != HospitalArea.Laboratory);
 
     /// <summary>Returns how many copies of a decoration the player has in this scene and in the other one together.</summary>
-    public int CountOfDecoration(string tag) => elsewhere.GetValueOrDefault(tag) + allDecorations.Count(thing => thing.Tag == tag);
+    public int CountOfDecoration(string tag) => otherSceneCounts.GetValueOrDefault(tag) + allDecorations.Count(thing => thing.Tag == tag);
 
     /// <returns>False if the decoration had already been added.</returns>
     public bool AddDecorationToMap(RotatableObject currentDecoration)
@@ -32,6 +32,6 @@ public abstract partial class AreaMapController
     public void CountDecorationsFromSecondMap(IEnumerable<string>? lines)
     {
         foreach (var line in lines ?? [])
-            if (line.IndexOf(PARSING_SPLIT) is > 0 and var end && line[..end] is var tag) elsewhere[tag] = elsewhere.GetValueOrDefault(tag) + 1;
+            if (line.IndexOf(PARSING_SPLIT) is > 0 and var end && line[..end] is var tag) otherSceneCounts[tag] = otherSceneCounts.GetValueOrDefault(tag) + 1;
     }
 }

@@ -15,10 +15,10 @@ public abstract partial class AreaMapController
     public void ShowFreeTiles(RotatableObject held)
     {
         HideFreeTiles();
-        freeTiles = new SceneObject("free tiles", Object).Add(new GroundMark { Colour = Palette.Fits with { A = 110 }, Height = 0.02f });
+        freeTiles = new SceneObject("free tiles", Object).Add(new GroundMark { Colour = Palette.ValidPlacement with { A = 110 }, Height = 0.02f });
         IEnumerable<GameArea> places = held.info.infos.dummyType == BuildDummyType.Decoration ? areas.Values : GetArea(held.area) is { } own ? [own] : [];
         var taken = new HashSet<Vector2i>();
-        foreach (var thing in Placed)
+        foreach (var thing in AllObjects)
         {
             if (thing == held) continue;
             var strip = Ground.GetMutalArea(thing.position.x, thing.position.y, thing.actualData.tilesX, thing.actualData.tilesY, thing.actualData.mutalTiles);

@@ -8,20 +8,20 @@ public abstract partial class AreaMapController
 
     /// <summary>Everything on the map that can tell when a medicine will be ready.</summary>
     public IEnumerable<IMedicineSource> MedicineSources =>
-        Placed.OfType<IMedicineSource>().Concat(Ground.Object.AllInChildren<SuperObject>().OfType<IMedicineSource>());
+        AllObjects.OfType<IMedicineSource>().Concat(Ground.Object.AllInChildren<SuperObject>().OfType<IMedicineSource>());
 
     /// <summary>
     /// The machines in the other scene whose products can also be collected here, such as the vitamin maker. The key is the machine's tag, and
     /// the action shows its products.
     /// </summary>
-    public Dictionary<string, Action> MakersElsewhere { get; } = [];
+    public Dictionary<string, Action> MakersInOtherScene { get; } = [];
 
     /// <summary>Returns the name of the machine or building that makes a medicine; null if <see cref="ShowMakerOf"/> has nothing to show.</summary>
-    public string? NameOfMaker(MedicineRef medicine)
+    public string? GetMakerName(MedicineRef medicine)
     {
         if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return null;
         if (GameData.Current.Shop.Find(tag) is not { } maker) return FindBuilding(tag) is null ? null : Texts.Get("PLANTATION");
-        return MakersElsewhere.ContainsKey(tag) || FindRotatableObject(tag) is not null
+        return MakersInOtherScene.ContainsKey(tag) || FindRotatableObject(tag) is not null
             || areas.ContainsKey(maker.Area) && maker.unlockLVL <= Game.Instance.gameState().GetHospitalLevel()
             ? Texts.Get(maker.ShopTitle) : null;
     }
@@ -35,23 +35,23 @@ public abstract partial class AreaMapController
     public bool ShowMakerOf(MedicineRef medicine, int missing)
     {
         if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return false;
-        if (MakersElsewhere.TryGetValue(tag, out var show))
+        if (MakersInOtherScene.TryGetValue(tag, out var show))
         {
             show();
             return true;
         }
-        var makers = Placed.Where(thing => thing.Tag == tag).ToList();
+        var makers = AllObjects.Where(thing => thing.Tag == tag).ToList();
         if (makers.Count == 0) return UIController.Current?.drawer?.ShowItem(tag) == true || ShowBuilding(tag);
         var (player, ready) = (Game.Instance.gameState(), makers.Find(thing => thing.HasReady(medicine)));
         var wanted = player.GetCureCount(medicine) + missing;
         // If this isn't enough, the panel opens as well, so that the player can make the rest.
-        if (ready?.HandOver(medicine) == true && player.GetCureCount(medicine) >= wanted)
+        if (ready?.TryCollectAll(medicine) == true && player.GetCureCount(medicine) >= wanted)
         {
             UIController.Current?.CloseActiveHover();
             ready.MoveCameraToThisRoom();
             return true;
         }
-        var maker = ready ?? makers.Find(static thing => thing.state == RotatableObject.State.working && thing.HasTimeForMore)
+        var maker = ready ?? makers.Find(static thing => thing.state == RotatableObject.State.working && thing.CanQueueMore)
             ?? makers.Find(static thing => thing.state == RotatableObject.State.working) ?? makers[0];
         ShowWithPanel(maker);
         return true;
@@ -68,7 +68,7 @@ public abstract partial class AreaMapController
 
     /// <param name="className">The name of the class, as in content/map/site.json.</param>
     internal SuperObject? FindBuilding(string className) =>
-        Ground.Object.AllInChildren<SuperObject>(inactiveToo: true).FirstOrDefault(building => building.GetType().Name == className);
+        Ground.Object.AllInChildren<SuperObject>(includeInactive: true).FirstOrDefault(building => building.GetType().Name == className);
 
     bool ShowBuilding(string className)
     {

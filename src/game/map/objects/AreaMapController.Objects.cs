@@ -45,7 +45,7 @@ public abstract partial class AreaMapController
     public void RemoveRotatableObject(RotatableObject thing) => GetArea(thing.area)?.RemoveRotatableObject(thing);
 
     /// <summary>Converts the area of an object to the corresponding one in this scene, because some objects are used in both scenes.</summary>
-    public void MapRotatableData(RotatableObject go) => go.area = Own(go.area);
+    public void MapRotatableData(RotatableObject go) => go.area = ToLocalArea(go.area);
 
     /// <summary>Whether no hospital has been loaded into the map. Saving such a map would cost the player everything.</summary>
     public bool IsMapEmpty() => areas.Count == 0 || areas.Values.Any(area => area.IsEmpty());

@@ -9,10 +9,10 @@ public abstract partial class AreaMapController
     public IsoObject? AddObject(int x, int y, int objectID, PathType[]? pathTypes = null, bool isDoorObject = false, BaseRoomInfo? info = null)
     {
         var template = engineController.Objects[objectID].prefabData;
-        if (isDoorObject) template.area = Own(HospitalArea.Clinic);
-        BaseGameState.Display.Refuse(null);
+        if (isDoorObject) template.area = ToLocalArea(HospitalArea.Clinic);
+        BaseGameState.Display.SetPlacementMessage(null);
         if (!CheckArea(x, y, template, info)) return null;
-        return KeepWaysOpen(GetLevel(0).AddObject(new IsoObjectData(objectID, x, y), pathTypes));
+        return RemoveIfBlocking(GetLevel(0).AddObject(new IsoObjectData(objectID, x, y), pathTypes));
     }
 
     /// <summary>Puts an object down again after the player has lifted it. Returns null if it can't be placed there.</summary>
@@ -20,11 +20,11 @@ public abstract partial class AreaMapController
     {
         var template = engineController.Objects[id].prefabData;
         if (!CheckArea(position.x, position.y, template, info)) return null;
-        BaseGameState.Display.Refuse(null);
+        BaseGameState.Display.SetPlacementMessage(null);
         var added = GetLevel(0).AddObjectFromExisting(new IsoObjectData(id, position.x, position.y), go, pathTypes);
         // The paths aren't checked for machines, because patients never need to walk past them.
         var isMachine = template.area == HospitalArea.Laboratory && info?.dummyType != BuildDummyType.Decoration;
-        return isMachine ? added : KeepWaysOpen(added, keepsSceneObject: true);
+        return isMachine ? added : RemoveIfBlocking(added, keepsSceneObject: true);
     }
 
     /// <summary>
@@ -34,23 +34,23 @@ public abstract partial class AreaMapController
     public IsoObject? AddObjectWhereItStood(Vector2i position, int id, BaseRoomInfo? info)
     {
         var template = engineController.Objects[id].prefabData;
-        var isGood = CheckArea(position.x, position.y, template, info) && GetLevel(0).IsFree(position.x, position.y, template.tilesX, template.tilesY);
-        BaseGameState.Display.Refuse(null);
-        return isGood ? GetLevel(0).AddObjectWithoutValidation(new IsoObjectData(id, position.x, position.y), null) : null;
+        var fits = CheckArea(position.x, position.y, template, info) && GetLevel(0).IsFree(position.x, position.y, template.tilesX, template.tilesY);
+        BaseGameState.Display.SetPlacementMessage(null);
+        return fits ? GetLevel(0).AddObjectWithoutValidation(new IsoObjectData(id, position.x, position.y), null) : null;
     }
 
     /// <summary>Returns the new object. If it blocks a path, it is removed again and null is returned.</summary>
-    IsoObject? KeepWaysOpen(IsoObject? added, bool keepsSceneObject = false)
+    IsoObject? RemoveIfBlocking(IsoObject? added, bool keepsSceneObject = false)
     {
         if (added is null || added.Area == HospitalArea.Ignore
-            || AreWaysOpen(added.GetSpotOfType(SpotTypes.Door)?.Tile, added.isObjectHaveAnySpot())) return added;
+            || ArePathsOpen(added.GetSpotOfType(SpotTypes.Door)?.Tile, added.isObjectHaveAnySpot())) return added;
         if (keepsSceneObject) GetLevel(0).LightRemoveObject(added)!.Active = false; else GetLevel(0).RemoveObject(added);
         return null;
     }
 
     /// <summary>Whether people can get from a door to every exit and to all other doors.</summary>
     /// <param name="door">The object's own door; if null, the check starts from any door of the clinic.</param>
-    bool AreWaysOpen(Vector2i? door, bool hasSpots)
+    bool ArePathsOpen(Vector2i? door, bool hasSpots)
     {
         var from = door ?? GetDoorsPositionMapDependent();
         // As long as the clinic has no door, there are no paths to keep open.
@@ -60,7 +60,7 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>Returns the door from which paths are checked for objects without a door of their own.</summary>
-    protected virtual Vector2i GetDoorsPositionMapDependent() => GetLevel(0).GetAnyDoorOfType(Own(HospitalArea.Clinic));
+    protected virtual Vector2i GetDoorsPositionMapDependent() => GetLevel(0).GetAnyDoorOfType(ToLocalArea(HospitalArea.Clinic));
 
     /// <summary>Whether the object fits here. It may still block a path.</summary>
     public bool CanAddObject(int x, int y, int objectID, BaseRoomInfo info)
@@ -68,7 +68,7 @@ public abstract partial class AreaMapController
         var template = engineController.Objects[objectID].prefabData;
         if (!CheckArea(x, y, template, info)) return false;
         var fits = GetLevel(0).CanAddObject(x, y, template.tilesX, template.tilesY, template, false, false, objectID);
-        BaseGameState.Display.Refuse(null);
+        BaseGameState.Display.SetPlacementMessage(null);
         return fits;
     }
 
@@ -78,20 +78,20 @@ public abstract partial class AreaMapController
         if (template.area == HospitalArea.Ignore) return true;
         var (place, size) = (new Vector2i(x, y), new Vector2i(template.tilesX, template.tilesY));
         if (info?.dummyType == BuildDummyType.Decoration) return areas.Values.Any(area => area.CanContainObject(place, size));
-        if (!areas.TryGetValue(Own(template.area), out var own)) return false;
+        if (!areas.TryGetValue(ToLocalArea(template.area), out var own)) return false;
         if (own.CanContainObject(place, size)) return true;
         switch (template.area)
         {
             case HospitalArea.Laboratory: ShowRefusal(Toast.BelongsInLaboratory); break;
             case HospitalArea.Patio or HospitalArea.MaternityWardPatio: ShowRefusal(Toast.BelongsOnPatio); break;
             case HospitalArea.Clinic or HospitalArea.Hospital or HospitalArea.MaternityWardClinic:
-                ShowRefusal(TouchesHall(place, size) ? Toast.HallStaysFree : Toast.BelongsInClinic); break;
+                ShowRefusal(OverlapsHall(place, size) ? Toast.HallStaysFree : Toast.BelongsInClinic); break;
         }
         return false;
     }
 
     /// <summary>Whether the object would overlap the reception hall. Nothing can be built there, although it looks like free space.</summary>
-    bool TouchesHall(Vector2i place, Vector2i size) => mapConfig.StaticAreas.Any(section => section.wallType == WallType.Reception
+    bool OverlapsHall(Vector2i place, Vector2i size) => mapConfig.StaticAreas.Any(section => section.wallType == WallType.Reception
         && section.defaultAreas.Any(hall => place.x < hall.position.x + hall.size.x && hall.position.x < place.x + size.x
             && place.y < hall.position.y + hall.size.y && hall.position.y < place.y + size.y));
 

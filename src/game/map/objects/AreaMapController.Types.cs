@@ -38,7 +38,7 @@ public abstract partial class AreaMapController
     public Rotations? GetPrefabInfo(string tag) => dRotatoinsIDs.GetValueOrDefault(tag) ?? dAdditionalRotationsIDs.GetValueOrDefault(tag);
 
     /// <summary>Whether objects of this type take time to build. Others can be used as soon as they are placed.</summary>
-    public bool IsBuiltOnSite(Rotations info) => dummyTypesIDs.ContainsKey(info.infos.dummyType);
+    public bool NeedsConstruction(Rotations info) => dummyTypesIDs.ContainsKey(info.infos.dummyType);
 
     /// <summary>Returns the type that has a template with this name.</summary>
     public Rotations? GetPrefabInfoWithName(string name) =>

@@ -15,7 +15,7 @@ public sealed class Borders : Component
 
     static readonly Colour[] colours =
     [
-        Palette.Chosen with { A = 150 }, Palette.Fits, Palette.Clashes, Palette.Sun with { A = 120 },
+        Palette.SelectedObject with { A = 150 }, Palette.ValidPlacement, Palette.InvalidPlacement, Palette.Sun with { A = 120 },
     ];
 
     internal static Colour ColourOf(Mode mode) => colours[(int)mode];
@@ -47,7 +47,7 @@ public sealed class Borders : Component
     public float Height { get => mark.Height; set => mark.Height = value; }
 
     /// <summary>Whether to shade the tiles inside the outline too.</summary>
-    public bool Fills { get; set { field = value; Draw(); } }
+    public bool IsFilled { get; set { field = value; Draw(); } }
 
     void Draw()
     {
@@ -57,7 +57,7 @@ public sealed class Borders : Component
         mark.Line.Clear();
         mark.Line.AddRange([corner, new(far.X, corner.Y), far, new(corner.X, far.Y)]);
         mark.Tiles.Clear();
-        if (!Fills) return;
+        if (!IsFilled) return;
         for (var x = 0; x < size.X; x++)
             for (var y = 0; y < size.Y; y++) mark.Tiles.Add(corner + new Vector2(x + 0.5f, y + 0.5f));
     }
@@ -69,7 +69,7 @@ public sealed class Borders : Component
     public void StartPulseAnimation(float fromScale = 1, float toScale = 1.25f, float secondsPerAnimationCycle = 2, Curve? curve = null)
     {
         EndPulseAnimation();
-        pulse = Run(Pulse());
+        pulse = StartRoutine(Pulse());
 
         IEnumerator<float> Pulse()
         {

@@ -8,7 +8,7 @@ namespace Wendmoor.Map;
 /// </summary>
 public static class Bounce
 {
-    const float Swell = 0.1f, Jump = 0.55f;
+    const float ScaleAmount = 0.1f, JumpHeight = 0.55f;
 
     /// <param name="node">The object that jumps, including the static models of its children.</param>
     /// <param name="isScale">Whether the object grows and shrinks again instead of jumping.</param>
@@ -24,20 +24,20 @@ public static class Bounce
     {
         if (delay > 0) yield return Routines.Seconds(delay);
         if (!node.IsAlive()) yield break;
-        var copy = new StandIn(node, node);
-        var stage = copy.Stage;
+        var copy = new MovableCopy(node, node);
+        var stage = copy.Root;
         try
         {
             for (var time = 0f; time < 2 * seconds && node.IsAlive(); time += Engine.Current.Clock.Delta)
             {
                 var share = 1 - MathF.Abs(time / seconds - 1);
-                if (isScale) stage.Scale = new Vector3(1 + Swell * share); else stage.Position = new Vector3(0, Jump * share, 0);
+                if (isScale) stage.Scale = new Vector3(1 + ScaleAmount * share); else stage.Position = new Vector3(0, JumpHeight * share, 0);
                 yield return Routines.NextFrame;
             }
         }
         finally
         {
-            copy.End();
+            copy.Remove();
         }
     }
 }

@@ -27,7 +27,7 @@ public sealed class BuildableTypes
         var byTag = grounds.tags.ToDictionary(type => type.Tag);
         foreach (var info in drawer.DrawerItems)
         {
-            var type = info.footprintClass is { } ground ? new Footprints.Type(info.Tag, ground, info.walls) : byTag.GetValueOrDefault(info.Tag)
+            var type = info.footprintClass is { } ground ? new Footprints.TypeEntry(info.Tag, ground, info.walls) : byTag.GetValueOrDefault(info.Tag)
                 ?? throw new InvalidDataException($"content/map/footprints.json, tags: \"{info.Tag}\" is missing.");
             info.Prefabs = grounds.Templates(type, info.Area);
         }
@@ -38,17 +38,17 @@ public sealed class BuildableTypes
             DrawerItems = drawer.DrawerItems,
             AdditionalObjects = [.. grounds.tags.Where(type => drawer.Find(type.Tag) is null).Select(type =>
             {
-                var info = AllFeatures.TypeOf(type.Tag) ?? site.Of(type.Tag) ?? CoverInfo.Of(type.Tag, grounds.ClassOf(type.@class).area!.Value)
+                var info = AllFeatures.FindOtherObjectType(type.Tag) ?? site.Of(type.Tag) ?? CoverInfo.Of(type.Tag, grounds.ClassOf(type.@class).area!.Value)
                     ?? new BaseRoomInfo { Tag = type.Tag, Area = grounds.ClassOf(type.@class).area!.Value };
                 info.Prefabs = grounds.Templates(type, HospitalArea.Ignore);
                 return info;
             })],
             BuildDummies = sites.ToDictionary(ground => ground.dummyType, ground =>
                 Footprints.Templates($"{ground.name} site", ground, HospitalArea.Ignore, null,
-                    side => made => PlainLooks.Site(made, ground, side), isDummy: true)),
+                    side => made => DefaultModels.Site(made, ground, side), isDummy: true)),
             BuildEndedDummies = sites.ToDictionary(ground => ground.dummyType, ground =>
                 Footprints.Templates($"{ground.name} wrapped", ground, HospitalArea.Ignore, null,
-                    side => made => PlainLooks.Wrapped(made, ground, side), isDummy: true)),
+                    side => made => DefaultModels.Wrapped(made, ground, side), isDummy: true)),
         };
     }
 }

@@ -16,7 +16,7 @@ public sealed class CoverInfo : BaseRoomInfo
     public static CoverInfo? Of(string tag, HospitalArea area) => tag != CoverController.ObjectTag ? null : new CoverInfo
     {
         Tag = tag, Area = area, roomController = RoomController.Of<CoverController>(),
-        SpawnedObjects = SitePlaces.Of<NewPlayer>("newPlayer").coverSpawnedObjects,
+        SpawnedObjects = SitePlaces.Read<NewPlayer>("newPlayer").coverSpawnedObjects,
     };
 }
 
@@ -25,14 +25,14 @@ public sealed class CoverController : RotatableWithoutBuilding
 {
     public const string ObjectTag = "ProbTabCover";
 
-    static readonly ParticleLook Dust = new()
+    static readonly ParticleStyle Dust = new()
     {
-        Burst = 40, Life = new(0.6f, 1.4f), Speed = new(0.8f, 2.2f), Spread = 0.8f, Reach = 1.2f, Size = new(0.15f, 0.4f), Growth = 1.6f, Gravity = 0.6f,
-        Colours = [Palette.White, Palette.Pale(Palette.Steel), Palette.Pale(Palette.Blue, 0.7f)], Spin = new(-0.2f, 0.2f),
+        Burst = 40, Lifetime = new(0.6f, 1.4f), Speed = new(0.8f, 2.2f), Spread = 0.8f, SpawnRadius = 1.2f, Size = new(0.15f, 0.4f), Growth = 1.6f, Gravity = 0.6f,
+        Colours = [Palette.White, Palette.Lighten(Palette.Steel), Palette.Lighten(Palette.Blue, 0.7f)], Spin = new(-0.2f, 0.2f),
     };
 
     /// <summary>Returns how many objects of a type are under the sheet. The player already owns them.</summary>
-    public static int Hidden(string tag) =>
+    public static int CountHidden(string tag) =>
         AreaMapController.Map?.FindRotatableObject(ObjectTag) is { info.infos: CoverInfo cover } ? cover.SpawnedObjects.Count(thing => thing.tag == tag) : 0;
 
     /// <summary>Whether a tap removes the sheet.</summary>
@@ -47,7 +47,7 @@ public sealed class CoverController : RotatableWithoutBuilding
     public override void OnClickWorking()
     {
         if (!IsClickable || map.VisitingMode || UIController.Current is { IsDrawerOpen: true }) return;
-        new SceneObject("dust", map.Object) { Position = new(position.x + 1, 0.6f, position.y + 0.5f) }.Add(new Particles(Dust) { EndsObject = true });
+        new SceneObject("dust", map.Object) { Position = new(position.x + 1, 0.6f, position.y + 0.5f) }.Add(new Particles(Dust) { DestroysObject = true });
         SoundsController.Instance.PlayMagicPoof();
         Uncover();
         NotificationCenter.Instance.SheetRemove.Invoke(new SheetRemoveEventArgs(Tag));

@@ -9,7 +9,7 @@ namespace Wendmoor.Map;
 /// </summary>
 public class Decoration : RotatableObject
 {
-    const int EffectsRest = 10;
+    const int EffectsCooldown = 10;
 
     bool[] spotsFull = [];
     float hue;
@@ -41,12 +41,12 @@ public class Decoration : RotatableObject
         if (isSpot) spotsFull = new bool[Math.Max(actualData.tilesX, actualData.tilesY)];
         UpdateColor(false);
         // While the player is carrying the decoration, it doesn't fade in front of people.
-        if (Object.Get<InHand>() is null) FadeBeforePeople();
+        if (Object.Get<CarriedObjectView>() is null) EnableFading();
     }
 
-    void FadeBeforePeople()
+    void EnableFading()
     {
-        if (isoObj is not null) Fading.AddTo(isoObj.GameObject, map);
+        if (isoObj is not null) OcclusionFading.AddTo(isoObj.GameObject, map);
     }
 
     public override void RotateRight()
@@ -60,7 +60,7 @@ public class Decoration : RotatableObject
     {
         if (!Kind.isRandomizeColor || IsDummy || isoObj is null) return;
         if (randomizeColor) hue = CalculateHue();
-        foreach (var model in isoObj.GameObject.AllInChildren<StillModel>(inactiveToo: true)) model.Hue = hue;
+        foreach (var model in isoObj.GameObject.AllInChildren<StillModel>(includeInactive: true)) model.Hue = hue;
     }
 
     /// <summary>
@@ -69,8 +69,8 @@ public class Decoration : RotatableObject
     /// </summary>
     float CalculateHue()
     {
-        var before = map.Placed.TakeWhile(thing => thing != this).Count(thing => thing.Tag == Tag);
-        return new Chance(Tag.Aggregate(4 * before + (int)actualRotation, static (seed, letter) => unchecked(seed * 31 + letter))).Share();
+        var before = map.AllObjects.TakeWhile(thing => thing != this).Count(thing => thing.Tag == Tag);
+        return new RandomGenerator(Tag.Aggregate(4 * before + (int)actualRotation, static (seed, letter) => unchecked(seed * 31 + letter))).NextFloat();
     }
 
     // Placing without construction ------------------------------------------------------------------------------------------
@@ -87,7 +87,7 @@ public class Decoration : RotatableObject
             SetAnchored(wasAnchored);
             UpdateColor(true);
         }
-        if (!map.VisitingMode && !Guides.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_patio_decos)
+        if (!map.VisitingMode && !TutorialStatus.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_patio_decos)
             && map.allDecorationsOnMap.Count(thing => thing.info.infos.Area == HospitalArea.Patio) > 9)
             NotificationCenter.Instance.TenPatioDecorations.Invoke(new BaseNotificationEventArgs());
     }
@@ -95,7 +95,7 @@ public class Decoration : RotatableObject
     public override void SetAnchored(bool value)
     {
         base.SetAnchored(value);
-        if (value) FadeBeforePeople();
+        if (value) EnableFading();
         if (info.infos.Area == HospitalArea.Laboratory) return;
         BasePatientAI.NotifyAll(value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored, ProperlySet);
         if (value) NotificationCenter.Instance.PatioDecorationsAdded.Invoke(new BaseNotificationEventArgs());
@@ -105,7 +105,7 @@ public class Decoration : RotatableObject
     {
         map.ChangeOnTouchType(_ => map.ResetAllInputActions());
         map.HideTransformBorder();
-        GetObj()?.Get<OnClickVisualEffects>()?.RunVisualEffects(EffectsRest);
+        GetObj()?.Get<OnClickVisualEffects>()?.RunVisualEffects(EffectsCooldown);
     }
 
     protected override void Jump(SceneObject shown) => Bounce.Play(shown, seconds: 0.1f);
@@ -115,7 +115,7 @@ public class Decoration : RotatableObject
     /// <summary>Returns the tile from which a patient uses the decoration; (0, 0) if there is an object on it.</summary>
     public Vector2i GetDecorationSpot(out Rotation rot)
     {
-        if (Kind.isAvailableFromAnyDirection) spotRotation = (Rotation)Engine.Current.Chance.Below(4);
+        if (Kind.isAvailableFromAnyDirection) spotRotation = (Rotation)Engine.Current.Random.Below(4);
         rot = spotRotation;
         var spot = rot switch
         {

@@ -10,24 +10,24 @@ static class DecorationEffects
 {
     /// <param name="Height">The height above the ground at which the effect begins.</param>
     /// <param name="Bursts">The particles that are played one after the other, each with its own sound.</param>
-    sealed record Effect(float Height, params (ParticleLook Look, string Sound)[] Bursts);
+    sealed record Effect(float Height, params (ParticleStyle Look, string Sound)[] Bursts);
 
-    static readonly ParticleLook
+    static readonly ParticleStyle
         Smoke = new()
-        { Burst = 10, Life = new(0.5f, 0.9f), Speed = new(0.4f, 0.9f), Size = new(0.25f, 0.45f), Growth = 1.8f, Colours = [Palette.Steel, Palette.Stone] },
+        { Burst = 10, Lifetime = new(0.5f, 0.9f), Speed = new(0.4f, 0.9f), Size = new(0.25f, 0.45f), Growth = 1.8f, Colours = [Palette.Steel, Palette.Stone] },
         Lava = new()
         {
-            Rate = 45, Duration = 1.2f, Life = new(0.7f, 1.1f), Speed = new(2, 3.2f), Spread = 0.25f, Gravity = 5, Size = new(0.1f, 0.2f),
+            Rate = 45, Duration = 1.2f, Lifetime = new(0.7f, 1.1f), Speed = new(2, 3.2f), Spread = 0.25f, Gravity = 5, Size = new(0.1f, 0.2f),
             Colours = [Palette.Orange, Palette.Sun, Palette.Red], Fade = Palette.Red,
         },
         Splash = new()
         {
-            Rate = 40, Duration = 1, Life = new(0.6f, 0.9f), Speed = new(1.6f, 2.6f), Spread = 0.35f, Gravity = 5, Size = new(0.08f, 0.16f),
+            Rate = 40, Duration = 1, Lifetime = new(0.6f, 0.9f), Speed = new(1.6f, 2.6f), Spread = 0.35f, Gravity = 5, Size = new(0.08f, 0.16f),
             Shape = ParticleShape.Bubble, Colours = [Palette.Water, Palette.Glass, Palette.White],
         },
         Hearts = new()
         {
-            Rate = 8, Duration = 1.5f, Life = new(1, 1.6f), Speed = new(0.5f, 0.9f), Reach = 0.3f, Size = new(0.16f, 0.26f), Shape = ParticleShape.Heart,
+            Rate = 8, Duration = 1.5f, Lifetime = new(1, 1.6f), Speed = new(0.5f, 0.9f), SpawnRadius = 0.3f, Size = new(0.16f, 0.26f), Shape = ParticleShape.Heart,
             Colours = [Palette.Pink, Palette.Coral, Palette.Sun],
         };
 
@@ -48,7 +48,7 @@ static class DecorationEffects
         {
             var burst = new Particles(look);
             burst.Stop();
-            Above("burst").Add(burst).Object.Add(new ParticleSfx(Sounds.Named(sound)!.Number));
+            Above("burst").Add(burst).Object.Add(new ParticleSfx(Sounds.FindByName(sound)!.Number));
             made.Add(new ParticleVisualEffect(burst));
         }
         var ready = Above("ready");

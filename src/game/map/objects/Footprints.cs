@@ -37,10 +37,10 @@ public sealed class Footprints
         public Dictionary<string, Point> points { get; init; } = [];
     }
 
-    public sealed record Type(string Tag, string @class, WallType? InnerWallType = null);
+    public sealed record TypeEntry(string Tag, string @class, WallType? InnerWallType = null);
 
     public required Class[] classes { get; init; }
-    public required Type[] tags { get; init; }
+    public required TypeEntry[] tags { get; init; }
 
     public static Footprints Read() => Content.Read<Footprints>("map/footprints.json");
 
@@ -48,36 +48,36 @@ public sealed class Footprints
         ?? throw new InvalidDataException($"content/map/footprints.json has no class \"{name}\".");
 
     /// <summary>Returns the templates for the four rotations of a type.</summary>
-    public ObjectTemplate[] Templates(Type type, HospitalArea area)
+    public ObjectTemplate[] Templates(TypeEntry type, HospitalArea area)
     {
-        var ground = ClassOf(type.@class);
-        if ((type.InnerWallType ?? ground.walls?.InnerWallType) == WallType.None)
+        var footprint = ClassOf(type.@class);
+        if ((type.InnerWallType ?? footprint.walls?.InnerWallType) == WallType.None)
             throw new InvalidDataException(
-                $"\"{type.Tag}\" needs a style of walls, because its footprint \"{ground.name}\" defines none. Add \"walls\" to its record.");
-        return Templates(type.Tag, ground, area, type.InnerWallType, rotation => made => Dress(made, type.Tag, ground, rotation));
+                $"\"{type.Tag}\" needs a style of walls, because its footprint \"{footprint.name}\" defines none. Add \"walls\" to its record.");
+        return Templates(type.Tag, footprint, area, type.InnerWallType, rotation => made => AddLooks(made, type.Tag, footprint, rotation));
     }
 
-    public static ObjectTemplate[] Templates(string name, Class ground, HospitalArea area, WallType? look,
+    public static ObjectTemplate[] Templates(string name, Class footprint, HospitalArea area, WallType? look,
         Func<Rotation, Action<SceneObject>> dress, bool isDummy = false)
     {
-        var turns = new ObjectTemplate[4];
+        var templates = new ObjectTemplate[4];
         for (var side = Rotation.North; side <= Rotation.West; side++)
-            turns[(int)side] = new ObjectTemplate($"{name} {side}", Turned(ground, side, ground.area ?? area, look, isDummy), dress(side));
-        return turns;
+            templates[(int)side] = new ObjectTemplate($"{name} {side}", CreateRotatedData(footprint, side, footprint.area ?? area, look, isDummy), dress(side));
+        return templates;
     }
 
-    static IsoObjectPrefabData Turned(Class ground, Rotation side, HospitalArea area, WallType? look, bool isDummy)
+    static IsoObjectPrefabData CreateRotatedData(Class footprint, Rotation side, HospitalArea area, WallType? look, bool isDummy)
     {
-        var (width, depth) = ((int)side & 1) == 0 ? (ground.tilesX, ground.tilesY) : (ground.tilesY, ground.tilesX);
-        Vector2 Turn(Point place) => Plan.Turned(place.x, place.y, (int)side, ground.tilesX, ground.tilesY);
+        var (width, depth) = ((int)side & 1) == 0 ? (footprint.tilesX, footprint.tilesY) : (footprint.tilesY, footprint.tilesX);
+        Vector2 Turn(Point place) => FloorPlan.RotatePosition(place.x, place.y, (int)side, footprint.tilesX, footprint.tilesY);
         Vector2i Tile(int x, int y) => Turn(new Point(x, y)) is var at ? new Vector2i((int)at.X, (int)at.Y) : default;
         var tiles = new IsoObjectPrefabData.TileData[width * depth];
         void Free(int x, int y) => tiles[Tile(x, y).x * depth + Tile(x, y).y] = new(true);
         if (!isDummy)
-            foreach (var free in ground.passable) Free(free.x, free.y);
+            foreach (var free in footprint.passable) Free(free.x, free.y);
         else
             // The door's tile stays passable on a construction site. Otherwise, the player could block the way to the door before the room is finished.
-            foreach (var door in ground.spots)
+            foreach (var door in footprint.spots)
                 if (door.id == (int)SpotTypes.Door) Free(door.x, door.y);
         return new IsoObjectPrefabData
         {
@@ -85,22 +85,22 @@ public sealed class Footprints
             tilesY = depth,
             area = area,
             rotation = side,
-            hasWalls = ground.walls is not null && !isDummy,
-            walls = ground.walls is { } walls ? Walls(ground, walls, side, Tile, width, depth, look) : null,
-            rotationPoint = Turn(ground.rotationPoint),
+            hasWalls = footprint.walls is not null && !isDummy,
+            walls = footprint.walls is { } walls ? Walls(footprint, walls, side, Tile, width, depth, look) : null,
+            rotationPoint = Turn(footprint.rotationPoint),
             tilesData = tiles,
-            mutalTiles = ground.mutalTiles == MutalType.None ? MutalType.None : Strip((Rotation)(((int)Side(ground.mutalTiles) + (int)side) & 3)),
-            spotsData = [.. ground.spots.Select(spot =>
+            mutalTiles = footprint.mutalTiles == MutalType.None ? MutalType.None : ToMutal((Rotation)(((int)ToRotation(footprint.mutalTiles) + (int)side) & 3)),
+            spotsData = [.. footprint.spots.Select(spot =>
                 new IsoObjectPrefabData.SpotData(Tile(spot.x, spot.y).x, Tile(spot.x, spot.y).y, spot.id, Facing(spot.direction, side)))],
-            points = ground.points.ToDictionary(point => point.Key, point => Turn(point.Value)),
+            points = footprint.points.ToDictionary(point => point.Key, point => Turn(point.Value)),
         };
     }
 
-    static IsoWallData Walls(Class ground, RoomWalls walls, Rotation side, Func<int, int, Vector2i> turn, int width, int depth, WallType? look)
+    static IsoWallData Walls(Class footprint, RoomWalls walls, Rotation side, Func<int, int, Vector2i> turn, int width, int depth, WallType? look)
     {
         var (one, other) = (turn(walls.wallsfrom.x, walls.wallsfrom.y), turn(walls.wallsTo.x, walls.wallsTo.y));
         var style = look ?? walls.InnerWallType;
-        var door = Array.Find(ground.spots, spot => spot.id == (int)SpotTypes.Door);
+        var door = Array.Find(footprint.spots, spot => spot.id == (int)SpotTypes.Door);
         return new IsoWallData
         {
             wallsfrom = new Vector2i(Math.Min(one.x, other.x), Math.Min(one.y, other.y)),
@@ -108,12 +108,12 @@ public sealed class Footprints
             InnerWallType = style,
             OuterWallType = style,
             DoorID = walls.DoorID,
-            doors = door is null ? [] : [EdgeNumber(turn(door.x, door.y), side, width, depth)],
+            doors = door is null ? [] : [GetEdgeIndex(turn(door.x, door.y), side, width, depth)],
         };
     }
 
     /// <summary>Returns the index of a tile along the edge of a rectangle. The positions of doors and windows use the same indexes.</summary>
-    static int EdgeNumber(Vector2i tile, Rotation side, int width, int depth) => side switch
+    static int GetEdgeIndex(Vector2i tile, Rotation side, int width, int depth) => side switch
     {
         Rotation.East => tile.x,
         Rotation.North => width + tile.y,
@@ -127,14 +127,14 @@ public sealed class Footprints
         return direction;
     }
 
-    static Rotation Side(MutalType strip) => Enum.Parse<Rotation>(strip.ToString());
-    static MutalType Strip(Rotation side) => Enum.Parse<MutalType>(side.ToString());
+    static Rotation ToRotation(MutalType strip) => Enum.Parse<Rotation>(strip.ToString());
+    static MutalType ToMutal(Rotation side) => Enum.Parse<MutalType>(side.ToString());
 
-    static void Dress(SceneObject made, string tag, Class ground, Rotation side)
+    static void AddLooks(SceneObject made, string tag, Class footprint, Rotation side)
     {
-        if (Looks.Of(tag) is { } look) look.Dress(made, (int)side);
-        else PlainLooks.Block(made, ground, side);
-        var (x, y) = ((int)side & 1) == 0 ? (ground.tilesX, ground.tilesY) : (ground.tilesY, ground.tilesX);
+        if (BuildableModels.Find(tag) is { } look) look.AddTo(made, (int)side);
+        else DefaultModels.Block(made, footprint, side);
+        var (x, y) = ((int)side & 1) == 0 ? (footprint.tilesX, footprint.tilesY) : (footprint.tilesY, footprint.tilesX);
         DecorationEffects.AddTo(made, tag, (x - 1) / 2f, (y - 1) / 2f);
     }
 }

@@ -7,7 +7,7 @@ namespace Wendmoor.Map;
 /// </summary>
 public sealed class HandHover : BaseHover
 {
-    RotatableSimpleController? hand;
+    RotatableSimpleController? controller;
     RotatableObject? held;
     Button confirm = null!;
 
@@ -15,37 +15,37 @@ public sealed class HandHover : BaseHover
     {
         var bubble = MakeBubble(232, 92);
         var buttons = new Element("Buttons", bubble) { Layout = Layout.Row(14, across: Align.Centre, along: Align.Centre) }.Fill(10, 8, 10, 10);
-        new Button("Cancel", buttons, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = () => hand?.RefuseDrop() }.Sized(56, 56);
-        new Button("Rotate", buttons, Theme.Blue) { IsRound = true, Icon = RotateHover.Turn, Clicked = Turn }.Sized(56, 56);
+        new Button("Cancel", buttons, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = () => controller?.CancelDrag() }.Sized(56, 56);
+        new Button("Rotate", buttons, Theme.Blue) { IsRound = true, Icon = RotateHover.TurnIcon, Clicked = Turn }.Sized(56, 56);
         confirm = new Button("Confirm", buttons, Theme.Green)
         {
-            IsRound = true, Icon = Signs.Check, Clicked = () => hand?.Confirm(), ClickedWhileOff = () => hand?.Confirm(),
+            IsRound = true, Icon = Symbols.Check, Clicked = () => controller?.Confirm(), ClickedWhileDisabled = () => controller?.Confirm(),
         }.Sized(56, 56);
     }
 
-    public void Open(RotatableObject thing, RotatableSimpleController hand)
+    public void Open(RotatableObject thing, RotatableSimpleController controller)
     {
-        (this.hand, held) = (hand, thing);
+        (this.controller, held) = (controller, thing);
         Initialize();
-        thing.Place(this);
-        ShowFit();
+        thing.PlaceHover(this);
+        UpdateConfirmButton();
     }
 
     void Turn()
     {
-        hand?.Turn();
-        ShowFit();
+        controller?.Turn();
+        UpdateConfirmButton();
     }
 
     /// <summary>Switches the confirm button off if the object can't stand here. A tap on it still tells the player why.</summary>
-    void ShowFit() => confirm.IsOff = held is { ProperlySet: false } && !held.isTemporaryObject();
+    void UpdateConfirmButton() => confirm.IsDisabled = held is { ProperlySet: false } && !held.isTemporaryObject();
 
-    public bool IsUnder(Vector2 pixel) => Reach.Contains(Engine.Current.Ui.ToCanvas(pixel));
+    public bool IsUnder(Vector2 pixel) => TouchArea.Contains(Engine.Current.Ui.ToCanvas(pixel));
 
     /// <summary>Whether a pointer that has moved between these two points is heading for the buttons or has reached them.</summary>
-    public bool IsAhead(Vector2 from, Vector2 at)
+    public bool IsPointerApproaching(Vector2 from, Vector2 at)
     {
-        var (start, area) = (Engine.Current.Ui.ToCanvas(from), Reach);
+        var (start, area) = (Engine.Current.Ui.ToCanvas(from), TouchArea);
         var way = Engine.Current.Ui.ToCanvas(at) - start;
         var (enters, leaves) = (0f, float.PositiveInfinity);
         Cross(start.X, way.X, area.X, area.Right);
@@ -64,5 +64,5 @@ public sealed class HandHover : BaseHover
         }
     }
 
-    Rect Reach => Holder.Area.Inset(-10);
+    Rect TouchArea => Holder.Area.Inset(-10);
 }

@@ -7,5 +7,5 @@ public interface IGuidesBeginners
     RotatableObject? NextStep { get; }
 
     /// <summary>A type of object that would help and that the player can buy now; null if there is none.</summary>
-    ShopRoomInfo? Lacks { get; }
+    ShopRoomInfo? SuggestedType { get; }
 }

@@ -11,10 +11,10 @@ public sealed class RemovableDecoration : RotatableWithoutBuilding
 {
     const int FromLevel = 4;
 
-    static readonly ParticleLook Dust = new()
+    static readonly ParticleStyle Dust = new()
     {
-        Burst = 26, Reach = 0.9f, Life = new(0.4f, 0.9f), Speed = new(0.8f, 2), Spread = 0.6f, Gravity = 0.4f, Size = new(0.2f, 0.42f), Growth = 1.5f,
-        Colours = [Palette.White, Palette.LeafLight, Palette.Cream], InFront = true,
+        Burst = 26, SpawnRadius = 0.9f, Lifetime = new(0.4f, 0.9f), Speed = new(0.8f, 2), Spread = 0.6f, Gravity = 0.4f, Size = new(0.2f, 0.42f), Growth = 1.5f,
+        Colours = [Palette.White, Palette.LeafLight, Palette.Cream], IsInFront = true,
     };
 
     public override void AddToMap()
@@ -29,13 +29,13 @@ public sealed class RemovableDecoration : RotatableWithoutBuilding
         var player = Game.Instance.gameState();
         if (player.GetHospitalLevel() < FromLevel)
         {
-            BaseGameState.Display.Say(Toast.TidyingComesLater);
+            BaseGameState.Display.ShowMessage(Toast.TidyingComesLater);
             return;
         }
-        if (Guides.Chain.IsBefore(StepTag.patio_tidy_5)) return;
+        if (TutorialStatus.Chain.IsBefore(StepTag.patio_tidy_5)) return;
         Reward(player);
         var middle = new Vector3(position.x + actualData.tilesX / 2, 0.3f, position.y + actualData.tilesY / 2);
-        new SceneObject("dust", map.Object) { Position = middle }.Add(new Particles(Dust) { EndsObject = true });
+        new SceneObject("dust", map.Object) { Position = middle }.Add(new Particles(Dust) { DestroysObject = true });
         var (here, next) = (position, (info.infos as RemovableDecorationInfo)?.spawneObjectWhenRemoved);
         IsoDestroy();
         if (next is not null) CreateRotatableObject(next, here, Rotation.North, State.working)?.SetAnchored(true);
@@ -48,6 +48,6 @@ public sealed class RemovableDecoration : RotatableWithoutBuilding
     void Reward(IGameState player)
     {
         var reward = player.GetHospitalLevel() == FromLevel ? Math.Clamp((player.GetExpForLevel(FromLevel) - player.GetExperienceAmount() + 5) / 6, 1, 5) : 1;
-        player.Give(new Gift(ResourceType.Exp, reward) { From = Object.WorldPosition }, EconomySource.Tutorial);
+        player.Give(new Gift(ResourceType.Exp, reward) { MapPosition = Object.WorldPosition }, EconomySource.Tutorial);
     }
 }

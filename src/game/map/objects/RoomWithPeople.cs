@@ -8,11 +8,11 @@ public abstract class RoomWithPeople : RotatableObject
     public override void SetAnchored(bool value)
     {
         base.SetAnchored(value);
-        TellPeople(value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored);
+        NotifyPeople(value ? StateNotifications.OfficeAnchored : StateNotifications.OfficeUnAnchored);
         map.DisableMutalForStaticDoor();
     }
 
-    protected virtual void TellPeople(StateNotifications what) => BasePatientAI.NotifyAll(what, !IsDummy);
+    protected virtual void NotifyPeople(StateNotifications what) => BasePatientAI.NotifyAll(what, !IsDummy);
 
     public override Vector2 GetHoverPosition() => actualRotation switch
     {

@@ -7,14 +7,14 @@ namespace Wendmoor.Map;
 // Handles construction, wrapping and unwrapping.
 public partial class RotatableObject
 {
-    WorkClock? construction;
+    WorkTimer? construction;
 
     /// <summary>The full construction time in seconds.</summary>
     public float BuildTime { get; protected set; }
     public float buildTimeLeft
     {
-        get => (float)(construction?.Left ?? 0);
-        protected set => (construction ??= new(() => BuildTime)).StartWithLeft(value);
+        get => (float)(construction?.SecondsLeft ?? 0);
+        protected set => (construction ??= new(() => BuildTime)).StartWithSecondsLeft(value);
     }
 
     /// <summary>Begins the construction of an object that has just been taken from the drawer.</summary>
@@ -25,17 +25,17 @@ public partial class RotatableObject
         BuildTime = GetRoomInfo().buildTimeSeconds;
         buildTimeLeft = BuildTime;
         SetAnchored(false);
-        Become(State.building);
+        ChangeState(State.building);
         SoundsController.Instance.PlayConstruction();
-        TellWhatIsBuilt();
+        OnConstructionStarted();
         SetAnchored(wasAnchored);
-        ShowConstruction();
+        ShowConstructionHover();
         // The outline appears only after a tap.
         SetBorderActive(false);
     }
 
     /// <summary>Changes the state, and replaces the object's model on the map. People aren't notified, because the object stays where it is.</summary>
-    protected void Become(State next)
+    protected void ChangeState(State next)
     {
         Anchored = false;
         stoodHere = isoObj is not null;
@@ -45,7 +45,7 @@ public partial class RotatableObject
     }
 
     /// <summary>Called when construction has begun. Override this to raise an event that the tutorial needs.</summary>
-    protected virtual void TellWhatIsBuilt() { }
+    protected virtual void OnConstructionStarted() { }
 
     protected override void OnFrame() => IsoUpdate();
 
@@ -53,12 +53,12 @@ public partial class RotatableObject
     public virtual void IsoUpdate()
     {
         if (state != State.building) return;
-        construction?.Run(Engine.Current.Clock.Delta);
+        construction?.Advance(Engine.Current.Clock.Delta);
         // Construction doesn't end while the player is moving the object or scrolling the map.
         if (buildTimeLeft > 0 || IsDummy || Controller.IsDragging || map.engineController.MainCamera is { Dragging: true }) return;
         var wasAnchored = Anchored;
         NotificationCenter.Instance.FinishedBuilding.Invoke(new FinishedBuildingEventArgs(this));
-        Become(State.waitingForUser);
+        ChangeState(State.waitingForUser);
         Anchored = wasAnchored || !IsDummy;
         SoundsController.Instance.PlayAlert();
         if (BuildingHover.activeHover is { IsOpen: true } hover && hover.rotatable == this) CloseConstructionHover();
@@ -79,10 +79,10 @@ public partial class RotatableObject
     public virtual void OnClickWaitForUser()
     {
         if (state != State.waitingForUser || map.VisitingMode) return;
-        Become(State.working);
+        ChangeState(State.working);
         Anchored = true;
-        Celebrate(Over, map.Object);
-        Deeds.Tell(new Built(Tag, ObjectiveRotatableEventArgs.EventType.Unwrap));
+        Celebrate(PointAbove, map.Object);
+        ProgressEvents.Report(new ObjectBuilt(Tag, ObjectiveRotatableEventArgs.EventType.Unwrap));
         RewardBuilding();
     }
 
@@ -95,7 +95,7 @@ public partial class RotatableObject
     {
         if (IsUnwrapping || state != State.waitingForUser || map.VisitingMode) return false;
         IsUnwrapping = true;
-        Run(Wait());
+        StartRoutine(Wait());
         return true;
 
         IEnumerator<float> Wait()
@@ -107,20 +107,20 @@ public partial class RotatableObject
     }
 
     /// <summary>The point above the middle of the object's footprint.</summary>
-    Vector3 Over => new(position.x + (actualData.tilesX - 1) / 2f, 0.8f, position.y + (actualData.tilesY - 1) / 2f);
+    Vector3 PointAbove => new(position.x + (actualData.tilesX - 1) / 2f, 0.8f, position.y + (actualData.tilesY - 1) / 2f);
 
     /// <summary>Shows flying particles, for example when something new is unwrapped.</summary>
     internal static void Celebrate(Vector3 at, SceneObject? parent, bool withDiamonds = false) =>
-        new SceneObject("unpacking", parent) { Position = at }.Add(new Particles(withDiamonds ? Diamonds : Wrapping) { EndsObject = true });
+        new SceneObject("unpacking", parent) { Position = at }.Add(new Particles(withDiamonds ? DiamondParticles : UnwrapParticles) { DestroysObject = true });
 
-    static readonly ParticleLook Wrapping = new()
+    static readonly ParticleStyle UnwrapParticles = new()
     {
-        Shape = ParticleShape.Star, Burst = 40, Reach = 1.2f, Life = new(0.5f, 1.2f), Speed = new(2, 4.5f), Spread = 0.6f, Gravity = 4,
+        Shape = ParticleShape.Star, Burst = 40, SpawnRadius = 1.2f, Lifetime = new(0.5f, 1.2f), Speed = new(2, 4.5f), Spread = 0.6f, Gravity = 4,
         Size = new(0.12f, 0.26f),
-        Colours = [Palette.Violet, Palette.Sun, Palette.Pink, Palette.White], InFront = true,
+        Colours = [Palette.Violet, Palette.Sun, Palette.Pink, Palette.White], IsInFront = true,
     };
 
-    static readonly ParticleLook Diamonds = Wrapping with { Colours = [Palette.Diamond, Palette.DiamondLight, Palette.White] };
+    static readonly ParticleStyle DiamondParticles = UnwrapParticles with { Colours = [Palette.Diamond, Palette.DiamondLight, Palette.White] };
 
     /// <summary>
     /// Called when the object is tapped while it is in use. Collects a medicine that is ready, or else opens the description. Types with a panel

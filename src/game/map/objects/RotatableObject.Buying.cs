@@ -32,7 +32,7 @@ public partial class RotatableObject
         else
         {
             Log.Error($"\"{Tag}\" has no price: it can't be bought");
-            GiveUp(OnFailure);
+            CancelPurchase(OnFailure);
         }
     }
 
@@ -49,12 +49,12 @@ public partial class RotatableObject
         var isPaid = new CoinOffer(price, source, Tag)
         {
             SpentAt = Middle,
-            Again = () =>
+            Retry = () =>
             {
                 Buy(OnSuccess, true, OnFailure);
-                Controller.GoOnInDrawer();
+                Controller.ReopenDrawerIfUseful();
             },
-            Resigned = () => GiveUp(null),
+            Declined = () => CancelPurchase(null),
             Deliver = () =>
             {
                 if (info.infos is DecorationInfo)
@@ -65,7 +65,7 @@ public partial class RotatableObject
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
                 OnSuccess(false);
             },
-        }.Take();
+        }.Buy();
         if (!isPaid) OnFailure?.Invoke();
     }
 
@@ -73,9 +73,9 @@ public partial class RotatableObject
     {
         var offer = new DiamondOffer(price, source, Tag)
         {
-            Stands = static () => true,
+            IsValid = static () => true,
             SpentAt = Middle,
-            MakeWay = Controller.ComeBackFromShop,
+            BeforeShopOpens = Controller.ReopenDrawerAfterShop,
             Deliver = () =>
             {
                 if (info.infos is DecorationInfo) RewardBuilding();
@@ -83,16 +83,16 @@ public partial class RotatableObject
                 OnSuccess(false);
             },
         };
-        if (!offer.IsAffordable) GiveUp(OnFailure);
-        offer.Take();
+        if (!offer.IsAffordable) CancelPurchase(OnFailure);
+        offer.Buy();
     }
 
     /// <summary>Removes an object that the player can't pay for, and reopens the drawer if the object came from there.</summary>
-    void GiveUp(Action? OnFailure)
+    void CancelPurchase(Action? OnFailure)
     {
         StopDragging();
         OnFailure?.Invoke();
-        Controller.GoOnInDrawer();
+        Controller.ReopenDrawerIfUseful();
     }
 
     /// <summary>Called when a new object isn't placed on the map after all. By default, it is removed.</summary>
@@ -102,5 +102,5 @@ public partial class RotatableObject
 
     /// <summary>Gives experience for something new. Decorations give it when they are bought, and other objects when they are unwrapped.</summary>
     void RewardBuilding() =>
-        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, GetRoomInfo().buildXPReward) { From = Middle }, EconomySource.BuildingBuilt, Tag);
+        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, GetRoomInfo().buildXPReward) { MapPosition = Middle }, EconomySource.BuildingBuilt, Tag);
 }

@@ -29,18 +29,18 @@ public partial class RotatableObject
     public virtual void OnClickBuilding()
     {
         if (map.VisitingMode) return;
-        ShowConstruction();
+        ShowConstructionHover();
         SetBorderActive(true);
     }
 
-    void ShowConstruction() => BaseGameState.Display.Show(_ =>
+    void ShowConstructionHover() => BaseGameState.Display.Show(_ =>
     {
         map.ChangeOnTouchType(_ =>
         {
             BuildingHover.activeHover?.Close();
             if (this.IsAlive()) SetBorderActive(false);
         });
-        Place(BuildingHover.Open(BuildTime, this, Texts.Get(GetRoomInfo().ShopTitle)));
+        PlaceHover(BuildingHover.Open(BuildTime, this, Texts.Get(GetRoomInfo().ShopTitle)));
     });
 
     /// <summary>Opens the panel for the object's current state, without collecting anything.</summary>
@@ -50,19 +50,19 @@ public partial class RotatableObject
     }
 
     /// <summary>Whether another product can be started or queued in the object.</summary>
-    public virtual bool HasTimeForMore => false;
+    public virtual bool CanQueueMore => false;
 
     /// <summary>
     /// Opens the object's own panel beside it. The next touch on the map closes it. If the panel is already open, the view moves to show it.
     /// </summary>
     protected void OpenPanel<T>() where T : BaseHover, new() => BaseGameState.Display.Show(hub =>
     {
-        map.ChangeOnTouchType(_ => { if (this.IsAlive()) OpenHover<T>()?.Close(); });
-        if (OpenHover<T>() is { } open) open.MoveCameraToShow(); else hub.Hover<T>().OpenOver(this);
+        map.ChangeOnTouchType(_ => { if (this.IsAlive()) GetOpenHover<T>()?.Close(); });
+        if (GetOpenHover<T>() is { } open) open.MoveCameraToShow(); else hub.Hover<T>().OpenOver(this);
     });
 
     /// <summary>Returns the object's own panel if it is open; otherwise null.</summary>
-    protected T? OpenHover<T>() where T : BaseHover => UIController.Current?.ActiveHover is T open && open.Owner == this ? open : null;
+    protected T? GetOpenHover<T>() where T : BaseHover => UIController.Current?.ActiveHover is T open && open.Owner == this ? open : null;
 
     /// <summary>Whether the object covers this point of the ground.</summary>
     public bool Covers(Vector3 ground)
@@ -72,7 +72,7 @@ public partial class RotatableObject
     }
 
     /// <summary>Puts a panel beside the object, so that both can be seen.</summary>
-    public void Place(BaseHover hover)
+    public void PlaceHover(BaseHover hover)
     {
         const float wallHeight = 1.2f;
         var front = new Vector3(position.x - 0.5f, 0, position.y - 0.5f);

@@ -6,7 +6,7 @@ namespace Wendmoor.Map;
 // Shows the rewards that float above the object until they are collected. The oldest is collected first.
 public partial class RotatableObject
 {
-    const float Apart = 9, IconSize = 46, BumpPause = 0.15f;
+    const float IconSpacing = 9, IconSize = 46, BumpDelay = 0.15f;
 
     /// <summary>The icons of the rewards, which overlap above the object; null if there are none.</summary>
     Element? rewards;
@@ -29,15 +29,15 @@ public partial class RotatableObject
 
     void ShowCollectables()
     {
-        rewards = new Element("Rewards", Engine.Current.Ui.World) { Follows = CollectablePoint, Pivot = At.Middle, Size = new Vector2(IconSize) };
+        rewards = new Element("Rewards", Engine.Current.Ui.World) { Follows = CollectablePoint, Pivot = Anchor.Middle, Size = new Vector2(IconSize) };
         rewards.SiblingIndex = 0;
         var shown = Math.Min(Collectables.Count, 5);
         for (var i = shown - 1; i >= 0; i--)
         {
-            var reward = new Element($"Reward {i + 1}", rewards).Centre(At.Middle, IconSize, IconSize, (i - (shown - 1) / 2f) * Apart, -i * Apart / 3);
+            var reward = new Element($"Reward {i + 1}", rewards).Centre(Anchor.Middle, IconSize, IconSize, (i - (shown - 1) / 2f) * IconSpacing, -i * IconSpacing / 3);
             if (i == 0) new Icon("Glow", reward, Icons.GoldStar) { Alpha = 0.45f }.Fill(-12);
-            new Icon("Icon", reward, IconOf(Collectables[i])) { Stands = true }.Fill();
-            reward.Animate(0.5f, t => reward.Shift = new Vector2(0, -14 * MathF.Sin(t * MathF.PI)), delay: BumpPause * (i + 1), channel: "bump");
+            new Icon("Icon", reward, IconOf(Collectables[i])) { HasRim = true }.Fill();
+            reward.Animate(0.5f, t => reward.Shift = new Vector2(0, -14 * MathF.Sin(t * MathF.PI)), delay: BumpDelay * (i + 1), channel: "bump");
         }
     }
 
@@ -70,20 +70,20 @@ public partial class RotatableObject
         var (player, from, isTank) = (GameState.Get(), RewardPoint, medicine.IsMedicineForTankElixir());
         if (player.CanAddResource(medicine, first.amount, overflowStorage) < 1)
         {
-            BaseGameState.Display.OfferRoom(isTank, keepsPanel: true);
+            BaseGameState.Display.OfferStorageUpgrade(isTank, keepsPanel: true);
             return;
         }
         TakeFirstCollectable();
         MedicineBadgeHintsController.Get().RemoveMedInProduction(medicine);
-        PayMedicine(medicine, first.amount, from, EconomySource.ProductionMachine, delay: 0);
+        GiveMedicine(medicine, first.amount, from, EconomySource.ProductionMachine, delay: 0);
         player.UpdateExtraGift(from, isDoctor: false, isTank ? SpecialItemTarget.Tank : SpecialItemTarget.Storage);
         HandlePickupParticle(from, isProbeTable: false);
         var events = NotificationCenter.Instance;
         events.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(medicine, player.GetCureCount(medicine)));
         events.CollectableCollected.Invoke(new CollectableCollectedEventArgs());
-        if (medicine.type == MedicineType.Syrop && Guides.Chain.CurrentStepTag == StepTag.syrup_collect_text)
+        if (medicine.type == MedicineType.Syrop && TutorialStatus.Chain.CurrentStepTag == StepTag.syrup_collect_text)
             events.BlueSyrupCollected.Invoke(new SyrupCollectedEventArgs());
-        Deeds.Tell(new Gathered(medicine, first.amount));
+        ProgressEvents.Report(new ProductCollected(medicine, first.amount));
     }
 
     /// <summary>Whether this medicine is waiting here to be collected.</summary>
@@ -93,7 +93,7 @@ public partial class RotatableObject
     /// Collects rewards, the oldest first, until none of this medicine is left. Returns false if there isn't enough room for that, or if the
     /// medicine can't be collected in this way.
     /// </summary>
-    public bool HandOver(MedicineRef medicine)
+    public bool TryCollectAll(MedicineRef medicine)
     {
         while (HasReady(medicine))
         {
@@ -108,14 +108,14 @@ public partial class RotatableObject
 
     sealed class Collected
     {
-        public MedicineCollectedAction? Told;
+        public MedicineCollectedAction? Listeners;
         public bool IsNewCureAvailable;
     }
 
     static readonly PerRun<Collected> collected = new(() => new());
 
     /// <summary>Raised when a medicine has been collected. The argument is always true.</summary>
-    public static event MedicineCollectedAction OnMedicineCollected { add => collected.Value.Told += value; remove => collected.Value.Told -= value; }
+    public static event MedicineCollectedAction OnMedicineCollected { add => collected.Value.Listeners += value; remove => collected.Value.Listeners -= value; }
 
     /// <summary>
     /// Whether a patient in bed can now be cured because of the medicine that was just collected. A listener sets this, and the player is then
@@ -123,7 +123,7 @@ public partial class RotatableObject
     /// </summary>
     public static bool isNewCureAvailable { get => collected.Value.IsNewCureAvailable; set => collected.Value.IsNewCureAvailable = value; }
 
-    public static void FireOnMedicineCollected() => Listeners.Tell(collected.Value.Told, true, static (listener, isNew) => listener(isNew));
+    public static void FireOnMedicineCollected() => Listeners.Notify(collected.Value.Listeners, true, static (listener, isNew) => listener(isNew));
 
     /// <summary>Raises the event for a collected medicine, and usually shows an effect where it was picked up.</summary>
     protected internal static void HandlePickupParticle(Vector3 pos, bool isProbeTable)
@@ -132,19 +132,19 @@ public partial class RotatableObject
         if (isNewCureAvailable)
         {
             SoundsController.Instance.PlayAlert();
-            BaseGameState.Display.Sparkle(pos, isCure: true);
+            BaseGameState.Display.ShowSparkles(pos, isCure: true);
         }
-        else if (!isProbeTable && BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.Sparkle(pos, isCure: false);
+        else if (!isProbeTable && BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.ShowSparkles(pos, isCure: false);
         isNewCureAvailable = false;
     }
 
     /// <summary>Gives the player the medicine, and experience for it, at once. Their icons arrive later.</summary>
     /// <param name="delay">Seconds until the medicine's icon starts to fly.</param>
-    protected void PayMedicine(MedicineRef medicine, int amount, Vector3 from, EconomySource source, float delay)
+    protected void GiveMedicine(MedicineRef medicine, int amount, Vector3 from, EconomySource source, float delay)
     {
         var player = Game.Instance.gameState();
         // The caller has made sure that there is room, or that the limit may be exceeded.
-        player.Give(new Gift(medicine, amount) { Delay = delay, From = from }, source);
-        player.Give(new Gift(ResourceType.Exp, medicine.Entry.Exp) { Delay = delay + 0.5f, From = from }, EconomySource.MedicineProduced, Tag);
+        player.Give(new Gift(medicine, amount) { Delay = delay, MapPosition = from }, source);
+        player.Give(new Gift(ResourceType.Exp, medicine.Entry.Exp) { Delay = delay + 0.5f, MapPosition = from }, EconomySource.MedicineProduced, Tag);
     }
 }

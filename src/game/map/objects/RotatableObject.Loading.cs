@@ -17,15 +17,15 @@ public partial class RotatableObject
         }
         if (map.GetPrefabInfo(tag) is not { infos.Prefabs.Length: 4 } info)
         {
-            Keep(map, tag, $"can't load object with name: {tag} so i put it in stored object list");
+            MoveToStorage(map, tag, $"can't load object with name: {tag} so i put it in stored object list");
             return null;
         }
-        if (!TryReadHead(body, out var head))
+        if (!TryReadHeader(body, out var head))
         {
-            Keep(map, tag, $"Cannot read \"{save}\"; the object goes into storage.");
+            MoveToStorage(map, tag, $"Cannot read \"{save}\"; the object goes into storage.");
             return null;
         }
-        if (!map.IsBuiltOnSite(info)) head = head with { Now = State.working };
+        if (!map.NeedsConstruction(info)) head = head with { State = State.working };
         var made = new SceneObject("Rotatable Object", map.Object).Add(info.infos.roomController.Make());
         made.InitializeFromSave(body, head, info, timePassed);
         return made.StoreIfDummy() ? null : made;
@@ -39,20 +39,20 @@ public partial class RotatableObject
     internal bool StoreIfDummy()
     {
         if (!IsDummy) return false;
-        if (FindPlace())
+        if (TryMoveToFreePlace())
         {
             SetAnchored(true);
             return false;
         }
         // fromIAP prevents AddDiamonds from saving at once, because the diamonds and the stored object must be saved together.
-        if (!map.VisitingMode && DiamondsInIt is > 0 and var paid)
+        if (!map.VisitingMode && RefundedDiamonds is > 0 and var paid)
             Game.Instance.gameState().AddDiamonds(paid, EconomySource.EnlargeQueue, fromIAP: true, buildingTag: Tag);
-        if (!map.VisitingMode && EnergyInIt is > 0 and var energy) Game.Instance.gameState().AddPositiveEnergy(energy, EconomySource.Diagnose, Tag);
+        if (!map.VisitingMode && RefundedEnergy is > 0 and var energy) Game.Instance.gameState().AddPositiveEnergy(energy, EconomySource.Diagnose, Tag);
         if (!map.VisitingMode)
-            foreach (var (medicine, amount) in MedicinesInIt)
+            foreach (var (medicine, amount) in RefundedMedicines)
                 Game.Instance.gameState().AddResource(medicine, amount, canExceedLimit: true, EconomySource.DoctorRoom);
         IsoDestroy();
-        Keep(map, Tag, $"{Tag} fits nowhere at {position}; it goes into storage.");
+        MoveToStorage(map, Tag, $"{Tag} fits nowhere at {position}; it goes into storage.");
         return true;
     }
 
@@ -60,19 +60,19 @@ public partial class RotatableObject
     /// Whether the object's contents haven't been loaded. This happens if there was no room for the object on the map. The contents must then be
     /// read from the saved text.
     /// </summary>
-    protected bool isUnread { get; private set; }
+    protected bool hasUnreadContents { get; private set; }
 
     /// <summary>The diamonds that the player has paid for parts of the object that can't be kept in storage.</summary>
-    protected virtual int DiamondsInIt => 0;
+    protected virtual int RefundedDiamonds => 0;
 
     /// <summary>The positive energy that the player gets back if the object has to go into storage.</summary>
-    protected virtual int EnergyInIt => 0;
+    protected virtual int RefundedEnergy => 0;
 
     /// <summary>The medicines that the player gets if the object has to go into storage, such as finished ones that haven't been collected.</summary>
-    protected virtual IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt =>
+    protected virtual IEnumerable<(MedicineRef Medicine, int Amount)> RefundedMedicines =>
         Collectables.Where(static reward => reward.medicine is not null).Select(static reward => (reward.medicine!, reward.amount));
 
-    static void Keep(AreaMapController map, string tag, string why)
+    static void MoveToStorage(AreaMapController map, string tag, string why)
     {
         Log.Warning(why);
         // A tag that contains a separator would damage the saved list of stored objects. Types that the drawer doesn't offer aren't stored,
@@ -82,30 +82,30 @@ public partial class RotatableObject
             BaseGameState.StoredObjects[tag] = BaseGameState.StoredObjects.GetValueOrDefault(tag) + 1;
     }
 
-    readonly record struct Head(Vector2i Place, Rotation Side, State Now, float TimeLeft, string? Rewards);
+    readonly record struct SaveHeader(Vector2i Tile, Rotation Rotation, State State, float TimeLeft, string? Rewards);
 
     // In old saves and in those of new players, the construction time and the rewards may be missing.
-    static bool TryReadHead(string body, out Head head)
+    static bool TryReadHeader(string body, out SaveHeader head)
     {
         head = default;
         if (body.Split(';', 2)[0].Split('/') is not [var tile, var side, var now, .. var more]
-            || !Vector2i.TryParse(tile, out var place) || !SaveText.Read(side, out Rotation rotation) || !SaveText.Read(now, out State state)
+            || !Vector2i.TryParse(tile, out var place) || !SaveText.TryParse(side, out Rotation rotation) || !SaveText.TryParse(now, out State state)
             || state == State.fresh)
             return false;
         var left = 0f;
-        if (state == State.building && (more.Length == 0 || !SaveText.Read(more[0], out left))) left = 0;
-        head = new Head(place, rotation, state, left, more.ElementAtOrDefault(1));
+        if (state == State.building && (more.Length == 0 || !SaveText.TryParse(more[0], out left))) left = 0;
+        head = new SaveHeader(place, rotation, state, left, more.ElementAtOrDefault(1));
         return true;
     }
 
-    void InitializeFromSave(string body, Head head, Rotations info, TimePassedObject timePassed)
+    void InitializeFromSave(string body, SaveHeader head, Rotations info, TimePassedObject timePassed)
     {
-        lastText = body;
+        lastSavedText = body;
         stoodHere = true;
-        Initialize(info, head.Place, head.Side, head.Now, shouldDisappear: false);
-        if (IsDummy && !FindPlace())
+        Initialize(info, head.Tile, head.Rotation, head.State, shouldDisappear: false);
+        if (IsDummy && !TryMoveToFreePlace())
         {
-            isUnread = true;
+            hasUnreadContents = true;
             LoadCollectables(head.Rewards);
             return;
         }
@@ -122,8 +122,8 @@ public partial class RotatableObject
     /// <summary>Loads the object's own data from the save, and makes up for the time that has passed since the game was saved.</summary>
     public void Load(string text, TimePassedObject timePassed)
     {
-        Damage.Contain(text, () => LoadFromString(text, timePassed, 0));
-        Damage.Contain(text, () => EmulateTime(timePassed));
+        SafeParsing.Run(text, () => LoadFromString(text, timePassed, 0));
+        SafeParsing.Run(text, () => EmulateTime(timePassed));
         ShowMastery();
     }
 
@@ -133,7 +133,7 @@ public partial class RotatableObject
         collectables ??= [];
         foreach (var item in text.Split('&', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (item.Split('!') is not [var number, var kind, .. var more] || !SaveText.Read(number, out int amount) || amount < 0)
+            if (item.Split('!') is not [var number, var kind, .. var more] || !SaveText.TryParse(number, out int amount) || amount < 0)
                 Log.Warning($"{Tag}: cannot read the reward \"{item}\"; it is left out.");
             else if (kind is Coins or PositiveEnergy) CreateCollectable(null, amount, kind == PositiveEnergy);
             else if (kind == BloodResult && more is [var patient, ..]) CreateCollectable(null, amount, false, patient);
@@ -142,12 +142,12 @@ public partial class RotatableObject
     }
 
     /// <summary>Whether there are patients in the object, who can't be kept in storage.</summary>
-    protected virtual bool IsHome => false;
+    protected virtual bool HasPatients => false;
 
     /// <summary>Tries to move the object to a free place on the land where it belongs. Objects that can go into storage aren't moved.</summary>
-    bool FindPlace()
+    bool TryMoveToFreePlace()
     {
-        if (info.infos is ShopRoomInfo && !IsHome || map.GetArea(info.infos.Area) is not { } land) return false;
+        if (info.infos is ShopRoomInfo && !HasPatients || map.GetArea(info.infos.Area) is not { } land) return false;
         SetAnchored(false);
         foreach (var piece in land.avaiableAreas)
             for (var x = piece.rect.x; x < piece.rect.x + piece.rect.xSize; x++)

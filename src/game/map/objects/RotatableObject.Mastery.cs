@@ -20,7 +20,7 @@ public partial class RotatableObject
     public virtual int CalcTimeToMastershipUpgrade(int work) => int.MaxValue;
 
     /// <summary>Returns the seconds until the next level of mastery, based on the work that is under way.</summary>
-    public int CalcTimeToMastershipUpgrade() => masterableProperties is { Levels: > 0 } own && MasterableProperties.HasBegun && !own.IsMaxed()
+    public int CalcTimeToMastershipUpgrade() => masterableProperties is { LevelCount: > 0 } own && MasterableProperties.IsUnlocked && !own.IsMaxed()
         ? CalcTimeToMastershipUpgrade(own.MasteryGoal - own.MasteryProgress) : int.MaxValue;
 
     SceneObject? stars;
@@ -31,22 +31,22 @@ public partial class RotatableObject
         stars?.Destroy();
         stars = null;
         if (state != State.working || masterableProperties is not { MasteryLevel: > 0 and var level } || GetObj() is not { } shown) return;
-        stars = new SceneObject("Mastery stars", shown) { Position = StarsStand };
-        stars.Add(new StillModel(MasteryStars.Of(level)));
+        stars = new SceneObject("Mastery stars", shown) { Position = StarsPosition };
+        stars.Add(new StillModel(MasteryStars.Get(level)));
         if (!isNew || UIController.Current is null) return;
-        new SceneObject("New star", map.Object) { Position = Over }.Add(new Particles(NewStar) { EndsObject = true });
+        new SceneObject("New star", map.Object) { Position = PointAbove }.Add(new Particles(NewStar) { DestroysObject = true });
     }
 
     /// <summary>
     /// The position of the stars. In a room they are on a shelf in the far corner, where nothing hides them; otherwise they are in front of the
     /// object.
     /// </summary>
-    Vector3 StarsStand => actualData.hasWalls ? new(actualData.tilesX - 0.72f, Walls.Half, actualData.tilesY - 0.72f) : new(-0.3f, 0, -0.3f);
+    Vector3 StarsPosition => actualData.hasWalls ? new(actualData.tilesX - 0.72f, Walls.Half, actualData.tilesY - 0.72f) : new(-0.3f, 0, -0.3f);
 
-    static readonly ParticleLook NewStar = new()
+    static readonly ParticleStyle NewStar = new()
     {
-        Shape = ParticleShape.Star, Burst = 26, Duration = 0.1f, Life = new(0.9f, 1.6f), Speed = new(1.2f, 2.4f),
-        Spread = 0.55f, Reach = 0.3f, Gravity = 2.2f, Size = new(0.12f, 0.24f),
-        Colours = [Palette.GoldLight, Palette.Gold, Palette.Sun, Palette.White], InFront = true,
+        Shape = ParticleShape.Star, Burst = 26, Duration = 0.1f, Lifetime = new(0.9f, 1.6f), Speed = new(1.2f, 2.4f),
+        Spread = 0.55f, SpawnRadius = 0.3f, Gravity = 2.2f, Size = new(0.12f, 0.24f),
+        Colours = [Palette.GoldLight, Palette.Gold, Palette.Sun, Palette.White], IsInFront = true,
     };
 }

@@ -7,7 +7,7 @@ namespace Wendmoor.Map;
 // Shows the outline of the object's footprint, and a red copy of the object where it can't stand.
 public partial class RotatableObject
 {
-    internal static readonly Colour CantStand = Palette.Clashes with { A = 120 };
+    internal static readonly Colour InvalidPlaceTint = Palette.InvalidPlacement with { A = 120 };
 
     /// <summary>The red copy that is shown where the object can't stand.</summary>
     SceneObject? obj;
@@ -15,17 +15,17 @@ public partial class RotatableObject
     void MakeDummy()
     {
         IsDummy = true;
-        ForgetSceneObjects();
+        DestroySceneObjects();
         obj = new SceneObject("dummy", Object);
         var shown = map.engineController.Objects[map.GetObjID(info, actualRotation, st)].Make(obj);
-        foreach (var model in shown.AllInChildren<StillModel>(inactiveToo: true).ToArray())
+        foreach (var model in shown.AllInChildren<StillModel>(includeInactive: true).ToArray())
         {
             var place = new SceneObject("copy", obj)
             {
                 Position = model.Object.WorldPosition - Object.WorldPosition,
-                Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, model.Turn * MathF.PI / 2),
+                Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, model.QuarterTurns * MathF.PI / 2),
             };
-            if (model.Shape is { } shape) place.Add(new MovingShape(shape.Whole) { Tint = CantStand, Ghost = 1 });
+            if (model.Shape is { } shape) place.Add(new MovingShape(shape.FullShape) { Tint = InvalidPlaceTint, GhostOpacity = 1 });
         }
         shown.Destroy();
         SetBorderColor(false);
@@ -74,7 +74,7 @@ public partial class RotatableObject
             outline.Object.Position = new Vector3(area.x - 0.5f, 0, area.y - 0.5f);
             outline.SetBorderSize(area.xSize, area.ySize);
             outline.SetBorderColor((int)mode);
-            outline.Fills = mode == Borders.Mode.Collision;
+            outline.IsFilled = mode == Borders.Mode.Collision;
         }
     }
 }

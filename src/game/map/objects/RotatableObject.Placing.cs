@@ -24,8 +24,8 @@ public partial class RotatableObject
     static void Paint(IsoObject room, float hue)
     {
         if (hue == 0) return;
-        foreach (var model in room.GameObject.AllInChildren<StillModel>(inactiveToo: true)) model.Hue = hue;
-        foreach (var bed in room.GameObject.AllInChildren<Art.Bed>(inactiveToo: true)) bed.Hue = hue;
+        foreach (var model in room.GameObject.AllInChildren<StillModel>(includeInactive: true)) model.Hue = hue;
+        foreach (var bed in room.GameObject.AllInChildren<Art.Bed>(includeInactive: true)) bed.Hue = hue;
     }
 
     /// <summary>
@@ -38,11 +38,11 @@ public partial class RotatableObject
         {
             Anchored = false;
             RemoveFromMap();
-            ForgetSceneObjects();
+            DestroySceneObjects();
             Anchored = true;
             oldState = st;
         }
-        TakeTemplate(actualRotation);
+        ApplyTemplate(actualRotation);
         IsDummy = false;
         var id = map.GetObjID(info, actualRotation, st);
         isoObj = stoodHere ? map.AddObjectWhereItStood(position, id, info.infos) : null;
@@ -56,11 +56,11 @@ public partial class RotatableObject
             ClearDisbledRotation();
             UpdateDiagnosisSprite();
             ShowMastery();
-            if (actualData is { hasWalls: true, walls: { } walls }) Paint(isoObj, RoomLooks.HueAt(walls.InnerWallType, position.x, position.y));
+            if (actualData is { hasWalls: true, walls: { } walls }) Paint(isoObj, RoomStyles.HueAt(walls.InnerWallType, position.x, position.y));
         }
         else if (!RotateToAnyAvailableNextRotation()) MakeDummy();
         AddedToMap = true;
-        Object.Get<InHand>()?.Refresh();
+        Object.Get<CarriedObjectView>()?.Refresh();
         if (info.infos is DecorationInfo) map.AddDecorationToMap(this);
     }
 
@@ -68,24 +68,24 @@ public partial class RotatableObject
     protected void AddToMapTemporary()
     {
         isoObj = null;
-        TakeTemplate(actualRotation);
-        if (UsedOn is HospitalArea.Ignore or HospitalArea.Patio) MakeDummy();
+        ApplyTemplate(actualRotation);
+        if (IndoorAreaBelow is HospitalArea.Ignore or HospitalArea.Patio) MakeDummy();
         else
         {
-            ForgetCopy();
+            DestroyDummy();
             HideDummy();
         }
-        Object.Get<InHand>()?.Refresh();
+        Object.Get<CarriedObjectView>()?.Refresh();
     }
 
     /// <summary>The kind of indoor area under the object; <see cref="HospitalArea.Ignore"/> outdoors and at the edge of an area.</summary>
-    protected HospitalArea UsedOn => map.GetAreaTypeFromPositionIfNotOnEdge(position);
+    protected HospitalArea IndoorAreaBelow => map.GetAreaTypeFromPositionIfNotOnEdge(position);
 
     /// <summary>Replaces the standard model of a construction site or a wrapped box if the type has a model of its own.</summary>
     void UpdateDiagnosisSprite()
     {
         if (st is State.building or State.waitingForUser && isoObj!.GameObject.Get<StillModel>() is { } shown
-            && PlainLooks.Own(Tag, actualData.tilesX, actualData.tilesY, st == State.waitingForUser) is { } own) shown.Shape = own;
+            && DefaultModels.GetOwnModel(Tag, actualData.tilesX, actualData.tilesY, st == State.waitingForUser) is { } own) shown.Shape = own;
     }
 
     public virtual void RemoveFromMap()
@@ -99,57 +99,57 @@ public partial class RotatableObject
             temporaryObj!.Active = false;
         }
         isoObj = null;
-        ForgetCopy();
+        DestroyDummy();
         AddedToMap = false;
     }
 
-    void ForgetSceneObjects()
+    void DestroySceneObjects()
     {
         temporaryObj?.Destroy();
         temporaryObj = null;
-        ForgetCopy();
+        DestroyDummy();
     }
 
-    void ForgetCopy()
+    void DestroyDummy()
     {
         obj?.Destroy();
         obj = null;
     }
 
     /// <summary>Applies the template for a rotation and the current state, including its footprint and size.</summary>
-    void TakeTemplate(Rotation rotation)
+    void ApplyTemplate(Rotation rotation)
     {
         actualRotation = rotation;
         actualData = map.engineController.Objects[map.GetObjID(info, rotation, st)].prefabData;
         area = actualData.area == HospitalArea.Ignore ? info.infos.Area : actualData.area;
         HalfSize = new Vector2i((actualData.tilesX - 1) / 2, (actualData.tilesY - 1) / 2);
         Object.Position = new Vector3(position.x, 0, position.y);
-        Controller.Fit();
+        Controller.FitCollider();
     }
 
     // Moving --------------------------------------------------------------------------------------------------------------
 
     public virtual void MoveTo(int x, int y)
     {
-        Lift(x, y);
+        RemoveAndReposition(x, y);
         ClearDisbledRotation();
         if (CanAnchor()) AddToMap(); else RotateRight();
-        TellOfChange(null);
+        NotifyOfChange(null);
     }
 
     /// <summary>Moves the object to a tile. If it doesn't fit there in the given rotation, another one is tried.</summary>
     public virtual void MoveTo(int x, int y, Rotation beforeRotation)
     {
-        Lift(x, y);
+        RemoveAndReposition(x, y);
         ClearDisbledRotation();
         SetRotation(beforeRotation);
     }
 
     protected void MoveToTemporaryObject(int x, int y)
     {
-        Lift(x, y);
+        RemoveAndReposition(x, y);
         AddToMapTemporary();
-        TellOfChange(null);
+        NotifyOfChange(null);
     }
 
     /// <summary>Returns the object to the place and rotation that it had before it was moved.</summary>
@@ -161,7 +161,7 @@ public partial class RotatableObject
 
     public void MoveBy(int x, int y) => MoveTo(position.x + x, position.y + y);
 
-    void Lift(int x, int y)
+    void RemoveAndReposition(int x, int y)
     {
         if (Anchored) throw new IsoException("Fatal failure - moving anchored object!");
         RemoveFromMap();
@@ -171,7 +171,7 @@ public partial class RotatableObject
         Object.Position = new Vector3(position.x, 0, position.y);
     }
 
-    static void TellOfChange(RotatableObject? turned) =>
+    static void NotifyOfChange(RotatableObject? turned) =>
         NotificationCenter.Instance.MoveRotateRoomStartChanging.Invoke(new MoveRotateRoomStartChangingEventArgs("", turned!));
 
     /// <summary>Adds the object to the player's storage. Called after it has been removed from the map.</summary>

@@ -22,7 +22,7 @@ public partial class RotatableObject
     }
 
     /// <summary>The text after the tag, as it was last loaded or saved.</summary>
-    string lastText = "";
+    string lastSavedText = "";
 
     /// <summary>
     /// Returns the object as a line of the save. If the subclass fails to write its own data, the previous text is used, because a single error
@@ -30,16 +30,16 @@ public partial class RotatableObject
     /// </summary>
     public string SaveObject()
     {
-        try { lastText = SaveToString(); }
-        catch (Exception problem) when (problem is not (SaveErrorException or SaveImpossibleException) && !Content.Stops(problem))
+        try { lastSavedText = SaveToString(); }
+        catch (Exception problem) when (problem is not (SaveErrorException or SaveImpossibleException) && !Content.IsFatal(problem))
         {
             Log.Error($"{Tag} could not write its own part of the save, so its last text is kept", problem);
-            lastText = CommonPart() + LastOwnPart;
+            lastSavedText = CommonPart() + LastOwnPart;
         }
-        return Tag + AreaMapController.PARSING_SPLIT + lastText;
+        return Tag + AreaMapController.PARSING_SPLIT + lastSavedText;
     }
 
-    protected string LastOwnPart => lastText.IndexOf(';') is >= 0 and var own ? lastText[own..] : "";
+    protected string LastOwnPart => lastSavedText.IndexOf(';') is >= 0 and var own ? lastSavedText[own..] : "";
 
     // If a type has no class of its own yet, the rest of its saved text is kept for a later version that can read it.
     public virtual string SaveToString() => GetType() == typeof(RotatableObject) ? CommonPart() + LastOwnPart : CommonPart();
@@ -47,12 +47,12 @@ public partial class RotatableObject
     string CommonPart()
     {
         // While the player is dragging the object, the position from which it was lifted is saved.
-        var home = Controller.LiftedFrom;
-        Checkers.CheckedIsNotDummy(IsDummy && home is null, Tag);
-        var (place, side, now) = (Checkers.CheckedPosition(home?.Place ?? position, Tag),
-            Checkers.CheckedActualRotation(home?.Side ?? actualRotation, Tag), Checkers.CheckedState(state, Tag));
+        var liftedFrom = Controller.LiftedFrom;
+        Checkers.CheckedIsNotDummy(IsDummy && liftedFrom is null, Tag);
+        var (place, side, now) = (Checkers.CheckedPosition(liftedFrom?.Place ?? position, Tag),
+            Checkers.CheckedActualRotation(liftedFrom?.Side ?? actualRotation, Tag), Checkers.CheckedState(state, Tag));
         var time = now == State.building
-            ? WorkClock.ToText(Checkers.CheckedAmount(buildTimeLeft, -1, float.MaxValue, Tag + " buildTimeLeft "))
+            ? WorkTimer.ToText(Checkers.CheckedAmount(buildTimeLeft, -1, float.MaxValue, Tag + " buildTimeLeft "))
             : "null";
         return SaveCollectables($"{place}/{side}/{now}/{time}");
     }

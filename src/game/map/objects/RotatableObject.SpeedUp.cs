@@ -13,18 +13,18 @@ public partial class RotatableObject
         new DiamondOffer(GetSpeedUpCost(), EconomySource.SpeedUpBuilding, Tag)
         {
             // Construction may have finished before the player confirms the price.
-            Stands = () => state == State.building,
-            MakeWay = CloseConstructionHover,
+            IsValid = () => state == State.building,
+            BeforeShopOpens = CloseConstructionHover,
             SpentAt = Object.WorldPosition + Vector3.UnitY,
             Deliver = () =>
             {
                 CloseConstructionHover();
                 buildTimeLeft = -1;
-                Celebrate(Over, map.Object, withDiamonds: true);
+                Celebrate(PointAbove, map.Object, withDiamonds: true);
                 NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
                 NotificationCenter.Instance.FinishedBuilding.Invoke(new FinishedBuildingEventArgs(this));
             },
-        }.Take(diamondTransactionMaker);
+        }.Buy(diamondTransactionMaker);
 
     void CloseConstructionHover()
     {

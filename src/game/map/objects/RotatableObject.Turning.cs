@@ -10,15 +10,15 @@ public partial class RotatableObject
     public virtual void RotateRight()
     {
         RemoveFromMap();
-        ForgetSceneObjects();
+        DestroySceneObjects();
         TurnToNext();
         AddToMap();
-        TellOfChange(this);
+        NotifyOfChange(this);
     }
 
     bool RotateToAnyAvailableNextRotation()
     {
-        ForgetSceneObjects();
+        DestroySceneObjects();
         disabledRotation[(int)actualRotation] = true;
         if (!TurnToNext()) return false;
         // Mark this rotation as tried. If AddToMap fails with it, another one must be chosen next time.
@@ -40,7 +40,7 @@ public partial class RotatableObject
             if (map.CanAddObject(candidate.x, candidate.y, id, info.infos))
             {
                 position = candidate;
-                TakeTemplate(rotation);
+                ApplyTemplate(rotation);
                 RememberRotation();
                 return true;
             }
@@ -51,10 +51,10 @@ public partial class RotatableObject
 
     public virtual void SetRotation(Rotation beforRotation)
     {
-        TellOfChange(null);
+        NotifyOfChange(null);
         RemoveFromMap();
-        ForgetSceneObjects();
-        TakeTemplate(beforRotation);
+        DestroySceneObjects();
+        ApplyTemplate(beforRotation);
         RememberRotation();
         AddToMap();
     }

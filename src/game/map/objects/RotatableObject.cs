@@ -84,12 +84,12 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
         availableInVisitingMode = info.infos.availableInVisitingMode;
         Controller = Object.Add(new RotatableSimpleController { shouldDisappear = shouldDisappear });
         masterableProperties ??= SetupMasterableProperties();
-        TakeTemplate(rotation);
+        ApplyTemplate(rotation);
         AddToMap();
-        if (!map.VisitingMode) Count(1);
+        if (!map.VisitingMode) ChangeBuiltCount(1);
     }
 
-    void Count(int change)
+    void ChangeBuiltCount(int change)
     {
         var built = BaseGameState.BuildedObjects;
         if (change > 0 || built.ContainsKey(Tag)) built[Tag] = built.GetValueOrDefault(Tag) + change;
@@ -122,7 +122,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     /// Reads the data that only this type of object has. It follows the first semicolon in the text. The time since the save is handled later, by
     /// <see cref="EmulateTime"/>.
     /// </summary>
-    public virtual void LoadFromString(string str, TimePassedObject timePassed, int actionsDone) => lastText = str;
+    public virtual void LoadFromString(string str, TimePassedObject timePassed, int actionsDone) => lastSavedText = str;
 
     /// <summary>Reads data that can only be restored after all other objects in the same area have been created.</summary>
     public virtual void LoadFromStringAfterAllRoomsLoaded(string str, TimePassedObject timePassed) { }
@@ -136,11 +136,11 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     {
         if (Anchored) SetAnchored(false);
         RemoveFromMap();
-        ForgetSceneObjects();
+        DestroySceneObjects();
         rewards?.Destroy();
         map.RemoveRotatableObject(this);
         map.RemoveDecorationFromMap(this);
-        if (!map.VisitingMode) Count(-1);
+        if (!map.VisitingMode) ChangeBuiltCount(-1);
         Object.Destroy();
         // People who stopped when the object was lifted can walk on now.
         BasePatientAI.NotifyAll(StateNotifications.OfficeAnchored, true);
@@ -153,10 +153,10 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     /// The moving parts of the object; null if it has none or isn't in use yet. Inactive parts are found too, because everything on the map is
     /// inactive while the map is being built.
     /// </summary>
-    public Works? MovingParts => GetObj()?.GetInChildren<Works>(inactiveToo: true);
+    public MachineAnimator? MovingParts => GetObj()?.GetInChildren<MachineAnimator>(includeInactive: true);
 
     /// <summary>The people who are lifted together with the object.</summary>
-    internal virtual IEnumerable<SceneObject> Riders => [];
+    internal virtual IEnumerable<SceneObject> Occupants => [];
 
     /// <summary>Puts the object into use without construction or wrapping.</summary>
     public void setStateAnywayAsItsWorking()
@@ -168,7 +168,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     // Queries -------------------------------------------------------------------------------------------------------------
 
     /// <summary>Whether this is a probe table with a finished elixir. Always false for other types.</summary>
-    public virtual bool WaitsForHint => false;
+    public virtual bool HasFinishedElixir => false;
 
     public virtual string GetInfo() => "";
     public virtual bool isTemporaryObject() => false;
@@ -176,7 +176,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     /// <summary>
     /// Whether the drawer must stay closed although the object wasn't placed on the map. This is the case after a can of paint has been used.
     /// </summary>
-    public virtual bool StaysWhereItIsUsed => false;
+    public virtual bool KeepsDrawerClosed => false;
     public virtual Vector2 GetHoverPosition() => new(position.x, position.y);
     public BuildDummyType GetBuildingType() => info.infos.dummyType;
 }

@@ -11,22 +11,22 @@ public sealed partial class RotatableSimpleController
     {
         if (IsDragging) return;
         (IsDragging, this.isFromShop, this.isCarried, waitsForPointer, dropsAtRelease, isTurned, lastPointer) =
-            (true, isFromShop, isCarried, isCarried, false, false, Hands.Pointer);
+            (true, isFromShop, isCarried, isCarried, false, false, Input.Pointer);
         // The click or key that took the object out of the drawer must not also put it down and pay for it.
-        Hands.Spend();
+        Input.IgnoreDoubleClick();
         rotatableObject.map.Dragged = this;
         // Remove the keyboard focus, because the arrow keys may be needed to move the object.
-        Engine.Current.Ui.Focus.LetGo();
+        Engine.Current.Ui.Focus.HideRing();
         (pastPosition, pastRotation) = (rotatableObject.position, rotatableObject.actualRotation);
-        (startMousePos, startTile, isFollowing) = (Hands.Pointer, rotatableObject.map.Ground.ScreenToTile(Hands.Pointer), false);
-        Engine.Current.PictureBegins += Follow;
+        (startMousePos, startTile, isFollowing) = (Input.Pointer, rotatableObject.map.Ground.ScreenToTile(Input.Pointer), false);
+        Engine.Current.BeforeDraw += Follow;
         SoundsController.Instance.PlayDecoSelect();
         UIController.Current?.CloseActiveHover();
         rotatableObject.SetAnchored(false);
         rotatableObject.map.SetBorders(rotatableObject.area, true);
         rotatableObject.map.ShowFreeTiles(rotatableObject);
         rotatableObject.SetBorderActive(true, hardShow: true);
-        InHand.Lift(rotatableObject);
+        CarriedObjectView.Lift(rotatableObject);
         rotatableObject.map.EnableMutalForStaticDoor();
         if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (false, false);
     }
@@ -45,45 +45,45 @@ public sealed partial class RotatableSimpleController
         rotatableObject.ClearDisbledRotation();
         rotatableObject.RotateRight();
         if (rotatableObject is { info.infos: DecorationInfo } turned && turned.actualRotation != before && !shouldDisappear)
-            DailyTask.Count(DailyTask.DailyTaskType.RotateDecorations);
+            DailyTask.ReportProgress(DailyTask.DailyTaskType.RotateDecorations);
     }
 
     /// <summary>
     /// Keeps the lifted object where it is until the pointer moves again. From then on, it follows the pointer even if no mouse button is held.
     /// </summary>
-    internal void Wait() =>
-        (isCarried, dropsAtRelease, waitsForPointer, isFollowing, lastPointer, startMousePos) = (true, false, true, false, Hands.Pointer, Hands.Pointer);
+    internal void PauseFollowing() =>
+        (isCarried, dropsAtRelease, waitsForPointer, isFollowing, lastPointer, startMousePos) = (true, false, true, false, Input.Pointer, Input.Pointer);
 
-    void Carry()
+    void UpdateCarrying()
     {
         // Remove the keyboard focus, because the arrow keys and Enter are now used to place the object.
-        if (Engine.Current.Ui.Focus is { IsVisible: true, Scope: null } ring) ring.LetGo();
-        if (!Engine.Current.IsWatched) comesBackUntil = Now + ComingBackSeconds;
-        if (Hands.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface())
+        if (Engine.Current.Ui.Focus is { IsVisible: true, Scope: null } ring) ring.HideRing();
+        if (!Engine.Current.IsInForeground) ignoresClicksUntil = Now + IgnoredClickSeconds;
+        if (Input.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface())
         {
             // The click that brings the window back to the front must not put the object down and pay for it.
-            if (Now < comesBackUntil) Hands.Spend(); else dropsAtRelease = true;
+            if (Now < ignoresClicksUntil) Input.IgnoreDoubleClick(); else dropsAtRelease = true;
         }
-        var isPutDown = dropsAtRelease && Hands.WasReleased(MouseButton.Left);
+        var isPutDown = dropsAtRelease && Input.WasReleased(MouseButton.Left);
         // Before the object is put down, move it to the pointer's current position.
         if (isPutDown) Follow(0);
-        if (isPutDown || Hands.WasPressed(Key.Enter))
+        if (isPutDown || Input.WasPressed(Key.Enter))
         {
             Confirm();
             return;
         }
-        var step = new Vector2i((Hands.WasPressed(Key.Right) ? 1 : 0) - (Hands.WasPressed(Key.Left) ? 1 : 0),
-            (Hands.WasPressed(Key.Up) ? 1 : 0) - (Hands.WasPressed(Key.Down) ? 1 : 0));
+        var step = new Vector2i((Input.WasPressed(Key.Right) ? 1 : 0) - (Input.WasPressed(Key.Left) ? 1 : 0),
+            (Input.WasPressed(Key.Up) ? 1 : 0) - (Input.WasPressed(Key.Down) ? 1 : 0));
         if (step != Vector2i.zero)
         {
             rotatableObject.MoveBy(step.x, step.y);
             KeepInView();
             // The object stays where the arrow keys have put it until the pointer moves.
-            (waitsForPointer, isFollowing, startMousePos) = (true, false, Hands.Pointer);
+            (waitsForPointer, isFollowing, startMousePos) = (true, false, Input.Pointer);
         }
-        else if (Hands.Pointer != lastPointer) waitsForPointer = false;
-        if (Hands.Pointer != lastPointer) pointerMoved = Now;
-        lastPointer = Hands.Pointer;
+        else if (Input.Pointer != lastPointer) waitsForPointer = false;
+        if (Input.Pointer != lastPointer) pointerMovedAt = Now;
+        lastPointer = Input.Pointer;
         Follow(0);
         ShowButtons();
     }
@@ -92,7 +92,7 @@ public sealed partial class RotatableSimpleController
     void KeepInView()
     {
         var view = Engine.Current.World.Camera;
-        var (at, size) = (view.PixelOf(body.Middle), new Vector2(view.Width, view.Height));
+        var (at, size) = (view.WorldToPixel(body.TapPoint), new Vector2(view.Width, view.Height));
         if (at != Vector2.Clamp(at, size * 0.25f, size * 0.75f)) BringIntoView();
     }
 
@@ -101,12 +101,12 @@ public sealed partial class RotatableSimpleController
     {
         if (Camera is not { } camera) return;
         camera.Settings.MoveEnabled = true;
-        rotatableObject.map.GlideTo(body.Middle);
-        var glide = ++glides;
-        Routines.After(AreaMapController.GlideSeconds, () => { if (IsDragging && glide == glides) camera.Settings.MoveEnabled = false; });
+        rotatableObject.map.MoveCameraTo(body.TapPoint);
+        var glide = ++viewMoves;
+        Routines.After(AreaMapController.CameraMoveSeconds, () => { if (IsDragging && glide == viewMoves) camera.Settings.MoveEnabled = false; });
     }
 
-    int glides;
+    int viewMoves;
 
     /// <summary>Puts the carried object down if it can stand here. If not, the player keeps carrying it.</summary>
     public void Confirm()
@@ -115,9 +115,9 @@ public sealed partial class RotatableSimpleController
         if (rotatableObject.ProperlySet || rotatableObject.isTemporaryObject()) StopDragging();
         else
         {
-            Object.Get<InHand>()?.Shake();
+            Object.Get<CarriedObjectView>()?.Shake();
             SoundsController.Instance.PlayButtonClickInactive();
-            if (rotatableObject.map.LastRefusal is { } why) BaseGameState.Display.Say(why);
+            if (rotatableObject.map.LastRefusal is { } why) BaseGameState.Display.ShowMessage(why);
         }
     }
 
@@ -126,14 +126,14 @@ public sealed partial class RotatableSimpleController
     {
         if (UIController.Current is not { } hub) return;
         var buttons = hub.Hover<HandHover>();
-        if (rotatableObject.position != restsAt)
+        if (rotatableObject.position != restingTile)
         {
-            (restsAt, restsSince) = (rotatableObject.position, Now);
+            (restingTile, restingSince) = (rotatableObject.position, Now);
             if (buttons.IsOpen) buttons.Close();
         }
-        else if (!buttons.IsOpen && Now - restsSince > ButtonsAfter)
+        else if (!buttons.IsOpen && Now - restingSince > ButtonsDelay)
         {
-            buttonsCameAt = Hands.Pointer;
+            pointerAtOpening = Input.Pointer;
             buttons.Open(rotatableObject, this);
         }
     }
@@ -142,10 +142,10 @@ public sealed partial class RotatableSimpleController
     /// Whether the pointer is over a button, or moving towards the object's buttons. In both cases, the object and the map must stay still. A
     /// pointer that has pressed on the map has arrived, so the object is put down there, and not where it was.
     /// </summary>
-    bool IsReachingForButtons => isCarried && (Engine.Current.Ui.At(Engine.Current.Ui.ToCanvas(Hands.Pointer))?.IsWithin(Engine.Current.Ui.Hud) == true
+    bool IsReachingForButtons => isCarried && (Engine.Current.Ui.FindElementAt(Engine.Current.Ui.ToCanvas(Input.Pointer))?.IsWithin(Engine.Current.Ui.Hud) == true
         || UIController.Current is { ActiveHover: HandHover buttons }
-            && (buttons.IsUnder(Hands.Pointer)
-                || !dropsAtRelease && Now - pointerMoved < ButtonsAfter && buttons.IsAhead(buttonsCameAt, Hands.Pointer)));
+            && (buttons.IsUnder(Input.Pointer)
+                || !dropsAtRelease && Now - pointerMovedAt < ButtonsDelay && buttons.IsPointerApproaching(pointerAtOpening, Input.Pointer)));
 
     /// <summary>
     /// Moves the object to the pointer. This happens in every drawn frame, so that the object keeps up with the pointer. If the pointer is at the
@@ -155,7 +155,7 @@ public sealed partial class RotatableSimpleController
     {
         // The object doesn't move before the pointer does, or while the pointer is on its way to a button.
         if (waitsForPointer || IsReachingForButtons) return;
-        var isAtStart = Vector2.Distance(Hands.Pointer, startMousePos) <= Engine.Current.World.Camera.Width / 120f;
+        var isAtStart = Vector2.Distance(Input.Pointer, startMousePos) <= Engine.Current.World.Camera.Width / 120f;
         if (isAtStart && !isFollowing) return;
         isFollowing = true;
         // If the pointer is back where the drag began, the object returns to its old position, too. But if the map has moved since then, the same
@@ -170,94 +170,94 @@ public sealed partial class RotatableSimpleController
             camera.MoveOnMargins(seconds);
             camera.Settings.MoveEnabled = false;
         }
-        var (tile, hold) = (rotatableObject.map.Ground.ScreenToTile(Hands.Pointer), rotatableObject.actualData.rotationPoint);
-        var target = new Vector2i((int)(tile.x - hold.X), (int)(tile.y - hold.Y));
+        var (tile, pivot) = (rotatableObject.map.Ground.ScreenToTile(Input.Pointer), rotatableObject.actualData.rotationPoint);
+        var target = new Vector2i((int)(tile.x - pivot.X), (int)(tile.y - pivot.Y));
         if (tile != Vector2i.zero && target != rotatableObject.position) rotatableObject.MoveTo(target.x, target.y);
     }
 
     /// <summary>Ends the drag and returns the object to where it came from, even if it could stand where it is.</summary>
-    public void RefuseDrop()
+    public void CancelDrag()
     {
         if (!IsDragging) return;
-        LetGo();
-        if (shouldDisappear) BackToDrawer(rotatableObject.IsoDestroy); else GoBack();
+        EndDrag();
+        if (shouldDisappear) ReturnToDrawer(rotatableObject.IsoDestroy); else ReturnToOldPlace();
     }
 
-    void BackToDrawer(Action end)
+    void ReturnToDrawer(Action end)
     {
-        if (!rotatableObject.ProperlySet) Object.Get<InHand>()?.Vanish();
+        if (!rotatableObject.ProperlySet) Object.Get<CarriedObjectView>()?.LeaveFadingCopy();
         end();
-        if (isFromShop && !rotatableObject.StaysWhereItIsUsed) OpenDrawerAgain();
+        if (isFromShop && !rotatableObject.KeepsDrawerClosed) ReopenDrawer();
     }
 
     /// <summary>
     /// Reopens the drawer if the object went back there, or if the player may want to place more objects of this type. Also called after the
     /// player has been offered missing coins or diamonds.
     /// </summary>
-    internal void GoOnInDrawer()
+    internal void ReopenDrawerIfUseful()
     {
         var mayWantMore = rotatableObject is Decoration { state: RotatableObject.State.working } || rotatableObject.GetRoomInfo().comesInRows;
-        if (isFromShop && (mayWantMore || !rotatableObject.IsAlive())) OpenDrawerAgain();
+        if (isFromShop && (mayWantMore || !rotatableObject.IsAlive())) ReopenDrawer();
     }
 
     /// <summary>Makes the drawer reopen after the player has left the shop. Called when the shop is about to open, which closes the drawer.</summary>
-    internal void ComeBackFromShop() => UIController.Current?.AfterShop = GoOnInDrawer;
+    internal void ReopenDrawerAfterShop() => UIController.Current?.AfterShopCloses = ReopenDrawerIfUseful;
 
-    static void OpenDrawerAgain()
+    static void ReopenDrawer()
     {
-        if (UIController.Current is not { WantsAnswer: false, drawer: { IsVisible: false } drawer }) return;
+        if (UIController.Current is not { IsModalOpen: false, drawer: { IsVisible: false } drawer }) return;
         drawer.SetOpenAtLast(true);
         drawer.ToggleVisible();
     }
 
-    void GoBack()
+    void ReturnToOldPlace()
     {
-        if (!rotatableObject.ProperlySet) Object.Get<InHand>()?.Shake();
+        if (!rotatableObject.ProperlySet) Object.Get<CarriedObjectView>()?.Shake();
         rotatableObject.ReturnTo(pastPosition, pastRotation);
         rotatableObject.SetAnchored(true);
     }
 
-    void LetGo()
+    void EndDrag()
     {
         IsDragging = false;
-        Engine.Current.PictureBegins -= Follow;
+        Engine.Current.BeforeDraw -= Follow;
         var map = rotatableObject.map;
         map.Dragged = null;
         map.SetBorders(rotatableObject.area, false);
         map.HideFreeTiles();
-        Object.Get<InHand>()?.Land();
+        Object.Get<CarriedObjectView>()?.Land();
         if (UIController.Current is { ActiveHover: HandHover buttons }) buttons.Close();
         rotatableObject.SetBorderActive(false, hardShow: true);
         map.DisableMutalForStaticDoor();
         if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (true, true);
         UIController.Current?.drawer?.ResetDrawerDragableObject();
         // Ignore the rest of this click, because the drawer may open under the pointer.
-        Hands.Spend();
-        Listeners.Tell(stoppedDraggingEvent);
+        Input.IgnoreDoubleClick();
+        Listeners.Notify(stoppedDraggingEvent);
     }
 
     /// <summary>Puts the object down. If it can stand there, it is bought or moved; if not, it returns to where it came from.</summary>
-    public void StopDragging() => SoundsController.Instance.PlaySoundFor(PutDown, SoundsController.Instance.PlayDecoSelect);
+    public void StopDragging() => SoundsController.Instance.RunWithSound(PutDown, SoundsController.Instance.PlayDecoSelect);
 
     void PutDown()
     {
-        LetGo();
+        EndDrag();
         if (shouldDisappear)
         {
             if (!rotatableObject.ProperlySet || rotatableObject.isTemporaryObject())
             {
-                BackToDrawer(rotatableObject.StopDragging);
+                ReturnToDrawer(rotatableObject.StopDragging);
                 return;
             }
             shouldDisappear = false;
             TryToBuy(false);
             if (!rotatableObject.IsAlive()) return;
-            GoOnInDrawer();
-            Listeners.Tell(placedRoomEvent);
+            ReopenDrawerIfUseful();
+            Listeners.Notify(placedRoomEvent);
         }
         else if (rotatableObject.IsDummy)
         {
-            GoBack();
+            ReturnToOldPlace();
             return;
         }
         ShowRotation();
@@ -285,7 +285,7 @@ public sealed partial class RotatableSimpleController
         rotatableObject.map.AddRotatableObject(rotatableObject);
         rotatableObject.StartBuilding();
         NotificationCenter.Instance.ObjectAdded.Invoke(new ObjectBuiltEventArgs(rotatableObject, wasStored));
-        Deeds.Tell(new Built(rotatableObject.Tag, ObjectiveRotatableEventArgs.EventType.StartBuilding));
+        ProgressEvents.Report(new ObjectBuilt(rotatableObject.Tag, ObjectiveRotatableEventArgs.EventType.StartBuilding));
         NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
     }, afterMissingResources);
 

@@ -13,13 +13,13 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     const float arrowShowTime = 0.25f, upTime = 0.5f;
 
     /// <summary>Seconds for which a carried object must stay still before its buttons appear.</summary>
-    const float ButtonsAfter = 0.35f;
+    const float ButtonsDelay = 0.35f;
 
     /// <summary>
     /// Seconds during which a click doesn't put the object down after the window has come back to the front. The player may have clicked only to
     /// bring it back.
     /// </summary>
-    const float ComingBackSeconds = 0.3f;
+    const float IgnoredClickSeconds = 0.3f;
 
     /// <summary>How far the pointer may move during a tap, in pixels.</summary>
     const float margin = 20;
@@ -31,9 +31,9 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     Vector2 startMousePos;
     Vector2i pastPosition;
     Rotation pastRotation;
-    Vector2 lastPointer, buttonsCameAt;
-    Vector2i restsAt;
-    double restsSince, pointerMoved, comesBackUntil;
+    Vector2 lastPointer, pointerAtOpening;
+    Vector2i restingTile;
+    double restingSince, pointerMovedAt, ignoresClicksUntil;
     bool isFromShop, isCarried, dropsAtRelease;
 
     /// <summary>Whether the carried object stays where it is until the pointer moves.</summary>
@@ -61,7 +61,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     /// <summary>The first event is raised when a new object has been placed on the map, the second when a drag has ended.</summary>
     public event Action? placedRoomEvent, stoppedDraggingEvent;
 
-    static Input Hands => Engine.Current.Input;
+    static Input Input => Engine.Current.Input;
     static double Now => Engine.Current.Clock.RealTime;
     BaseCameraController? Camera => rotatableObject.map.engineController.MainCamera;
 
@@ -72,7 +72,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     }
 
     /// <summary>Fits the collider to the object's current footprint.</summary>
-    internal void Fit()
+    internal void FitCollider()
     {
         var (x, y) = (rotatableObject.actualData.tilesX, rotatableObject.actualData.tilesY);
         (body.Size, body.Centre) = (new Vector3(x - 0.1f, 0.5f, y - 0.1f), new Vector3((x - 1) / 2f, 0.25f, (y - 1) / 2f));
@@ -80,7 +80,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
 
     void IPointerTarget.PointerPressed(Vector2 pixel)
     {
-        if (Hands.Touches.Count > 1 || rotatableObject.map.Dragged is not null) return;
+        if (Input.Touches.Count > 1 || rotatableObject.map.Dragged is not null) return;
         (touchStartTime, startMousePos) = (Now, pixel);
     }
 
@@ -94,15 +94,15 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     }
 
     /// <summary>Whether the object responds to taps. In other players' hospitals, only some objects do.</summary>
-    bool Answers => !rotatableObject.map.VisitingMode || rotatableObject.availableInVisitingMode;
+    bool RespondsToTaps => !rotatableObject.map.VisitingMode || rotatableObject.availableInVisitingMode;
 
-    IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => Answers ? [body.Middle] : [];
+    IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => RespondsToTaps ? [body.TapPoint] : [];
 
     void Tap()
     {
         var isDrawerOpen = UIController.Current is { IsDrawerOpen: true };
         // If the drawer is open, a tap on an object closes it. Only wrapped objects also respond to that tap.
-        if (Answers && (!isDrawerOpen || rotatableObject.state == RotatableObject.State.waitingForUser)) rotatableObject.OnClick(false);
+        if (RespondsToTaps && (!isDrawerOpen || rotatableObject.state == RotatableObject.State.waitingForUser)) rotatableObject.OnClick(false);
         if (isDrawerOpen) UIController.Current!.CloseDrawers();
     }
 
@@ -111,13 +111,13 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         if (rotatableObject.map.VisitingMode) return;
         if (IsDragging)
         {
-            if (UIController.Current is { WantsAnswer: true }) Wait();
-            else if (Hands.Touches.Count > 1) RefuseDrop();
-            else if (Hands.WasPressed(Key.R) || Hands.WasPressed(MouseButton.Right)) Turn();
-            else if (isCarried) Carry();
-            else if (Hands.IsHeld(MouseButton.Left) || Hands.Touches.Count == 1) Follow(0);
+            if (UIController.Current is { IsModalOpen: true }) PauseFollowing();
+            else if (Input.Touches.Count > 1) CancelDrag();
+            else if (Input.WasPressed(Key.R) || Input.WasPressed(MouseButton.Right)) Turn();
+            else if (isCarried) UpdateCarrying();
+            else if (Input.IsHeld(MouseButton.Left) || Input.Touches.Count == 1) Follow(0);
             // Another window has interrupted the drag, so the player keeps carrying the object.
-            else if (Hands.WasInterrupted) Wait();
+            else if (Input.WasInterrupted) PauseFollowing();
             else
             {
                 // Before the object is put down, move it to the pointer's current position.
@@ -127,7 +127,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
             return;
         }
         if (touchStartTime is not { } start || !draggingEnabled) return;
-        if (Vector2.Distance(Hands.Pointer, startMousePos) > Engine.Current.World.Camera.Width / 30)
+        if (Vector2.Distance(Input.Pointer, startMousePos) > Engine.Current.World.Camera.Width / 30)
         {
             // The player is moving the map.
             HideArrow();
@@ -167,6 +167,6 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     protected override void OnDisabled()
     {
         HideArrow();
-        Engine.Current.PictureBegins -= Follow;
+        Engine.Current.BeforeDraw -= Follow;
     }
 }

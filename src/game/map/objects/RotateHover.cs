@@ -5,8 +5,8 @@ namespace Wendmoor.Map;
 /// <summary>The panel over an object that was just moved, with buttons that turn the object or put it into storage.</summary>
 public sealed class RotateHover : BaseHover
 {
-    internal static readonly IconArt Turn =
-        IconArt.Sign("M 50 16 Q 82 16 84 48 L 96 48 L 77 72 L 58 48 L 70 48 Q 68 30 50 30 Q 30 30 30 50 Q 30 70 50 70 L 50 84 Q 16 84 16 50 Q 16 16 50 16 Z",
+    internal static readonly IconArt TurnIcon =
+        IconArt.Symbol("M 50 16 Q 82 16 84 48 L 96 48 L 77 72 L 58 48 L 70 48 Q 68 30 50 30 Q 30 30 30 50 Q 30 70 50 70 L 50 84 Q 16 84 16 50 Q 16 16 50 16 Z",
         3);
 
     RotatableObject? rotatable;
@@ -19,8 +19,8 @@ public sealed class RotateHover : BaseHover
     {
         var bubble = MakeBubble(176, 100);
         var buttons = new Element("Buttons", bubble) { Layout = Layout.Row(18, across: Align.Centre, along: Align.Centre) }.Fill(12, 8, 12, 12);
-        new Button("Rotate", buttons, Theme.Blue) { IsRound = true, Icon = Turn, Clicked = Rotate }.Sized(60, 60);
-        store = new Button("Store", buttons, Theme.Orange) { IsRound = true, Icon = Signs.Down, Clicked = StoreItem }.Sized(60, 60);
+        new Button("Rotate", buttons, Theme.Blue) { IsRound = true, Icon = TurnIcon, Clicked = Rotate }.Sized(60, 60);
+        store = new Button("Store", buttons, Theme.Orange) { IsRound = true, Icon = Symbols.Down, Clicked = StoreItem }.Sized(60, 60);
     }
 
     public static void Open(RotatableObject rotatable, RotatableSimpleController controller)
@@ -56,7 +56,7 @@ public sealed class RotateHover : BaseHover
         controller?.StoreItem();
         Close();
         // The second half of a double click must not reach whatever was under the button.
-        Engine.Current.Input.Spend();
+        Engine.Current.Input.IgnoreDoubleClick();
     }
 
     public override void Close()
@@ -76,7 +76,7 @@ public sealed class RotateHover : BaseHover
 /// <summary>The arrow that fills up beside the pointer while the player presses on an object. When it is full, the object is lifted.</summary>
 public sealed class UnanchorArrow : Element
 {
-    static readonly IconArt Up = IconArt.Sign("M 50 12 L 84 50 L 62 50 L 62 86 L 38 86 L 38 50 L 16 50 Z", 4);
+    static readonly IconArt Up = IconArt.Symbol("M 50 12 L 84 50 L 62 50 L 62 86 L 38 86 L 38 50 L 16 50 Z", 4);
 
     const float BounceSeconds = 0.3f;
 
@@ -84,9 +84,9 @@ public sealed class UnanchorArrow : Element
 
     UnanchorArrow() : base("Unanchor", Engine.Current.Ui.World)
     {
-        this.Centre(At.TopLeft, 54, 54);
-        new Icon("Back", this, Up) { Recolour = new Fill(Theme.Line, Theme.Line), Stands = true }.Fill();
-        fill = new Icon("Full", this, Up) { Recolour = Theme.Green.Face, Filled = 0 }.Fill();
+        this.Centre(Anchor.TopLeft, 54, 54);
+        new Icon("Back", this, Up) { Recolour = new Fill(Theme.Line, Theme.Line), HasRim = true }.Fill();
+        fill = new Icon("Full", this, Up) { Recolour = Theme.Green.Face, FillAmount = 0 }.Fill();
     }
 
     public static UnanchorArrow Make() => new();
@@ -95,7 +95,7 @@ public sealed class UnanchorArrow : Element
     public void UpdateArrow(float scaleFactor)
     {
         Offset = Engine.Current.Ui.ToCanvas(Engine.Current.Input.Pointer) - new Vector2(0, 56);
-        fill.Filled = Zoom = Math.Clamp(scaleFactor, 0, 1);
+        fill.FillAmount = Zoom = Math.Clamp(scaleFactor, 0, 1);
     }
 
     /// <summary>Makes the full arrow leap away and disappear when the long press is complete.</summary>

@@ -7,18 +7,18 @@ namespace Wendmoor.Map;
 /// <summary>The campfire in the woods, which lights up when the player has tapped it often enough.</summary>
 public sealed class Camping : SuperObject
 {
-    const int LitBy = 5;
+    const int TapsToLight = 5;
 
-    static readonly ParticleLook Flames = new()
+    static readonly ParticleStyle Flames = new()
     {
-        Rate = 22, Life = new(0.5f, 0.9f), Speed = new(0.7f, 1.3f), Spread = 0.15f, Reach = 0.25f, Size = new(0.2f, 0.38f), Growth = 0.2f,
+        Rate = 22, Lifetime = new(0.5f, 0.9f), Speed = new(0.7f, 1.3f), Spread = 0.15f, SpawnRadius = 0.25f, Size = new(0.2f, 0.38f), Growth = 0.2f,
         Colours = [Palette.Orange, Palette.Sun, Palette.Coral], Fade = Palette.Red,
     };
 
     /// <summary>The sparkles that invite the player to tap an object.</summary>
-    internal static readonly ParticleLook Sparkles = new()
+    internal static readonly ParticleStyle Sparkles = new()
     {
-        Rate = 2, Life = new(0.6f, 1.2f), Speed = 0.3f, Reach = 0.5f, Size = new(0.06f, 0.12f), Shape = ParticleShape.Star,
+        Rate = 2, Lifetime = new(0.6f, 1.2f), Speed = 0.3f, SpawnRadius = 0.5f, Size = new(0.06f, 0.12f), Shape = ParticleShape.Star,
         Colours = [Palette.Gold, Palette.White],
     };
 
@@ -38,13 +38,13 @@ public sealed class Camping : SuperObject
 
     protected override void OnClick()
     {
-        DailyTask.Count(DailyTask.DailyTaskType.TapOnCampFire);
+        DailyTask.ReportProgress(DailyTask.DailyTaskType.TapOnCampFire);
         SoundsController.Instance.PlayFire();
         fireCount++;
-        if (fireCount < LitBy) return;
+        if (fireCount < TapsToLight) return;
         fire.Object.Active = true;
         SoundsController.Instance.PlayFireLoop();
-        if (fireCount > LitBy) sparkles.Object.Active = false;
+        if (fireCount > TapsToLight) sparkles.Object.Active = false;
     }
 
     /// <summary>Puts the fire out.</summary>

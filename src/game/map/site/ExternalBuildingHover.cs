@@ -8,13 +8,13 @@ public sealed class ExternalBuildingHover : BaseHover
 {
     ExternalRoom? externalRoom;
     Label buildingName = null!;
-    SpeedUp work = null!;
+    SpeedUpPanel work = null!;
 
     protected override void Build()
     {
         var bubble = MakeBubble(300, 164);
-        buildingName = new Label("Name", bubble, Theme.Name).Strip(0, 32, 12, 20);
-        work = new SpeedUp(bubble, () => externalRoom?.BuyWithDiamonds(this)).Strip(1, SpeedUp.Natural, -18, 20);
+        buildingName = new Label("Name", bubble, Theme.Name).FillWidth(0, 32, 12, 20);
+        work = new SpeedUpPanel(bubble, () => externalRoom?.BuyWithDiamonds(this)).FillWidth(1, SpeedUpPanel.DefaultHeight, -18, 20);
     }
 
     public static void Open(ExternalRoom room)

@@ -8,7 +8,7 @@ namespace Wendmoor.Map;
 public abstract partial class ExternalRoom
 {
     /// <summary>The rest of the saved text, which only the playground uses. Other buildings save it again unchanged.</summary>
-    protected string tail = "";
+    protected string extraSaveText = "";
 
     /// <summary>The tools that the renovation needs in addition to its price.</summary>
     protected virtual IReadOnlyList<(MedicineRef Item, int Amount)> RequiredItems => [];
@@ -18,7 +18,7 @@ public abstract partial class ExternalRoom
         && RequiredItems.Any(static need => Game.Instance.gameState().GetCureCount(need.Item) < need.Amount);
 
     // Whether the building is still waiting to be paid for. Without this check, a double click on the button could pay twice.
-    bool Waits() => this.IsAlive() && externalHouseState == EExternalHouseState.waitingForRenew;
+    bool IsUnpaid() => this.IsAlive() && externalHouseState == EExternalHouseState.waitingForRenew;
 
     /// <summary>
     /// Pays for the renovation with coins and tools. If some of them are missing, the player can buy everything that is missing, and the
@@ -26,19 +26,19 @@ public abstract partial class ExternalRoom
     /// </summary>
     void RenewWithItems()
     {
-        if (!Waits()) return;
+        if (!IsUnpaid()) return;
         var (player, source) = (Game.Instance.gameState(), EconomySource.RenewBuilding);
         var coins = Math.Max(0, roomInfo.RenovationCost - player.GetCoinAmount());
         (int, MedicineDatabaseEntry)[] items = [
             .. RequiredItems.Select(need => (Math.Max(0, need.Amount - player.GetCureCount(need.Item)), need.Item.Entry)).Where(static lack => lack.Item1 > 0)];
         if (coins > 0 || items.Length > 0)
         {
-            BaseGameState.Display.OfferMissing(new MissingResources(coins: coins, medicines: items) { IsWanted = Waits }, confirmRenew, static () => { });
+            BaseGameState.Display.OfferMissing(new MissingResources(coins: coins, medicines: items) { IsStillNeeded = IsUnpaid }, confirmRenew, static () => { });
             return;
         }
         player.RemoveCoins(roomInfo.RenovationCost, source, updateCounter: true, GetBuildingTag());
         foreach (var (item, amount) in RequiredItems) player.GetCure(item, amount, source);
-        BaseGameState.Display.ShowSpent(Above, roomInfo.RenovationCost, Icons.Coin);
+        BaseGameState.Display.ShowSpent(PointAbove, roomInfo.RenovationCost, Icons.Coin);
         StartUnlocking();
     }
 
@@ -51,21 +51,21 @@ public abstract partial class ExternalRoom
         }
         var (price, source) = (roomInfo.RenovationCost, EconomySource.RenewBuilding);
         if (roomInfo.costResource == ResourceType.Diamonds)
-            new DiamondOffer(price, source, GetBuildingTag()) { Stands = Waits, SpentAt = Above, Deliver = StartUnlocking }.Take();
-        else if (!new CoinOffer(price, source, GetBuildingTag()) { Stands = Waits, SpentAt = Above, Deliver = StartUnlocking }.Take() && Waits())
-            BaseGameState.Display.Say(Toast.TooFewCoins);
+            new DiamondOffer(price, source, GetBuildingTag()) { IsValid = IsUnpaid, SpentAt = PointAbove, Deliver = StartUnlocking }.Buy();
+        else if (!new CoinOffer(price, source, GetBuildingTag()) { IsValid = IsUnpaid, SpentAt = PointAbove, Deliver = StartUnlocking }.Buy() && IsUnpaid())
+            BaseGameState.Display.ShowMessage(Toast.TooFewCoins);
     }
 
-    Vector3 Above => Object.WorldPosition + Vector3.UnitY;
+    Vector3 PointAbove => Object.WorldPosition + Vector3.UnitY;
 
     void StartUnlocking()
     {
         TimeFromRenovationStarts = 0;
         ExternalHouseState = EExternalHouseState.renewing;
-        ShowBegin();
+        ShowRenovationStart();
         RenovationStarted();
         NotificationCenter.Instance.VipRoomStartedBuilding.Invoke(new BaseNotificationEventArgs());
-        Deeds.Tell(new Built(roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.StartBuilding, IsOfSite: true));
+        ProgressEvents.Report(new ObjectBuilt(roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.StartBuilding, IsRenovation: true));
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.RenovationStarted);
         AnalyticsController.instance.ReportRenovate("renovateStart", GetBuildingTag());
     }
@@ -75,7 +75,7 @@ public abstract partial class ExternalRoom
         if (externalHouseState != EExternalHouseState.renewing) return;
         if (renovation is { IsFinished: false })
         {
-            renovation.Run(Engine.Current.Clock.Delta);
+            renovation.Advance(Engine.Current.Clock.Delta);
             return;
         }
         ExternalHouseState = EExternalHouseState.waitingForUser;
@@ -94,17 +94,17 @@ public abstract partial class ExternalRoom
     public void BuyWithDiamonds(IDiamondTransactionMaker diamondTransactionMaker) =>
         new DiamondOffer(GetSpeedUpCost(), SpeedUpSource, GetBuildingTag())
         {
-            Stands = () => externalHouseState == EExternalHouseState.renewing,
-            MakeWay = () => ExternalBuildingHover.CloseFor(this),
-            SpentAt = Above,
+            IsValid = () => externalHouseState == EExternalHouseState.renewing,
+            BeforeShopOpens = () => ExternalBuildingHover.CloseFor(this),
+            SpentAt = PointAbove,
             Deliver = () =>
             {
                 TimeFromRenovationStarts = roomInfo.RenovatingTimeSeconds;
-                RotatableObject.Celebrate(Above, Object.Parent, withDiamonds: true);
+                RotatableObject.Celebrate(PointAbove, Object.Parent, withDiamonds: true);
                 NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
                 ExternalBuildingHover.CloseFor(this);
             },
-        }.Take(diamondTransactionMaker);
+        }.Buy(diamondTransactionMaker);
 
     /// <summary>Continues the renovation for the time during which the game wasn't played.</summary>
     public virtual void EmulateTime(TimePassedObject timePassed) => CatchUp(timePassed);
@@ -116,23 +116,23 @@ public abstract partial class ExternalRoom
 
     // Example: "renewing$30$0" means that the renovation has been going on for 30 seconds, and that the building's level is 0.
     public virtual string SaveToString() =>
-        SaveText.Join('$', Checkers.CheckedExternalRoomState(externalHouseState), (int)TimeFromRenovationStarts, Math.Max(actualLevel, -1)) + tail;
+        SaveText.Join('$', Checkers.CheckedExternalRoomState(externalHouseState), (int)TimeFromRenovationStarts, Math.Max(actualLevel, -1)) + extraSaveText;
 
     public virtual void LoadFromString(string? save, TimePassedObject saveTime)
     {
-        (actualLevel, TimeFromRenovationStarts, tail) = (0, 0, "");
-        var known = EExternalHouseState.disabled;
+        (actualLevel, TimeFromRenovationStarts, extraSaveText) = (0, 0, "");
+        var loadedState = EExternalHouseState.disabled;
         if (!string.IsNullOrEmpty(save))
         {
             if (save.Split('$', 4) is [var state, var seconds, var level, .. var more]
-                && SaveText.Read(state, out known) && SaveText.Read(seconds, out int time) && SaveText.Read(level, out int risen))
+                && SaveText.TryParse(state, out loadedState) && SaveText.TryParse(seconds, out int time) && SaveText.TryParse(level, out int loadedLevel))
             {
-                (actualLevel, TimeFromRenovationStarts) = (risen, time);
-                if (more is [var rest]) tail = "$" + rest;
+                (actualLevel, TimeFromRenovationStarts) = (loadedLevel, time);
+                if (more is [var rest]) extraSaveText = "$" + rest;
             }
             else Log.Warning($"{GetBuildingTag()}: cannot read \"{save}\"; it starts locked.");
         }
-        ExternalHouseState = known;
+        ExternalHouseState = loadedState;
         EmulateTime(saveTime);
     }
 
@@ -147,7 +147,7 @@ public abstract partial class ExternalRoom
     /// <summary>Reads each of the two lines on its own, because a bad number must not cost the player a building that is paid for.</summary>
     protected void LoadFromLines(IReadOnlyList<string>? lines, TimePassedObject away)
     {
-        TimeFromRenovationStarts = lines?.ElementAtOrDefault(1) is { } seconds && SaveText.Read(seconds, out float done) && done > 0 ? done : 0;
+        TimeFromRenovationStarts = lines?.ElementAtOrDefault(1) is { } seconds && SaveText.TryParse(seconds, out float done) && done > 0 ? done : 0;
         var state = lines?.Count > 0 ? Array.IndexOf(stateNames, lines[0]) : 0;
         if (state < 0) Log.Warning($"{GetBuildingTag()}: \"{lines![0]}\" isn't a state; it starts locked.");
         ExternalHouseState = (EExternalHouseState)Math.Max(0, state);

@@ -21,16 +21,16 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     /// <summary>How long the renovation has been going on, in seconds. This is never more than the whole renovation takes.</summary>
     public float TimeFromRenovationStarts
     {
-        get => (float)(renovation?.Done ?? 0);
+        get => (float)(renovation?.SecondsDone ?? 0);
         protected set => (renovation ??= new(() => roomInfo.RenovatingTimeSeconds)).Start(value);
     }
 
-    WorkClock? renovation;
+    WorkTimer? renovation;
 
     public float GetTimeToEndRenovation() => roomInfo.RenovatingTimeSeconds - TimeFromRenovationStarts;
 
     /// <summary>The notification that tells the player when the renovation is finished; null if the building isn't being renovated.</summary>
-    public LocalNotification? Finished =>
+    public LocalNotification? FinishedNotification =>
         ExternalHouseState == EExternalHouseState.renewing ? new BuildEndLocalNotification(GetTimeToEndRenovation(), Texts.Get(roomInfo.roomName)) : null;
 
     public string GetBuildingTag() => roomInfo.buildingTag;
@@ -46,38 +46,38 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         }
     }
 
-    static int Level => Game.Instance.gameState().GetHospitalLevel();
+    static int HospitalLevel => Game.Instance.gameState().GetHospitalLevel();
 
     protected override void OnStarted() => Init();
     // The building is unlocked as soon as the level is reached, because the level-up may be celebrated much later.
     protected override void OnEnabled()
     {
         BaseGameState.OnLevelUp += onLvlUp;
-        NotificationCenter.Instance.LevelReachedAndClosed.Notification += ShowNews;
+        NotificationCenter.Instance.LevelReachedAndClosed.Notification += ShowIfJustUnlocked;
     }
 
     protected override void OnDisabled()
     {
         BaseGameState.OnLevelUp -= onLvlUp;
-        NotificationCenter.Instance.LevelReachedAndClosed.Notification -= ShowNews;
+        NotificationCenter.Instance.LevelReachedAndClosed.Notification -= ShowIfJustUnlocked;
     }
 
-    protected virtual void onLvlUp() => isNews |= Unlock();
+    protected virtual void onLvlUp() => isJustUnlocked |= Unlock();
 
     bool Unlock()
     {
-        if (externalHouseState != EExternalHouseState.disabled || Level < roomInfo.UnlockLvl) return false;
+        if (externalHouseState != EExternalHouseState.disabled || HospitalLevel < roomInfo.UnlockLvl) return false;
         ExternalHouseState = EExternalHouseState.waitingForRenew;
         return true;
     }
 
     /// <summary>Whether the building has just been unlocked, and the view must still move there.</summary>
-    bool isNews;
+    bool isJustUnlocked;
 
-    void ShowNews(LevelReachedAndClosedEventArgs _)
+    void ShowIfJustUnlocked(LevelReachedAndClosedEventArgs _)
     {
-        if (isNews && AreaMapController.Map is { Dragged: null } map) map.GlideTo(Object.WorldPosition);
-        isNews = false;
+        if (isJustUnlocked && AreaMapController.Map is { Dragged: null } map) map.MoveCameraTo(Object.WorldPosition);
+        isJustUnlocked = false;
     }
 
     /// <summary>Shows the building in its current state. If it is still locked but the player's level is high enough, it is unlocked.</summary>
@@ -119,17 +119,17 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         }
     }
 
-    protected virtual void OnClickDisabled() => Announce(canUnlock: false);
-    protected virtual void OnClickWaitingForRenew() => Announce(canUnlock: true);
+    protected virtual void OnClickDisabled() => ShowUnlockPopup(canUnlock: false);
+    protected virtual void OnClickWaitingForRenew() => ShowUnlockPopup(canUnlock: true);
 
-    void Announce(bool canUnlock) => BaseGameState.Display.Show(hub => hub.Popup<LockedFeatureArtPopUpController>()
+    void ShowUnlockPopup(bool canUnlock) => BaseGameState.Display.Show(hub => hub.Popup<LockedFeatureArtPopUpController>()
         .Open(feature, canUnlock, confirmation: confirmRenew, price: new RenovationPrice(roomInfo.RenovationCost, roomInfo.costResource, RequiredItems,
             roomInfo.ShopDescription)));
 
     /// <summary>Closes the popup that offered the renovation, and opens the panel that shows its progress.</summary>
-    void ShowBegin() => BaseGameState.Display.Show(hub =>
+    void ShowRenovationStart() => BaseGameState.Display.Show(hub =>
     {
-        if (hub.KnownPopup<LockedFeatureArtPopUpController>() is { IsVisible: true } popup) popup.Exit();
+        if (hub.FindPopup<LockedFeatureArtPopUpController>() is { IsVisible: true } popup) popup.Exit();
         OnClickRenewing();
     });
 
@@ -141,7 +141,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 
     protected virtual void OnClickWaitingForUser()
     {
-        if (!IsUnwrapping) Run(DelayedUnwrap());
+        if (!IsUnwrapping) StartRoutine(DelayedUnwrap());
     }
 
     protected virtual void OnClickEnabled() { }
@@ -153,7 +153,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     protected virtual float UnwrapSeconds => 0.5f;
 
     /// <summary>Called when the player has just opened the building.</summary>
-    protected virtual void Unwrapped() { }
+    protected virtual void OnUnwrapped() { }
 
     IEnumerator<float> DelayedUnwrap()
     {
@@ -163,13 +163,13 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         ExternalHouseState = EExternalHouseState.enabled;
         // This is reported only after the state has changed. Otherwise, if the game were saved in between, the tutorial and the goals would treat
         // the building as unwrapped although it isn't.
-        Deeds.Tell(new Built(roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.Unwrap, IsOfSite: true));
+        ProgressEvents.Report(new ObjectBuilt(roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.Unwrap, IsRenovation: true));
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
         RotatableObject.Celebrate(Object.WorldPosition + new Vector3(0, 1, 0), Object.Parent);
         SoundsController.Instance.PlayCheering();
-        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, roomInfo.ExpRecived) { From = Object.WorldPosition }, UnwrapSource, GetBuildingTag());
+        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, roomInfo.ExpRecived) { MapPosition = Object.WorldPosition }, UnwrapSource, GetBuildingTag());
         IsUnwrapping = false;
-        Unwrapped();
+        OnUnwrapped();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.RenovationStarted);
     }
 }

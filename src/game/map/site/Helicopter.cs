@@ -8,32 +8,32 @@ namespace Wendmoor.Map;
 public sealed class Helicopter(VehicleKind kind) : Component
 {
     public const float FlyInSeconds = 12, FlyOutSeconds = 10;
-    const float Hover = 2.6f, Hearing = 16, Loudest = 0.5f;
+    const float HoverHeight = 2.6f, SoundRange = 16, MaxVolume = 0.5f;
 
     // The points where the helicopter appears and disappears, relative to the pad.
-    static readonly Vector3 comesFrom = new(27, 11, -9), leavesTo = new(9, 13, 30);
+    static readonly Vector3 entryOffset = new(27, 11, -9), exitOffset = new(9, 13, 30);
 
     // The dust that the rotor stirs up.
-    static readonly ParticleLook downwash = new()
+    static readonly ParticleStyle downwash = new()
     {
-        Shape = ParticleShape.Puff, Rate = 22, Life = new(0.6f, 1.2f), Speed = new(1.6f, 3.2f),
-        Way = Vector3.Zero, Spread = 1, Reach = 1.7f, Size = new(0.20f, 0.38f), Growth = 2.2f,
+        Shape = ParticleShape.Puff, Rate = 22, Lifetime = new(0.6f, 1.2f), Speed = new(1.6f, 3.2f),
+        Direction = Vector3.Zero, Spread = 1, SpawnRadius = 1.7f, Size = new(0.20f, 0.38f), Growth = 2.2f,
         Gravity = 0.4f, Colours = [Palette.White.Faded(0.55f), Palette.Hex(0xE8D8B8).Faded(0.55f)],
     };
 
-    enum Flight { Away, In, There, Out, Past }
+    enum Flight { Away, FlyingIn, AtPad, FlyingOut, FlyingPast }
 
     readonly RotorSound engineSound = new();
     Vehicle machine = null!;
     Particles dust = null!;
-    Flight flight;
+    Flight state;
     float time;
 
     /// <summary>Whether the helicopter is flying or at its pad.</summary>
-    public bool IsBusy => flight != Flight.Away;
+    public bool IsBusy => state != Flight.Away;
 
-    public bool IsComing => flight == Flight.In;
-    public bool IsThere => flight == Flight.There;
+    public bool IsFlyingIn => state == Flight.FlyingIn;
+    public bool IsAtPad => state == Flight.AtPad;
 
     /// <summary>The position of the landing pad.</summary>
     public Vector3 Pad { get; init; }
@@ -60,68 +60,68 @@ public sealed class Helicopter(VehicleKind kind) : Component
 
     protected override void OnDestroyed() => engineSound.Stop();
 
-    public void FlyIn() => Begin(Flight.In);
-    public void FlyOut() => Begin(Flight.Out);
+    public void FlyIn() => SetState(Flight.FlyingIn);
+    public void FlyOut() => SetState(Flight.FlyingOut);
 
     /// <summary>Puts the helicopter at its pad at once, without flying in.</summary>
-    public void Stay() => Begin(Flight.There);
+    public void PlaceAtPad() => SetState(Flight.AtPad);
 
-    public void Vanish() => Begin(Flight.Away);
+    public void Vanish() => SetState(Flight.Away);
 
     /// <summary>Flies in, passes over the pad and flies on.</summary>
-    public void FlyPast() => Begin(Flight.Past);
+    public void FlyPast() => SetState(Flight.FlyingPast);
 
-    void Begin(Flight next)
+    void SetState(Flight next)
     {
-        (flight, time) = (next, 0);
+        (state, time) = (next, 0);
         machine.Object.Active = next != Flight.Away;
-        Place();
-        machine.Jump();
+        UpdatePosition();
+        machine.SkipInterpolation();
     }
 
     protected override void OnFrame()
     {
-        if (flight == Flight.Away) return;
+        if (state == Flight.Away) return;
         time += Engine.Current.Clock.Delta;
-        if (flight == Flight.In && time >= FlyInSeconds)
+        if (state == Flight.FlyingIn && time >= FlyInSeconds)
         {
-            (flight, time) = (Flight.There, 0);
-            Place();
+            (state, time) = (Flight.AtPad, 0);
+            UpdatePosition();
             Arrived?.Invoke();
         }
-        else if (flight == Flight.Out && time >= FlyOutSeconds || flight == Flight.Past && time >= FlyPastSeconds)
+        else if (state == Flight.FlyingOut && time >= FlyOutSeconds || state == Flight.FlyingPast && time >= FlyPastSeconds)
         {
-            Begin(Flight.Away);
+            SetState(Flight.Away);
             Left?.Invoke();
         }
-        else Place();
+        else UpdatePosition();
     }
 
-    void Place()
+    void UpdatePosition()
     {
-        var (place, rotor) = flight switch
+        var (place, rotor) = state switch
         {
-            Flight.In => (Pad + Approach(comesFrom, time / FlyInSeconds), 1),
-            Flight.Out => (Pad + Approach(leavesTo, 1 - time / FlyOutSeconds), Height > 0 ? 1 : MathF.Min(1, 0.3f + time)),
-            Flight.There when Height > 0 => (Pad + new Vector3(0, Height + 0.06f * MathF.Sin(time * 1.9f), 0), 1),
-            Flight.There => (Pad, MathF.Max(0.06f, 1 - time / 4)),
-            Flight.Past => (Pad + Pass(time / FlyPastSeconds), 1),
-            _ => (Pad + comesFrom, 0f),
+            Flight.FlyingIn => (Pad + Approach(entryOffset, time / FlyInSeconds), 1),
+            Flight.FlyingOut => (Pad + Approach(exitOffset, 1 - time / FlyOutSeconds), Height > 0 ? 1 : MathF.Min(1, 0.3f + time)),
+            Flight.AtPad when Height > 0 => (Pad + new Vector3(0, Height + 0.06f * MathF.Sin(time * 1.9f), 0), 1),
+            Flight.AtPad => (Pad, MathF.Max(0.06f, 1 - time / 4)),
+            Flight.FlyingPast => (Pad + GetFlyPastPoint(time / FlyPastSeconds), 1),
+            _ => (Pad + entryOffset, 0f),
         };
         var ahead = place - machine.Object.Position;
         machine.Object.Position = place;
-        machine.Rotor = rotor;
+        machine.RotorSpeed = rotor;
         // The helicopter always faces the same way while it lands, waits or takes off.
-        if (flight == Flight.There || flight != Flight.Past && place.Y - Pad.Y < Height + Hover * 0.9f) machine.Facing = new Vector2(0, -1);
+        if (state == Flight.AtPad || state != Flight.FlyingPast && place.Y - Pad.Y < Height + HoverHeight * 0.9f) machine.Facing = new Vector2(0, -1);
         else if (new Vector2(ahead.X, ahead.Z) is var way && way.LengthSquared() > 1e-5f) machine.Facing = way;
-        if (place.Y < Height + Hover && rotor > 0.5f && flight is not (Flight.Away or Flight.Past))
+        if (place.Y < Height + HoverHeight && rotor > 0.5f && state is not (Flight.Away or Flight.FlyingPast))
         {
             if (!dust.IsEmitting) dust.Play();
         }
         else dust.Stop();
         var distance = Vector3.Distance(Engine.Current.World.Camera.Target, place);
-        engineSound.Hear(flight is Flight.In or Flight.Out or Flight.Past || flight == Flight.There && (Height > 0 || time < 3)
-            ? Loudest * rotor * Math.Clamp(1 - distance / Hearing / 1.6f, 0, 1) : 0);
+        engineSound.SetVolume(state is Flight.FlyingIn or Flight.FlyingOut or Flight.FlyingPast || state == Flight.AtPad && (Height > 0 || time < 3)
+            ? MaxVolume * rotor * Math.Clamp(1 - distance / SoundRange / 1.6f, 0, 1) : 0);
     }
 
     /// <param name="t">How close the helicopter is to the pad, from 0 (far away) to 1 (at the pad).</param>
@@ -133,25 +133,25 @@ public sealed class Helicopter(VehicleKind kind) : Component
         {
             // Above the pad, the helicopter descends or climbs vertically.
             var down = (t - Over) / (1 - Over);
-            return new Vector3(0.10f * MathF.Sin(down * 7) * (1 - down), Height + Hover * (1 - down) * (1 - down) * (1 + 2 * down), 0);
+            return new Vector3(0.10f * MathF.Sin(down * 7) * (1 - down), Height + HoverHeight * (1 - down) * (1 - down) * (1 + 2 * down), 0);
         }
         var left = 1 - t / Over;
         var (away, height) = (left * left * (1.5f - 0.5f * left), left * left * (3 - 2 * left));
         // The helicopter flies in a curve over the trees, not in a straight line.
-        return new Vector3(far.X * away, Height + Hover + (far.Y - Hover) * height, far.Z * away) + Swing(far, left);
+        return new Vector3(far.X * away, Height + HoverHeight + (far.Y - HoverHeight) * height, far.Z * away) + Swing(far, left);
     }
 
     static Vector3 Swing(Vector3 far, float left) => new Vector3(-far.Z, 0, far.X) / new Vector2(far.X, far.Z).Length() * MathF.Sin(left * MathF.PI) * 3.5f;
 
-    const float FlyPastSeconds = 9, LowestPast = 5.5f;
+    const float FlyPastSeconds = 9, MinFlyPastHeight = 5.5f;
 
     /// <summary>Returns a point on a wide curve that passes over the pad. The helicopter is lowest and slowest above the pad.</summary>
-    static Vector3 Pass(float t)
+    static Vector3 GetFlyPastPoint(float t)
     {
         var side = 2 * Math.Clamp(t, 0, 1) - 1;
-        var far = side < 0 ? comesFrom : leavesTo;
+        var far = side < 0 ? entryOffset : exitOffset;
         var away = MathF.Abs(side) * (0.35f + 0.65f * MathF.Abs(side));
-        return new Vector3(far.X * away, LowestPast + (far.Y - LowestPast) * away * away, far.Z * away);
+        return new Vector3(far.X * away, MinFlyPastHeight + (far.Y - MinFlyPastHeight) * away * away, far.Z * away);
     }
 
     /// <summary>The sound of the rotor, which gets louder as the helicopter comes closer.</summary>
@@ -159,7 +159,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
     {
         PlayingSound? playing;
 
-        public void Hear(float volume)
+        public void SetVolume(float volume)
         {
             if (volume <= 0.01f) Stop();
             else if (playing is { IsPlaying: true }) playing.Volume = volume;

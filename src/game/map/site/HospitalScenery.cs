@@ -7,15 +7,15 @@ namespace Wendmoor.Map;
 /// <summary>The surroundings of the hospital, such as woods and street lamps.</summary>
 public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, SiteLayout.Hospital)
 {
-    protected override void Frame()
+    protected override void AddSurroundings()
     {
         PlantWoods();
         GrowHedge();
         MarkStreet();
-        var lamp = StillShape.Of(Art.Garden.Lamp);
+        var lamp = StillShape.Build(Art.OutdoorModels.Lamp);
         for (var y = -13; y < Map.mapConfig.MapSize.y + 14; y += 8) Put(lamp, 14, y);
-        Object.Add(new ParticlesController(Effects.Petals,
-            [.. SitePlaces.Of<float[][]>("orbsSpawnSpots").Select(static at => new Vector3(at[0], at[1], at[2]))]));
+        Object.Add(new ParticlesController(ParticleEffects.Petals,
+            [.. SitePlaces.Read<float[][]>("orbsSpawnSpots").Select(static at => new Vector3(at[0], at[1], at[2]))]));
     }
 
     // The layout of the woods is fixed. They are dense along the edges, with single trees between the buildings and undergrowth among the trees.
@@ -23,7 +23,7 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
     {
         // The woods extend farther beyond this edge of the map, because the epidemic centre is close to it.
         const int South = -10;
-        var undergrowth = Undergrowth.Kinds.Select(StillShape.Of).ToArray();
+        var undergrowth = Undergrowth.Kinds.Select(StillShape.Build).ToArray();
         var size = Map.mapConfig.MapSize;
         for (var x = -5; x < size.x + 5; x++)
             for (var y = South; y < size.y + 5; y++)
@@ -41,7 +41,7 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
 
     void MarkStreet()
     {
-        var (kerb, dash) = (StillShape.Of(Art.Garden.Kerb), StillShape.Of(Art.Garden.Dash));
+        var (kerb, dash) = (StillShape.Build(Art.OutdoorModels.Kerb), StillShape.Build(Art.OutdoorModels.LaneMarking));
         foreach (var street in Site.ground.Where(patch => patch.kind == GroundKind.Street && patch.ySize > patch.xSize))
             for (var y = street.y; y < street.y + street.ySize; y++)
             {
@@ -54,7 +54,7 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
 
     void GrowHedge()
     {
-        StillShape[] leaves = [StillShape.Of(m => Art.Garden.Hedge(m, Palette.Pink)), StillShape.Of(m => Art.Garden.Hedge(m, Palette.White))];
+        StillShape[] leaves = [StillShape.Build(m => Art.OutdoorModels.Hedge(m, Palette.Pink)), StillShape.Build(m => Art.OutdoorModels.Hedge(m, Palette.White))];
         for (var y = Site.hedge.y; y < Site.hedge.y + Site.hedge.ySize; y++)
             if (Site.GroundAt(Site.hedge.x, y) == GroundKind.Grass
                 && !Site.fixedObjects.Any(thing => thing.rect.Contains(Site.hedge.x + 1, y) || thing.rect.Contains(Site.hedge.x, y)))

@@ -17,7 +17,7 @@ public sealed record FixedObject(string name, Vector2i position, Vector2i size, 
 /// <summary>A small decorative object.</summary>
 /// <param name="name">The name of the object in <see cref="Art.StreetFurniture"/>.</param>
 /// <param name="turn">The number of quarter turns. At 0, the object faces −y.</param>
-public sealed record SmallThing(string name, float x, float y, int turn = 0);
+public sealed record SmallObject(string name, float x, float y, int turn = 0);
 
 /// <summary>Everything on a site apart from the player's land. The layout of the hospital's site is in <c>content/map/site.json</c>.</summary>
 public sealed class SiteLayout
@@ -33,7 +33,7 @@ public sealed class SiteLayout
     public required FixedObject[] fixedObjects { get; init; }
 
     /// <summary>Small objects. People can walk through them.</summary>
-    public required SmallThing[] furniture { get; init; }
+    public required SmallObject[] furniture { get; init; }
 
     /// <summary>
     /// For each area, one possible order in which to buy its plots. Only tests use this; players may buy any plot next to land that they own.

@@ -7,20 +7,20 @@ namespace Wendmoor.Map;
 /// </summary>
 public static class SitePlaces
 {
-    const string Hospital = "map/places.json";
+    const string HospitalFile = "map/places.json";
 
     /// <summary>The file with the places of the maternity ward.</summary>
-    public const string Ward = "map/maternity-places.json";
+    public const string WardFile = "map/maternity-places.json";
 
     static readonly PerRun<Dictionary<string, Dictionary<string, JsonElement>>> files = new(() => []);
 
     /// <param name="file">The file to read. The default is the hospital's <c>map/places.json</c>.</param>
-    public static T Of<T>(string part, string file = Hospital)
+    public static T Read<T>(string part, string file = HospitalFile)
     {
         if (!files.Value.TryGetValue(file, out var parts)) files.Value[file] = parts = Content.Read<Dictionary<string, JsonElement>>(file);
         try
         {
-            return (parts.TryGetValue(part, out var found) ? found.Deserialize<T>(Content.Strict) : default)
+            return (parts.TryGetValue(part, out var found) ? found.Deserialize<T>(Content.JsonOptions) : default)
                 ?? throw new JsonException("it is missing");
         }
         catch (JsonException exception) { throw new InvalidDataException($"content/{file}, \"{part}\": {exception.Message}", exception); }

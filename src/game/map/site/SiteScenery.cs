@@ -11,14 +11,14 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
 {
     static readonly PerRun<StillShape[]> trees = new(() =>
     [
-        StillShape.Of(m => Art.Garden.RoundTree(m, 0.9f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight)),
-        StillShape.Of(m => Art.Garden.RoundTree(m, 1.15f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight)),
-        StillShape.Of(m => Art.Garden.Pine(m, 0.95f)),
-        StillShape.Of(m => Art.Garden.RoundTree(m, 0.8f, Palette.Blossom, Palette.Blossom, Palette.BlossomLight)),
-        StillShape.Of(m => Art.Garden.Pine(m, 1.2f)),
-        StillShape.Of(m => Art.Garden.RoundTree(m, 1f, Palette.Leaf, Palette.LeafLight, Palette.LeafLight)),
-        StillShape.Of(m => Art.Garden.Bush(m, Palette.Pink)),
-        StillShape.Of(m => Art.Garden.Bush(m, Palette.Sun)),
+        StillShape.Build(m => Art.OutdoorModels.RoundTree(m, 0.9f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight)),
+        StillShape.Build(m => Art.OutdoorModels.RoundTree(m, 1.15f, Palette.LeafDark, Palette.Leaf, Palette.LeafLight)),
+        StillShape.Build(m => Art.OutdoorModels.Pine(m, 0.95f)),
+        StillShape.Build(m => Art.OutdoorModels.RoundTree(m, 0.8f, Palette.Blossom, Palette.Blossom, Palette.BlossomLight)),
+        StillShape.Build(m => Art.OutdoorModels.Pine(m, 1.2f)),
+        StillShape.Build(m => Art.OutdoorModels.RoundTree(m, 1f, Palette.Leaf, Palette.LeafLight, Palette.LeafLight)),
+        StillShape.Build(m => Art.OutdoorModels.Bush(m, Palette.Pink)),
+        StillShape.Build(m => Art.OutdoorModels.Bush(m, Palette.Sun)),
     ]);
 
     /// <summary>Creates a tree or a bush of one of the eight kinds.</summary>
@@ -33,14 +33,14 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
     protected SiteLayout Site => site;
 
     /// <summary>Adds whatever surrounds the player's land, such as woods, fences and lamps.</summary>
-    protected abstract void Frame();
+    protected abstract void AddSurroundings();
 
     protected override void OnEnabled()
     {
-        Frame();
+        AddSurroundings();
         foreach (var group in site.furniture.GroupBy(static thing => thing.name))
         {
-            if (StreetFurniture.Of(group.Key) is not { } shape) Log.Warning($"\"{group.Key}\" on the site has no look");
+            if (StreetFurniture.Find(group.Key) is not { } shape) Log.Warning($"\"{group.Key}\" on the site has no look");
             else foreach (var thing in group) Put(shape, thing.x, thing.y, thing.turn);
         }
         // The reception is left out here because the clinic creates it.
@@ -66,15 +66,15 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
         {
             Position = new Vector3(thing.position.x + (thing.size.x - 1) / 2f, 0, thing.position.y + (thing.size.y - 1) / 2f),
         };
-        if (!SiteLooks.Dress(made, thing.name, thing.size.x, thing.size.y)) Log.Warning($"\"{thing.name}\" on the site has no look");
-        if (made.Find(SiteLooks.CanopyName) is { } canopy) canopy.Add(new Fading(map) { ShowsRooms = true, ShowsPeople = false });
+        if (!SiteModels.TryAddTo(made, thing.name, thing.size.x, thing.size.y)) Log.Warning($"\"{thing.name}\" on the site has no look");
+        if (made.Find(SiteModels.CanopyName) is { } canopy) canopy.Add(new OcclusionFading(map) { FadesForRooms = true, FadesForPeople = false });
         // Flat objects, such as the garden, have a low collider. A tall one would cover the laboratory tables behind the garden and catch taps
         // that are meant for them.
         var height = thing.isFlat ? 0.3f : 1.6f;
         made.Add(new BoxCollider { Size = new Vector3(thing.size.x, height, thing.size.y), Centre = new Vector3(0, height / 2, 0) });
         if (thing.@class is { } kind)
         {
-            if (AllFeatures.Building(kind) is { } make) made.Add(make());
+            if (AllFeatures.GetBuildingFactory(kind) is { } make) made.Add(make());
             else Log.Error($"\"{thing.name}\" on the site doesn't respond to taps, because no feature has a building {kind}");
         }
         made.Add(new SpecialObjectController { IsFlat = thing.isFlat });

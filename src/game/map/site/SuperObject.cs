@@ -44,16 +44,16 @@ public abstract class SuperObject : Component
     /// is no main screen. The caller has to remove the button.
     /// </summary>
     /// <param name="at">The position of the button, relative to the middle of the object's footprint.</param>
-    protected Button? PutUpSign(string name, Paintwork look, IconArt icon, Vector3 at, float size)
+    protected Button? CreateSignButton(string name, ButtonColours colours, IconArt icon, Vector3 at, float size)
     {
         if (UIController.Current is null) return null;
-        var sign = new Button(name, Engine.Current.Ui.World, look)
+        var sign = new Button(name, Engine.Current.Ui.World, colours)
         {
-            IsRound = true, Icon = icon, IconSize = size * 0.66f, Size = new Vector2(size), Pivot = At.Bottom, Clicked = Clicked,
+            IsRound = true, Icon = icon, IconSize = size * 0.66f, Size = new Vector2(size), Pivot = Anchor.Bottom, Clicked = Clicked,
             Follows = () => Object.WorldPosition + at,
         };
         sign.SiblingIndex = 0;
-        sign.Animate(Pace.Appear, t => sign.Zoom = t, Ease.Pop, channel: nameof(sign.Zoom));
+        sign.Animate(Durations.Appear, t => sign.Zoom = t, Ease.OutBack, channel: nameof(sign.Zoom));
         return sign;
     }
 }
@@ -75,16 +75,16 @@ public abstract class SuperObjectWithVisiting : SuperObject
 /// </summary>
 public sealed class SpecialObjectController : Component, IPointerTarget
 {
-    const float TapReach = 10;
+    const float MaxTapDistance = 10;
 
     Vector2 firstMousePos;
     Routine? bounce;
 
-    static readonly ParticleLook Splash = new()
+    static readonly ParticleStyle Splash = new()
     {
-        Burst = 12, Shape = ParticleShape.Bubble, Life = new(0.3f, 0.7f), Speed = new(0.8f, 1.8f), Spread = 0.7f, Reach = 0.25f, Gravity = 4,
+        Burst = 12, Shape = ParticleShape.Bubble, Lifetime = new(0.3f, 0.7f), Speed = new(0.8f, 1.8f), Spread = 0.7f, SpawnRadius = 0.25f, Gravity = 4,
         Size = new(0.08f, 0.18f),
-        Colours = [Palette.White, Palette.Cream], InFront = true,
+        Colours = [Palette.White, Palette.Cream], IsInFront = true,
     };
 
     /// <summary>
@@ -102,17 +102,17 @@ public sealed class SpecialObjectController : Component, IPointerTarget
     void IPointerTarget.PointerReleased(Vector2 pixel)
     {
         if (Engine.Current.Ui.IsOverInterface(pixel)) return;
-        SoundsController.Instance.PlaySoundFor(() =>
+        SoundsController.Instance.RunWithSound(() =>
         {
-            if (Vector2.Distance(firstMousePos, pixel) < TapReach) Tap();
+            if (Vector2.Distance(firstMousePos, pixel) < MaxTapDistance) Tap();
         }, SoundsController.Instance.PlayButtonClick2);
         if (bounce is { IsRunning: true } || !Object.IsAlive()) return;
         if (IsFlat)
-            new SceneObject("splash", Object.Parent) { Position = Engine.Current.World.ScreenToGround(pixel) }.Add(new Particles(Splash) { EndsObject = true });
+            new SceneObject("splash", Object.Parent) { Position = Engine.Current.World.ScreenToGround(pixel) }.Add(new Particles(Splash) { DestroysObject = true });
         else bounce = Bounce.Play(Object);
     }
 
-    IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => Get<SuperObject>()?.PlacesToTap(body.Middle) ?? [];
+    IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => Get<SuperObject>()?.PlacesToTap(body.TapPoint) ?? [];
 
     void Tap()
     {

@@ -7,12 +7,12 @@ namespace Wendmoor.Map;
 
 /// <summary>
 /// The spots on the site where chests and other finds can appear. A spot that was taken with <see cref="Take"/> stays taken until it is freed
-/// with <see cref="ResetSpot"/> or a hospital is rebuilt. An object placed with <see cref="Lay"/> frees its spot when it is destroyed.
-/// <code>if (map.TreasureSpots.Lay("Egg", look, found: Open) is { } egg) eggs.Add(egg);</code>
+/// with <see cref="ResetSpot"/> or a hospital is rebuilt. An object placed with <see cref="PlaceObject"/> frees its spot when it is destroyed.
+/// <code>if (map.TreasureSpots.PlaceObject("Egg", look, found: Open) is { } egg) eggs.Add(egg);</code>
 /// </summary>
 public sealed class TreasureSpots(HospitalAreasMapController map)
 {
-    readonly List<Vector2i> treasureSpots = [.. SitePlaces.Of<Vector2i[]>("treasureSpots")];
+    readonly List<Vector2i> treasureSpots = [.. SitePlaces.Read<Vector2i[]>("treasureSpots")];
 
     /// <summary>The numbers of the spots that are taken.</summary>
     public List<int> OccupiedSpots { get; } = [];
@@ -37,7 +37,7 @@ public sealed class TreasureSpots(HospitalAreasMapController map)
 
     /// <summary>Places a twinkling object on a free spot. Returns null if no spot is free.</summary>
     /// <param name="found">Called when the player taps the object.</param>
-    public SceneObject? Lay(string name, StillShape look, Action<SceneObject> found)
+    public SceneObject? PlaceObject(string name, StillShape look, Action<SceneObject> found)
     {
         if (Take() is not { } spot) return null;
         var thing = new SceneObject($"{name} {spot.Number}", map.Object) { Position = spot.Position };
@@ -49,7 +49,7 @@ public sealed class TreasureSpots(HospitalAreasMapController map)
         return thing;
     }
 
-    static readonly ParticleLook twinkle = Effects.Sparkles with { Rate = 1.5f, Reach = 0.5f, InFront = true };
+    static readonly ParticleStyle twinkle = ParticleEffects.Sparkles with { Rate = 1.5f, SpawnRadius = 0.5f, IsInFront = true };
 
     /// <summary>Frees a spot again.</summary>
     public void ResetSpot(int spot) => OccupiedSpots.Remove(spot);

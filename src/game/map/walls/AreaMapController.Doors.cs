@@ -65,10 +65,10 @@ public abstract partial class AreaMapController
     /// <summary>Starts to check regularly whether people are approaching a door. Called once the scene has been built.</summary>
     public void WatchDoors()
     {
-        if (updateDoorInteractionCorountine is not { IsRunning: true }) updateDoorInteractionCorountine = Run(UpdateDoorInteractionCorountine());
+        if (updateDoorInteractionCorountine is not { IsRunning: true }) updateDoorInteractionCorountine = StartRoutine(UpdateDoorInteractionCorountine());
     }
 
-    void ForgetDoors()
+    void RemoveAllDoors()
     {
         updateDoorInteractionCorountine?.Stop();
         allDoorsOnMap.Clear();
@@ -82,7 +82,7 @@ public abstract partial class AreaMapController
             {
                 // An error at one door must not end this loop. Otherwise, people would find all other doors closed as well.
                 try { allDoorsOnMap[i].UpdateWithNearPatient(); }
-                catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"A door can't check whether anybody is near: {problem.Message}"); }
+                catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"A door can't check whether anybody is near: {problem.Message}"); }
             }
             yield return Routines.Seconds(DoorPollSeconds);
         }

@@ -11,12 +11,12 @@ public sealed class Doors : Component
 {
     public enum DoorType { Normal, Automatic, Classic }
 
-    const float StaysOpen = 2, PairDistance = 1.5f;
+    const float OpenSeconds = 2, PairDistance = 1.5f;
 
     SceneObject? tr, tr2;
     Vector3 firstPartPos, secondPartPos;
     float openPercent, time, delt;
-    long movedAt;
+    long lastMoveStep;
 
     /// <summary>The tile that has the door on its north or west side.</summary>
     public Vector2i position { get; private set; }
@@ -86,14 +86,14 @@ public sealed class Doors : Component
     bool CheckPatients()
     {
         foreach (var person in BasePatientAI.patients)
-            if (Crosses(person)) return true;
+            if (WillCross(person)) return true;
         return false;
     }
 
     /// <summary>Whether a person is about to walk through this wing of a double door. Always false for a single door.</summary>
-    public bool CheckPatient(BasePatientAI person) => nextDoor is not null && Crosses(person);
+    public bool CheckPatient(BasePatientAI person) => nextDoor is not null && WillCross(person);
 
-    bool Crosses(BasePatientAI person)
+    bool WillCross(BasePatientAI person)
     {
         if (!person.ListeningForPath) return false;
         var near = person.GetPathRange(1, 1);
@@ -119,7 +119,7 @@ public sealed class Doors : Component
         delt = Engine.Current.Clock.Delta;
         time += delt;
         // The door may be half open although nobody is nearby, because the person who was approaching it has turned away.
-        var closes = !patient_around && (open ? time > StaysOpen : openPercent > 0);
+        var closes = !patient_around && (open ? time > OpenSeconds : openPercent > 0);
         if (!closes && (open || !patient_around)) return;
         if (nextDoor is { } pair)
         {
@@ -130,17 +130,17 @@ public sealed class Doors : Component
     }
 
     // Returns whether the door may move now. Each door of a pair also moves the other one, but a door must move only once per frame.
-    bool MovesNow()
+    bool TryMoveThisFrame()
     {
         var step = Engine.Current.Clock.Step;
-        if (door_mode == DoorType.Normal || tr is null || movedAt == step) return false;
-        movedAt = step;
+        if (door_mode == DoorType.Normal || tr is null || lastMoveStep == step) return false;
+        lastMoveStep = step;
         return true;
     }
 
     void Open()
     {
-        if (open || !MovesNow()) return;
+        if (open || !TryMoveThisFrame()) return;
         openPercent = MathF.Min(1, openPercent + delt * (door_mode == DoorType.Classic ? 6 : 3));
         Show(openPercent);
         if (openPercent < 1) return;
@@ -156,7 +156,7 @@ public sealed class Doors : Component
             Open();
             return;
         }
-        if (!MovesNow()) return;
+        if (!TryMoveThisFrame()) return;
         openPercent = MathF.Max(0, openPercent - delt * (door_mode == DoorType.Classic ? 3 : 2));
         Show(openPercent);
         if (openPercent > 0) return;

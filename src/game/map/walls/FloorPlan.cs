@@ -4,22 +4,22 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>The floor of a room or a hall.</summary>
-/// <param name="Of">The room or area that the floor belongs to.</param>
+/// <param name="Owner">The room or area that the floor belongs to.</param>
 /// <param name="Hue">How far the hue of the style's colours is shifted.</param>
-public readonly record struct Floor(object Of, WallType Walls, bool IsRoom, float Hue = 0);
+public readonly record struct Floor(object Owner, WallType Walls, bool IsRoom, float Hue = 0);
 
 // Finds the floor under a tile, which determines how walls and floors are drawn.
 public abstract partial class AreaMapController
 {
-    readonly List<InHand> lifted = [];
+    readonly List<CarriedObjectView> lifted = [];
 
     /// <summary>Returns the floor under a tile; null outdoors.</summary>
-    /// <param name="asShown">Whether to ignore rooms that the player is holding, so that the floor beneath them is returned.</param>
-    public Floor? FloorAt(int x, int y, bool asShown = false)
+    /// <param name="skipLifted">Whether to ignore rooms that the player is holding, so that the floor beneath them is returned.</param>
+    public Floor? FloorAt(int x, int y, bool skipLifted = false)
     {
         if (!Ground.IsPointInBounds(x, y)) return null;
-        if (Ground.GetObject(x, y) is { prefabData: { hasWalls: true, walls: { } walls } } room && !(asShown && IsLifted(room)))
-            return new Floor(room, walls.InnerWallType, true, RoomLooks.HueAt(walls.InnerWallType, room.X, room.Y));
+        if (Ground.GetObject(x, y) is { prefabData: { hasWalls: true, walls: { } walls } } room && !(skipLifted && IsLifted(room)))
+            return new Floor(room, walls.InnerWallType, true, RoomStyles.HueAt(walls.InnerWallType, room.X, room.Y));
         foreach (var (kind, area) in areas)
             if (kind is not (HospitalArea.Patio or HospitalArea.MaternityWardPatio) && area.ContainsPoint(x, y))
                 return new Floor(area, SectionOf(kind)!.wallType, false);
@@ -33,13 +33,13 @@ public abstract partial class AreaMapController
     /// <summary>
     /// Returns the floors in front of and behind a wall. The wall is between the given tile and its neighbour to the north or to the west.
     /// </summary>
-    public (Floor? Front, Floor? Behind) FloorsAt(int x, int y, bool inColumn, bool asShown = false) =>
-        (FloorAt(x, y, asShown), inColumn ? FloorAt(x + 1, y, asShown) : FloorAt(x, y + 1, asShown));
+    public (Floor? Front, Floor? Behind) FloorsAt(int x, int y, bool inColumn, bool skipLifted = false) =>
+        (FloorAt(x, y, skipLifted), inColumn ? FloorAt(x + 1, y, skipLifted) : FloorAt(x, y + 1, skipLifted));
 
     protected abstract Section? SectionOf(HospitalArea kind);
 
-    readonly Dictionary<HospitalArea, string> paints = [];
-    readonly Dictionary<WallType, RoomStyle> painted = [];
+    readonly Dictionary<HospitalArea, string> paintTags = [];
+    readonly Dictionary<WallType, RoomStyle> paintedStyles = [];
 
     /// <summary>
     /// Raised when the halls of an area have been painted in another colour. The colour spreads from the given tile; if that is null, it changes
@@ -48,21 +48,21 @@ public abstract partial class AreaMapController
     public event Action<HospitalArea, Vector2i?>? FloorPainted;
 
     /// <summary>Paints all halls of an area; rooms keep their floors.</summary>
-    /// <param name="can">The tag of the paint.</param>
-    public void PaintFloor(HospitalArea area, string can, Vector2i? from = null)
+    /// <param name="paintTag">The tag of the paint.</param>
+    public void PaintFloor(HospitalArea area, string paintTag, Vector2i? from = null)
     {
-        area = Own(area);
-        if (paints.GetValueOrDefault(area) == can) return;
-        paints[area] = can;
-        painted.Clear();
-        Listeners.Tell(FloorPainted, area, from);
+        area = ToLocalArea(area);
+        if (paintTags.GetValueOrDefault(area) == paintTag) return;
+        paintTags[area] = paintTag;
+        paintedStyles.Clear();
+        Listeners.Notify(FloorPainted, area, from);
     }
 
     /// <summary>
     /// Returns the area whose paint is used for a hall; null for rooms and for halls that can't be painted. The reception's hall is painted like
     /// the clinic's.
     /// </summary>
-    internal static HospitalArea? PaintedWith(Floor floor) => floor.IsRoom ? null : floor.Walls switch
+    internal static HospitalArea? GetPaintArea(Floor floor) => floor.IsRoom ? null : floor.Walls switch
     {
         WallType.ClinicCorridor or WallType.Reception => HospitalArea.Clinic,
         WallType.ProductionCorridor => HospitalArea.Laboratory,
@@ -72,21 +72,21 @@ public abstract partial class AreaMapController
 
     internal RoomStyle StyleOf(Floor floor)
     {
-        if (PaintedWith(floor) is not { } area || !paints.TryGetValue(area, out var can)) return RoomLooks.Of(floor.Walls, floor.Hue);
-        if (!painted.TryGetValue(floor.Walls, out var style)) painted[floor.Walls] = style = FloorPaints.On(RoomLooks.Of(floor.Walls), can);
+        if (GetPaintArea(floor) is not { } area || !paintTags.TryGetValue(area, out var paintTag)) return RoomStyles.Of(floor.Walls, floor.Hue);
+        if (!paintedStyles.TryGetValue(floor.Walls, out var style)) paintedStyles[floor.Walls] = style = FloorPaints.Apply(RoomStyles.Of(floor.Walls), paintTag);
         return style;
     }
 
-    bool IsLifted(IsoObject room) => lifted.Exists(hand => hand.Place == new Vector2i(room.X, room.Y));
+    bool IsLifted(IsoObject room) => lifted.Exists(view => view.Tile == new Vector2i(room.X, room.Y));
 
     /// <summary>Redraws the floor under an object when the player picks the object up and when they no longer hold it.</summary>
-    internal void ShowLifted(InHand hand, bool isLifted)
+    internal void SetLifted(CarriedObjectView view, bool isLifted)
     {
-        if (isLifted) lifted.Add(hand); else lifted.Remove(hand);
-        if (LevelCount > 0) Ground.TellOfFloor(hand.Footprint);
+        if (isLifted) lifted.Add(view); else lifted.Remove(view);
+        if (LevelCount > 0) Ground.NotifyFloorChanged(view.Footprint);
     }
 
-    internal bool HoldsSomething => lifted.Count > 0;
+    internal bool AnyLifted => lifted.Count > 0;
 }
 
 /// <summary>Paints the ground: streets and lawns, halls and rooms.</summary>
@@ -98,7 +98,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
 
     protected override void OnEnabled()
     {
-        Engine.Current.World.Ground.Lay(map.mapConfig.MapSize.x, map.mapConfig.MapSize.y, ColourAt, outside: ColourAt);
+        Engine.Current.World.Ground.ReplaceTiles(map.mapConfig.MapSize.x, map.mapConfig.MapSize.y, ColourAt, outside: ColourAt);
         map.Ground.FloorChanged += Paint;
         map.FloorPainted += PaintHalls;
     }
@@ -115,8 +115,8 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         var halls = new List<(int X, int Z, Colour Colour)>();
         for (var x = 0; x < size.x; x++)
             for (var y = 0; y < size.y; y++)
-                if (map.FloorAt(x, y, asShown: true) is { } floor && AreaMapController.PaintedWith(floor) == area) halls.Add((x, y, ColourAt(x, y)));
-        if (from is { } start) ground.Spread(halls, new System.Numerics.Vector2(start.x, start.y), SpreadSpeed);
+                if (map.FloorAt(x, y, skipLifted: true) is { } floor && AreaMapController.GetPaintArea(floor) == area) halls.Add((x, y, ColourAt(x, y)));
+        if (from is { } start) ground.SpreadPaint(halls, new System.Numerics.Vector2(start.x, start.y), SpreadSpeed);
         else foreach (var (x, y, colour) in halls) ground[x, y] = colour;
     }
 
@@ -133,20 +133,20 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
 
     Colour ColourAt(int x, int y)
     {
-        if (map.FloorAt(x, y, asShown: true) is { } floor)
+        if (map.FloorAt(x, y, skipLifted: true) is { } floor)
         {
             var style = map.StyleOf(floor);
-            return (floor.IsRoom ? style.Floor(x, y)
-                : floor.Walls == WallType.Reception ? HallFloor.Entrance(style, x, y) : HallFloor.At(style, x, y, IsEdge(style, x, y))).WithGrain(Grain.Tiles);
+            return (floor.IsRoom ? style.GetFloorColour(x, y)
+                : floor.Walls == WallType.Reception ? HallFloor.GetEntranceColour(style, x, y) : HallFloor.GetColour(style, x, y, IsEdge(style, x, y))).WithMaterial(GroundMaterial.Tiles);
         }
         return site.GroundAt(x, y) switch
         {
-            GroundKind.Street => colours.Street.WithGrain(Grain.Rough),
+            GroundKind.Street => colours.Street.WithMaterial(GroundMaterial.Rough),
             // The stripes run across the street.
-            GroundKind.Crossing => ((isStreetAlongX ? x : y) % 2 == 0 ? Palette.White : colours.Street).WithGrain(Grain.Rough),
-            GroundKind.Pavement or GroundKind.Lane => ((x + y & 1) == 0 ? colours.Slabs.One : colours.Slabs.Other).WithGrain(Grain.Slabs),
-            GroundKind.Sand => Palette.Sand.WithGrain(Grain.Rough),
-            _ => (PlotAt(x, y) is { } plot ? colours.ForSale[(int)(plot.X / 5 + plot.Z / 5) & 1] : colours.Meadow(x, y)).WithGrain(Grain.Lawn),
+            GroundKind.Crossing => ((isStreetAlongX ? x : y) % 2 == 0 ? Palette.White : colours.Street).WithMaterial(GroundMaterial.Rough),
+            GroundKind.Pavement or GroundKind.Lane => ((x + y & 1) == 0 ? colours.Slabs.One : colours.Slabs.Other).WithMaterial(GroundMaterial.Slabs),
+            GroundKind.Sand => Palette.Sand.WithMaterial(GroundMaterial.Rough),
+            _ => (PlotAt(x, y) is { } plot ? colours.ForSale[(int)(plot.X / 5 + plot.Z / 5) & 1] : colours.Meadow(x, y)).WithMaterial(GroundMaterial.Lawn),
         };
     }
 
@@ -155,7 +155,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
     {
         for (var i = x - 1; i <= x + 1; i++)
             for (var j = y - 1; j <= y + 1; j++)
-                if (map.FloorAt(i, j, asShown: true) is not { } next || !next.IsRoom && map.StyleOf(next).FloorLight != hall.FloorLight) return true;
+                if (map.FloorAt(i, j, skipLifted: true) is not { } next || !next.IsRoom && map.StyleOf(next).FloorLight != hall.FloorLight) return true;
         return false;
     }
 

@@ -6,14 +6,14 @@ namespace Wendmoor.Map;
 public sealed class HospitalAreasLevelController : PFLevelController
 {
     /// <summary>The width of each door design and of each window design, in tiles.</summary>
-    static readonly int[] DoorParts = [1, 2, 2, 3], WindowParts = [2, 1];
+    static readonly int[] DoorWidths = [1, 2, 2, 3], WindowWidths = [2, 1];
 
     public WallGrid walls { get; private set; } = new(0, 0);
 
     /// <summary>Raised when the floor in a rectangle may have changed, for example because a room was added or land was bought.</summary>
     public event Action<Rectangle>? FloorChanged;
 
-    internal void TellOfFloor(Rectangle area) => Listeners.Tell(FloorChanged, area);
+    internal void NotifyFloorChanged(Rectangle area) => Listeners.Notify(FloorChanged, area);
 
     AreaMapController AreaMap => (AreaMapController)Map;
 
@@ -32,10 +32,10 @@ public sealed class HospitalAreasLevelController : PFLevelController
 
     // Paths ---------------------------------------------------------------------------------------------------------------
 
-    public override int Neighbours(int x, int y, PathType kind, Span<int> found)
+    public override int FindNeighbours(int x, int y, PathType kind, Span<int> found)
     {
         const int North = 1 << (int)Rotation.North, East = 1 << (int)Rotation.East, South = 1 << (int)Rotation.South, West = 1 << (int)Rotation.West;
-        var (ways, grid, height) = (Ways, walls, Ways.Height);
+        var (ways, grid, height) = (Passability, walls, Passability.Height);
         var (count, middle) = (0, x * height + y);
         var open = grid.OpenSides(middle);
         if (x == ways.Width - 1) open &= ~North;
@@ -43,25 +43,25 @@ public sealed class HospitalAreasLevelController : PFLevelController
         if (y == height - 1) open &= ~West;
         if (y == 0) open &= ~East;
 
-        if ((open & North) != 0 && ways.LetsPass(middle + height, kind)) found[count++] = middle + height;
-        if ((open & South) != 0 && ways.LetsPass(middle - height, kind)) found[count++] = middle - height;
-        if ((open & West) != 0 && ways.LetsPass(middle + 1, kind)) found[count++] = middle + 1;
-        if ((open & East) != 0 && ways.LetsPass(middle - 1, kind)) found[count++] = middle - 1;
+        if ((open & North) != 0 && ways.CanPass(middle + height, kind)) found[count++] = middle + height;
+        if ((open & South) != 0 && ways.CanPass(middle - height, kind)) found[count++] = middle - height;
+        if ((open & West) != 0 && ways.CanPass(middle + 1, kind)) found[count++] = middle + 1;
+        if ((open & East) != 0 && ways.CanPass(middle - 1, kind)) found[count++] = middle - 1;
 
         // A diagonal step can be blocked by the walls at the corner, but not by objects on the two tiles beside it.
-        Across(North | West, middle + height + 1, South | East, found);
-        Across(North | East, middle + height - 1, South | West, found);
-        Across(South | West, middle - height + 1, North | East, found);
-        Across(South | East, middle - height - 1, North | West, found);
+        AddDiagonal(North | West, middle + height + 1, South | East, found);
+        AddDiagonal(North | East, middle + height - 1, South | West, found);
+        AddDiagonal(South | West, middle - height + 1, North | East, found);
+        AddDiagonal(South | East, middle - height - 1, North | West, found);
         return count;
 
-        void Across(int leaving, int tile, int entering, Span<int> found)
+        void AddDiagonal(int leaving, int tile, int entering, Span<int> found)
         {
-            if ((open & leaving) == leaving && ways.LetsPass(tile, kind) && (grid.OpenSides(tile) & entering) == entering) found[count++] = tile;
+            if ((open & leaving) == leaving && ways.CanPass(tile, kind) && (grid.OpenSides(tile) & entering) == entering) found[count++] = tile;
         }
     }
 
-    public bool CanBePassed(int x, int y, PathType pathType) => IsPointInBounds(x, y) && Ways.LetsPass(Ways.At(x, y), pathType);
+    public bool CanBePassed(int x, int y, PathType pathType) => IsPointInBounds(x, y) && Passability.CanPass(Passability.IndexOf(x, y), pathType);
 
     // Rooms ---------------------------------------------------------------------------------------------------------------
 
@@ -75,7 +75,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
             return;
         }
         CreateWallsAround(isoObject.X, isoObject.Y, wall);
-        Listeners.Tell(FloorChanged, new Rectangle(isoObject.X, isoObject.Y, isoObject.W, isoObject.H));
+        Listeners.Notify(FloorChanged, new Rectangle(isoObject.X, isoObject.Y, isoObject.W, isoObject.H));
     }
 
     protected override void RemoveObjectData(IsoObject isoObject)
@@ -87,39 +87,39 @@ public sealed class HospitalAreasLevelController : PFLevelController
             PlanWalls(isoObject, wall, false);
             return;
         }
-        foreach (var (x, y, side) in Edge(WallsOf(isoObject, wall)))
+        foreach (var (x, y, side) in GetEdges(GetWallRectangle(isoObject, wall)))
             walls.DeleteWall(x, y, side, side is Rotation.East or Rotation.South ? Priorities.OuterWalls : Priorities.InnerWals);
-        Listeners.Tell(FloorChanged, new Rectangle(isoObject.X, isoObject.Y, isoObject.W, isoObject.H));
+        Listeners.Notify(FloorChanged, new Rectangle(isoObject.X, isoObject.Y, isoObject.W, isoObject.H));
     }
 
     void PlanWalls(IsoObject site, IsoWallData wall, bool isPlanned)
     {
-        foreach (var (x, y, side, isDoor) in Around(WallsOf(site, wall), wall))
+        foreach (var (x, y, side, isDoor) in GetWallSegments(GetWallRectangle(site, wall), wall))
             if (!isDoor) walls.Plan(x, y, side, isPlanned);
     }
 
     /// <summary>Returns the wall segments around a room, each given by a tile and one of its sides, and whether the segment has a door.</summary>
-    internal static IEnumerable<(int X, int Y, Rotation Side, bool IsDoor)> Around(Rectangle room, IsoWallData wall)
+    internal static IEnumerable<(int X, int Y, Rotation Side, bool IsDoor)> GetWallSegments(Rectangle room, IsoWallData wall)
     {
         var (index, door) = (0, 0);
-        foreach (var (x, y, side) in Edge(room))
+        foreach (var (x, y, side) in GetEdges(room))
         {
-            door = wall.doors.Contains(index++) ? DoorParts[wall.DoorID] : door - 1;
+            door = wall.doors.Contains(index++) ? DoorWidths[wall.DoorID] : door - 1;
             yield return (x, y, side, door > 0);
         }
     }
 
     /// <summary>Builds the walls of a room whose origin is at this tile.</summary>
     public void CreateWallsAround(int x, int y, IsoWallData wall) =>
-        Build(WallsOf(x, y, wall), wall, Priorities.OuterWalls, Priorities.InnerWals, replaceStatic: false);
+        Build(GetWallRectangle(x, y, wall), wall, Priorities.OuterWalls, Priorities.InnerWals, replaceStatic: false);
 
-    static Rectangle WallsOf(IsoObject room, IsoWallData wall) => WallsOf(room.X, room.Y, wall);
+    static Rectangle GetWallRectangle(IsoObject room, IsoWallData wall) => GetWallRectangle(room.X, room.Y, wall);
 
-    internal static Rectangle WallsOf(int x, int y, IsoWallData wall) =>
+    internal static Rectangle GetWallRectangle(int x, int y, IsoWallData wall) =>
         new(x + wall.wallsfrom.x, y + wall.wallsfrom.y, wall.wallsTo.x - wall.wallsfrom.x + 1, wall.wallsTo.y - wall.wallsfrom.y + 1);
 
     public static bool CheckIsPositionInsideWalls(IsoObject isoObject, Vector2i pos) =>
-        isoObject.prefabData is { hasWalls: true, walls: { } wall } && WallsOf(isoObject, wall).Contains(pos);
+        isoObject.prefabData is { hasWalls: true, walls: { } wall } && GetWallRectangle(isoObject, wall).Contains(pos);
 
     /// <summary>Returns the position of the door within the room; (-1, -1) if there is none.</summary>
     public static Vector2i GetDoorPosition(IsoObjectPrefabData room)
@@ -136,20 +136,20 @@ public sealed class HospitalAreasLevelController : PFLevelController
     /// <summary>Builds the fixed walls of a rectangle of land. Where the land meets another plot, the wall between them is removed.</summary>
     public void AddStaticWallArea(int x, int y, IsoWallData wall)
     {
-        Build(LandOf(x, y, wall), wall, Priorities.OuterStaticWalls, Priorities.InnerStaticWalls, replaceStatic: true);
-        Listeners.Tell(FloorChanged, LandOf(x, y, wall));
+        Build(GetLandRectangle(x, y, wall), wall, Priorities.OuterStaticWalls, Priorities.InnerStaticWalls, replaceStatic: true);
+        Listeners.Notify(FloorChanged, GetLandRectangle(x, y, wall));
     }
 
     public void AddSpecialStaticWallArea(int x, int y, IsoWallData wall) =>
-        Build(LandOf(x, y, wall), wall, Priorities.SpecialStaticOuter, Priorities.SpecialStaticInner, replaceStatic: false);
+        Build(GetLandRectangle(x, y, wall), wall, Priorities.SpecialStaticOuter, Priorities.SpecialStaticInner, replaceStatic: false);
 
-    static Rectangle LandOf(int x, int y, IsoWallData wall) => new(x, y, wall.wallsTo.x - wall.wallsfrom.x, wall.wallsTo.y - wall.wallsfrom.y);
+    static Rectangle GetLandRectangle(int x, int y, IsoWallData wall) => new(x, y, wall.wallsTo.x - wall.wallsfrom.x, wall.wallsTo.y - wall.wallsfrom.y);
 
     /// <summary>
     /// Returns the wall segments around a rectangle, each given by a tile and one of its sides. The positions of doors and windows are indices
     /// into this sequence.
     /// </summary>
-    static IEnumerable<(int X, int Y, Rotation Side)> Edge(Rectangle area)
+    static IEnumerable<(int X, int Y, Rotation Side)> GetEdges(Rectangle area)
     {
         var (farX, farY) = (area.x + area.xSize - 1, area.y + area.ySize - 1);
         for (var x = area.x; x <= farX; x++) yield return (x, area.y, Rotation.East);
@@ -162,14 +162,14 @@ public sealed class HospitalAreasLevelController : PFLevelController
     {
         var (index, doorsHere, last) = (-1, 0, Rotation.South);
         WallPiece piece = default;
-        var left = 0;
-        foreach (var (x, y, side) in Edge(area))
+        var tilesLeft = 0;
+        foreach (var (x, y, side) in GetEdges(area))
         {
             index++;
-            if (side != last) (left, doorsHere, last) = (0, 0, side);
+            if (side != last) (tilesLeft, doorsHere, last) = (0, 0, side);
             var isFront = side is Rotation.East or Rotation.South;
             var look = isFront ? wall.OuterWallType : wall.InnerWallType;
-            if (left > 0) piece = piece with { Part = piece.Part + 1 };
+            if (tilesLeft > 0) piece = piece with { Part = piece.Part + 1 };
             else
             {
                 if (replaceStatic && walls.CheckStaticWall(x, y, side))
@@ -178,12 +178,12 @@ public sealed class HospitalAreasLevelController : PFLevelController
                     continue;
                 }
                 var window = isFront ? wall.OuterWindowID : wall.InnerWindowID;
-                (piece, left) = wall.doors.Contains(index) && (uint)wall.DoorID < DoorParts.Length
-                    ? (new WallPiece(Wallz.door, wall.DoorID), DoorParts[wall.DoorID])
-                    : wall.windows.Contains(index) && (uint)window < WindowParts.Length ? (new WallPiece(Wallz.window, window), WindowParts[window])
+                (piece, tilesLeft) = wall.doors.Contains(index) && (uint)wall.DoorID < DoorWidths.Length
+                    ? (new WallPiece(Wallz.door, wall.DoorID), DoorWidths[wall.DoorID])
+                    : wall.windows.Contains(index) && (uint)window < WindowWidths.Length ? (new WallPiece(Wallz.window, window), WindowWidths[window])
                     : (new WallPiece(Wallz.wall), 1);
             }
-            left--;
+            tilesLeft--;
             if (piece.Kind == Wallz.door)
             {
                 piece = piece with { Mirrored = doorsHere++ % 2 == 1 != side is Rotation.North or Rotation.East };

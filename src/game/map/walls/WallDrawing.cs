@@ -14,13 +14,13 @@ public sealed class WallDrawing(AreaMapController map) : Component
     /// <summary>
     /// A straight run of wall segments that look the same. It follows the north sides of a column of tiles, or the west sides of a row of tiles.
     /// </summary>
-    readonly record struct Stretch(int Start, int Length, WallType Style, Wallz Kind, float Height, bool Windows, float Hue);
+    readonly record struct WallRun(int Start, int Length, WallType Style, Wallz Kind, float Height, bool Windows, float Hue);
 
-    const int FadingLength = 4;
+    const int MaxTallRunLength = 4;
 
-    readonly Dictionary<Stretch, StillShape> shapes = [];
+    readonly Dictionary<WallRun, StillShape> shapes = [];
     readonly Dictionary<float, StillShape> posts = [];
-    readonly Dictionary<(bool InColumn, int Line), List<(Stretch Run, SceneObject Piece)>> lines = [];
+    readonly Dictionary<(bool InColumn, int Line), List<(WallRun Run, SceneObject Piece)>> lines = [];
     readonly Dictionary<(int X, int Y), (float Height, SceneObject Piece)> corners = [];
     readonly HashSet<(bool InColumn, int Line)> changed = [];
 
@@ -69,7 +69,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
     void Rebuild(bool inColumn, int line)
     {
         if (!lines.TryGetValue((inColumn, line), out var old)) lines[(inColumn, line)] = old = [];
-        var now = Runs(inColumn, line);
+        var now = FindRuns(inColumn, line);
         for (var i = old.Count - 1; i >= 0; i--)
             if (!now.Remove(old[i].Run))
             {
@@ -81,20 +81,20 @@ public sealed class WallDrawing(AreaMapController map) : Component
             var middle = run.Start + (run.Length - 1) / 2f;
             var piece = new SceneObject("wall", Object) { Position = inColumn ? new Vector3(line + 0.5f, 0, middle) : new Vector3(middle, 0, line + 0.5f) };
             piece.Add(new StillModel(ShapeOf(run), inColumn ? 1 : 0));
-            if (run.Height == Walls.Tall) piece.Add(new Fading(map) { ShowsThings = true });
+            if (run.Height == Walls.Tall) piece.Add(new OcclusionFading(map) { FadesForDecorations = true });
             old.Add((run, piece));
         }
     }
 
-    HashSet<Stretch> Runs(bool inColumn, int line)
+    HashSet<WallRun> FindRuns(bool inColumn, int line)
     {
-        var runs = new HashSet<Stretch>();
-        Stretch? open = null;
+        var runs = new HashSet<WallRun>();
+        WallRun? open = null;
         for (var at = 0; at <= (inColumn ? Level.Height : Level.Width); at++)
         {
-            var next = At(inColumn, line, at);
+            var next = GetSegment(inColumn, line, at);
             // Tall walls are split into short pieces, so that only the piece in front of somebody fades.
-            if (open is { } run && next is { } more && (more.Height < Walls.Tall || at % FadingLength != 0)
+            if (open is { } run && next is { } more && (more.Height < Walls.Tall || at % MaxTallRunLength != 0)
                 && more with { Start = run.Start, Length = run.Length } == run)
                 open = run with { Length = run.Length + 1 };
             else
@@ -106,34 +106,34 @@ public sealed class WallDrawing(AreaMapController map) : Component
         return runs;
     }
 
-    Stretch? At(bool inColumn, int line, int at)
+    WallRun? GetSegment(bool inColumn, int line, int at)
     {
         var (x, y) = inColumn ? (line, at) : (at, line);
         if (WallAt(x, y, inColumn) is not { } wall) return null;
         var height = HeightAt(x, y, inColumn);
         var windows = height == Walls.Tall && (wall.piece.Kind == Wallz.window || !wall.IsStatic);
-        return new Stretch(at, 1, wall.wallID, wall.isDoor ? Wallz.door : Wallz.wall, height, windows,
-            RoomLooks.HueOfWall(wall.wallID, map.FloorsAt(x, y, inColumn, asShown: true)));
+        return new WallRun(at, 1, wall.wallID, wall.isDoor ? Wallz.door : Wallz.wall, height, windows,
+            RoomStyles.HueOfWall(wall.wallID, map.FloorsAt(x, y, inColumn, skipLifted: true)));
     }
 
     /// <summary>Returns the wall to draw; null if there is none, or if it belongs to a room that the player has picked up in order to move it.</summary>
     Wall? WallAt(int x, int y, bool inColumn) => Level.walls[x, y, inColumn ? Rotation.North : Rotation.West] is { } wall
-        && (!map.HoldsSomething || wall.IsStatic || wall.IsSpecial || map.FloorsAt(x, y, inColumn, asShown: true) is not ({ IsRoom: false }, { IsRoom: false }))
+        && (!map.AnyLifted || wall.IsStatic || wall.IsSpecial || map.FloorsAt(x, y, inColumn, skipLifted: true) is not ({ IsRoom: false }, { IsRoom: false }))
         ? wall : null;
 
     public static float HeightBetween((Floor? Front, Floor? Behind) floors) => floors.Behind is null ? Walls.Tall
         : floors.Front is { IsRoom: true } || floors.Front is not null && floors.Behind is { IsRoom: false } ? Walls.Half : Walls.Low;
 
-    float HeightOf(int x, int y, bool inColumn) => HeightBetween(map.FloorsAt(x, y, inColumn, asShown: true));
+    float HeightOf(int x, int y, bool inColumn) => HeightBetween(map.FloorsAt(x, y, inColumn, skipLifted: true));
 
     /// <summary>
     /// Returns the height of a wall segment. A short stretch of tall wall looks odd if it doesn't meet another tall wall, so it is only made as
     /// high as the walls between rooms.
     /// </summary>
     float HeightAt(int x, int y, bool inColumn) =>
-        HeightOf(x, y, inColumn) is var height && height == Walls.Tall && IsLoose(x, y, inColumn) ? Walls.Half : height;
+        HeightOf(x, y, inColumn) is var height && height == Walls.Tall && IsIsolated(x, y, inColumn) ? Walls.Half : height;
 
-    bool IsLoose(int x, int y, bool inColumn)
+    bool IsIsolated(int x, int y, bool inColumn)
     {
         const int longEnough = 9;
         var ((alongX, alongY), length) = (inColumn ? (0, 1) : (1, 0), 1);
@@ -155,14 +155,14 @@ public sealed class WallDrawing(AreaMapController map) : Component
     bool IsTall(int x, int y, bool inColumn) =>
         WallAt(x, y, inColumn) is not null && HeightOf(x, y, inColumn) == Walls.Tall;
 
-    StillShape ShapeOf(Stretch run)
+    StillShape ShapeOf(WallRun run)
     {
         var hanging = run is { Height: Walls.Tall, Windows: false, Kind: Wallz.wall }
             && run.Style is WallType.None or WallType.Reception or WallType.ClinicCorridor or WallType.ProductionCorridor
-            ? 1 + run.Start / FadingLength % WallHangings.Kinds : 0;
+            ? 1 + run.Start / MaxTallRunLength % WallHangings.Kinds : 0;
         var key = run with { Start = hanging };
         if (shapes.TryGetValue(key, out var shape)) return shape;
-        var style = RoomLooks.Of(run.Style, run.Hue);
+        var style = RoomStyles.Of(run.Style, run.Hue);
         return shapes[key] = run.Kind == Wallz.door
             ? Walls.Doorway(style, run.Length, run.Height)
             : Walls.Straight(style, run.Length, run.Height, run.Windows, hanging);
@@ -175,8 +175,8 @@ public sealed class WallDrawing(AreaMapController map) : Component
     {
         float Height(int i, int j, bool inColumn) => WallAt(i, j, inColumn) is null ? 0 : HeightAt(i, j, inColumn);
         var (n, n1, w, w1) = (Height(x, y, true), Height(x, y + 1, true), Height(x, y, false), Height(x + 1, y, false));
-        var goesOn = n == n1 && w == 0 && w1 == 0 || w == w1 && n == 0 && n1 == 0;
-        var height = goesOn ? 0 : MathF.Max(MathF.Max(n, n1), MathF.Max(w, w1));
+        var isStraight = n == n1 && w == 0 && w1 == 0 || w == w1 && n == 0 && n1 == 0;
+        var height = isStraight ? 0 : MathF.Max(MathF.Max(n, n1), MathF.Max(w, w1));
         if (height <= Walls.Low) height = 0;
         if (corners.TryGetValue((x, y), out var old))
         {

@@ -33,14 +33,14 @@ public sealed class WallGrid
     }
 
     readonly Side[,] north, west;
-    readonly byte[] open;
+    readonly byte[] openSides;
 
     public WallGrid(int width, int height)
     {
         (Width, Height) = (width, height);
         (north, west) = (new Side[width + 1, height], new Side[width, height + 1]);
-        open = new byte[width * height];
-        Array.Fill(open, (byte)0xF);
+        openSides = new byte[width * height];
+        Array.Fill(openSides, (byte)0xF);
     }
 
     public int Width { get; }
@@ -49,7 +49,7 @@ public sealed class WallGrid
     /// <summary>Raised when the wall that is shown on this side of the tile may have changed, for example because it was removed.</summary>
     public event Action<Vector2i, Rotation>? Changed;
 
-    ref Side At(int x, int y, Rotation side)
+    ref Side GetSide(int x, int y, Rotation side)
     {
         switch (side)
         {
@@ -60,42 +60,42 @@ public sealed class WallGrid
         }
     }
 
-    bool Has(int x, int y) => (uint)x < (uint)Width && (uint)y < (uint)Height;
+    bool IsInBounds(int x, int y) => (uint)x < (uint)Width && (uint)y < (uint)Height;
 
     /// <summary>The wall that is shown; null if there is none.</summary>
-    public Wall? this[int x, int y, Rotation side] => Has(x, y) ? At(x, y, side).Shown
-        : new Vector2i(x, y) + side.Step() is var across && Has(across.x, across.y) ? At(across.x, across.y, side.Opposite()).Shown : null;
+    public Wall? this[int x, int y, Rotation side] => IsInBounds(x, y) ? GetSide(x, y, side).Shown
+        : new Vector2i(x, y) + side.Step() is var across && IsInBounds(across.x, across.y) ? GetSide(across.x, across.y, side.Opposite()).Shown : null;
 
     /// <summary>
     /// Returns the sides of a tile that people can walk through, with one bit for each <see cref="Rotation"/>. Doors count as open, and planned
     /// walls as closed.
     /// </summary>
-    public int OpenSides(int tile) => open[tile];
+    public int OpenSides(int tile) => openSides[tile];
 
     /// <summary>Whether this side of the tile has no wall. If countDoors is true, a wall with a door counts as no wall.</summary>
-    public bool CheckWall(int x, int y, Rotation side, bool countDoors) => At(x, y, side).Shown is not { } wall || countDoors && wall.isDoor;
+    public bool CheckWall(int x, int y, Rotation side, bool countDoors) => GetSide(x, y, side).Shown is not { } wall || countDoors && wall.isDoor;
 
     public bool CheckStaticWall(int x, int y, Rotation side)
     {
-        ref var there = ref At(x, y, side);
-        return there.Shown is { IsStatic: true } || there.Behind is { IsStatic: true };
+        ref var entry = ref GetSide(x, y, side);
+        return entry.Shown is { IsStatic: true } || entry.Behind is { IsStatic: true };
     }
 
     public void AddWall(int x, int y, Rotation side, Wall wall)
     {
-        ref var there = ref At(x, y, side);
-        if (there.Shown is not { } shown) there.Shown = wall;
-        else if (there.Behind is { IsSpecial: false } && !shown.IsSpecial) throw new IsoException("There already are walls in this place!");
+        ref var entry = ref GetSide(x, y, side);
+        if (entry.Shown is not { } shown) entry.Shown = wall;
+        else if (entry.Behind is { IsSpecial: false } && !shown.IsSpecial) throw new IsoException("There already are walls in this place!");
         else if (wall.IsSpecial)
         {
-            if (shown.IsSpecial) (there.Shown, there.Behind) = (there.Behind, null);
-            else there = there with { Shown = wall, Behind = shown.IsStatic ? there.Behind : shown };
+            if (shown.IsSpecial) (entry.Shown, entry.Behind) = (entry.Behind, null);
+            else entry = entry with { Shown = wall, Behind = shown.IsStatic ? entry.Behind : shown };
         }
         else if (wall.priority <= Priorities.OuterWalls && side is Rotation.East or Rotation.West
-            && shown is { priority: Priorities.SpecialStaticOuter, isDoor: false }) there.Shown = wall;
-        else if (wall.priority < shown.priority) there.Behind = wall;
-        else there = there with { Shown = wall, Behind = shown };
-        Show(x, y, side);
+            && shown is { priority: Priorities.SpecialStaticOuter, isDoor: false }) entry.Shown = wall;
+        else if (wall.priority < shown.priority) entry.Behind = wall;
+        else entry = entry with { Shown = wall, Behind = shown };
+        HandleChange(x, y, side);
     }
 
     /// <summary>
@@ -105,14 +105,14 @@ public sealed class WallGrid
 
     public Wall? DeleteStaticWall(int x, int y, Rotation side) => Delete(x, y, side, static wall => wall.IsStatic);
 
-    Wall? Delete(int x, int y, Rotation side, Func<Wall, bool> isMeant)
+    Wall? Delete(int x, int y, Rotation side, Func<Wall, bool> matches)
     {
-        ref var there = ref At(x, y, side);
-        var (shown, behind) = (there.Shown, there.Behind);
-        if (shown is not null && isMeant(shown)) there = there with { Shown = behind, Behind = null };
-        else if (behind is not null && isMeant(behind)) { there.Behind = null; return behind; }
+        ref var entry = ref GetSide(x, y, side);
+        var (shown, behind) = (entry.Shown, entry.Behind);
+        if (shown is not null && matches(shown)) entry = entry with { Shown = behind, Behind = null };
+        else if (behind is not null && matches(behind)) { entry.Behind = null; return behind; }
         else return null;
-        Show(x, y, side);
+        HandleChange(x, y, side);
         return shown;
     }
 
@@ -122,28 +122,28 @@ public sealed class WallGrid
     /// </summary>
     public void Plan(int x, int y, Rotation side, bool isPlanned)
     {
-        At(x, y, side).Planned += isPlanned ? 1 : -1;
-        MarkBoth(x, y, side);
+        GetSide(x, y, side).Planned += isPlanned ? 1 : -1;
+        UpdateOpenSides(x, y, side);
     }
 
-    void Show(int x, int y, Rotation side)
+    void HandleChange(int x, int y, Rotation side)
     {
-        MarkBoth(x, y, side);
-        Listeners.Tell(Changed, new Vector2i(x, y), side);
+        UpdateOpenSides(x, y, side);
+        Listeners.Notify(Changed, new Vector2i(x, y), side);
     }
 
-    void MarkBoth(int x, int y, Rotation side)
+    void UpdateOpenSides(int x, int y, Rotation side)
     {
-        var isOpen = CheckWall(x, y, side, countDoors: true) && At(x, y, side).Planned == 0;
+        var isOpen = CheckWall(x, y, side, countDoors: true) && GetSide(x, y, side).Planned == 0;
         var across = new Vector2i(x, y) + side.Step();
-        Mark(x, y, side, isOpen);
-        Mark(across.x, across.y, side.Opposite(), isOpen);
+        SetOpen(x, y, side, isOpen);
+        SetOpen(across.x, across.y, side.Opposite(), isOpen);
     }
 
-    void Mark(int x, int y, Rotation side, bool isOpen)
+    void SetOpen(int x, int y, Rotation side, bool isOpen)
     {
-        if (!Has(x, y)) return;
-        ref var sides = ref open[x * Height + y];
+        if (!IsInBounds(x, y)) return;
+        ref var sides = ref openSides[x * Height + y];
         sides = (byte)(isOpen ? sides | 1 << (int)side : sides & ~(1 << (int)side));
     }
 

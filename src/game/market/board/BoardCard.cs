@@ -7,9 +7,9 @@ sealed class BoardCard : Panel
 {
     const float Width = 176, Height = 274;
 
-    static readonly PanelStyle[] Papers = [Paper(0xFFFFFF, 0xF2F8FF), Paper(0xFFF7D6, 0xFFEDB0), Paper(0xEAF9DE, 0xD4F0C0), Paper(0xFFEDEB, 0xFFDAD6)];
+    static readonly PanelStyle[] Papers = [CreatePaper(0xFFFFFF, 0xF2F8FF), CreatePaper(0xFFF7D6, 0xFFEDB0), CreatePaper(0xEAF9DE, 0xD4F0C0), CreatePaper(0xFFEDEB, 0xFFDAD6)];
 
-    static PanelStyle Paper(int top, int bottom) => new(Fill.Of(top, bottom), 6) { ShadowBlur = 7, ShadowDrop = 4 };
+    static PanelStyle CreatePaper(int top, int bottom) => new(Fill.Of(top, bottom), 6) { ShadowBlur = 7, ShadowDrop = 4 };
 
     static readonly PanelStyle Outline = new(new Colour(255, 255, 255, 60), 6);
 
@@ -22,24 +22,24 @@ sealed class BoardCard : Panel
     {
         var medicine = order.medicine!;
         // The cards are slightly crooked, as if somebody had pinned them up by hand.
-        Turn = (place * 37 % 5 - 2) * 0.011f;
-        var face = new Panel("Face", this, FriendCardUI.FrameOf(Friends.FrameOf(order.UserID), 52)) { BlocksPointer = false }
-            .Pin(At.TopLeft, 52, 52, 8, 16);
-        new Picture("Seller", face, Faces.Of(order.UserID)) { Radius = 22 }.Fill(4);
-        new Label("Hospital", this, Theme.Bold(Theme.Smallest)) { Text = RichText.Escape(order.GetHospitalName(unknownName)), Wraps = true, Align = Align.Left }
-            .Pin(At.TopLeft, 106, 42, 64, 14);
-        new Label("Level", this, Theme.Small) { Text = Texts.Get("PATTERN/LEVEL", order.GetLevel()), Align = Align.Left }.Pin(At.TopLeft, 106, 20, 64, 54);
-        new Icon("Medicine", this, MedicineIcons.Of(medicine)).Pin(At.Top, 78, 78, 0, 80);
-        new Label("Amount", this, Theme.Raised(20, Theme.Blue.Outline)) { Text = $"{order.amount}x" }.Pin(At.Top, 80, 26, 46, 134);
-        new Label("Name", this, Theme.Small) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.Strip(0, 40, 164, 8);
-        var plate = new Panel("Price", this, Theme.BlueTile) { BlocksPointer = false }.Pin(At.Bottom, 134, 46, 0, -14);
-        new Icon("Coin", plate, Icons.Coin).Pin(At.Left, 30, 30, 10);
+        Angle = (place * 37 % 5 - 2) * 0.011f;
+        var face = new Panel("Face", this, FriendCardUI.GetFrameStyle(Friends.GetFrame(order.UserID), 52)) { BlocksPointer = false }
+            .Pin(Anchor.TopLeft, 52, 52, 8, 16);
+        new Picture("Seller", face, PlayerPortraits.GetName(order.UserID)) { Radius = 22 }.Fill(4);
+        new Label("Hospital", this, Theme.Bold(Theme.SmallestText)) { Text = RichText.Escape(order.GetHospitalName(unknownName)), Wraps = true, Align = Align.Left }
+            .Pin(Anchor.TopLeft, 106, 42, 64, 14);
+        new Label("Level", this, Theme.Small) { Text = Texts.Get("PATTERN/LEVEL", order.GetLevel()), Align = Align.Left }.Pin(Anchor.TopLeft, 106, 20, 64, 54);
+        new Icon("Medicine", this, MedicineIcons.Of(medicine)).Pin(Anchor.Top, 78, 78, 0, 80);
+        new Label("Amount", this, Theme.Outlined(20, Theme.Blue.Outline)) { Text = $"{order.amount}x" }.Pin(Anchor.Top, 80, 26, 46, 134);
+        new Label("Name", this, Theme.Small) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.FillWidth(0, 40, 164, 8);
+        var plate = new Panel("Price", this, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 46, 0, -14);
+        new Icon("Coin", plate, Icons.Coin).Pin(Anchor.Left, 30, 30, 10);
         price = new Label("Coins", plate, Theme.Bold(20)) { Text = Texts.Number(order.pricePerUnit) }.Fill(42, 0, 8, 3);
-        if (order.pricePerUnit < order.UsualPrice) new Icon("Bargain", this, MarketIcons.Bargain) { Stands = true }.Centre(At.BottomRight, 42, 42, -14, -58);
-        if (order.isVisited) new Icon("Visited", this, Signs.Check) { Recolour = Theme.Green.Face, Stands = true }.Centre(At.TopRight, 30, 30, -12, 12);
+        if (order.pricePerUnit < order.UsualPrice) new Icon("Bargain", this, MarketIcons.Bargain) { HasRim = true }.Centre(Anchor.BottomRight, 42, 42, -14, -58);
+        if (order.isVisited) new Icon("Visited", this, Symbols.Check) { Recolour = Theme.Green.Face, HasRim = true }.Centre(Anchor.TopRight, 30, 30, -12, 12);
         ShowHelp(order);
-        Pinned();
-        new Button("Visit", this) { Look = null, Clicked = visit }.Fill();
+        AddPin();
+        new Button("Visit", this) { Colours = null, Clicked = visit }.Fill();
         IsSold = order.IsSold && BundleManager.CheckingGlobalOffersState();
     }
 
@@ -49,49 +49,49 @@ sealed class BoardCard : Panel
         set
         {
             if (IsDestroyed) return;
-            Grey = value;
+            IsGrey = value;
             if (value) price!.Text = Texts.Get("MARKET/SOLD");
         }
     }
 
     void ShowHelp(PharmacyOrderAdvertised order)
     {
-        var next = 0f;
+        var position = 0f;
         (bool, IconArt)[] requests = [(order.HasPlantationHelpRequest(), Icons.Tree), (order.HasEpidemyHelpRequest(), FriendsIcons.Parcel),
             (order.HasTreatmentHelpRequest() && FriendCardUI.CanHelpInTreatment, ReportIcons.Bed)];
         foreach (var (asks, art) in requests)
-            if (asks) new Icon("Help", this, art) { Stands = true }.Centre(At.TopLeft, 28, 28, 22, 96 + 32 * next++);
+            if (asks) new Icon("Help", this, art) { HasRim = true }.Centre(Anchor.TopLeft, 28, 28, 22, 96 + 32 * position++);
     }
 
-    void Pinned() => new Panel("Pin", this, new(Theme.Red.Face, 8) { ShadowBlur = 3, ShadowDrop = 3 }) { BlocksPointer = false }.Centre(At.Top, 16, 16, 0, 6);
+    void AddPin() => new Panel("Pin", this, new(Theme.Red.Face, 8) { ShadowBlur = 3, ShadowDrop = 3 }) { BlocksPointer = false }.Centre(Anchor.Top, 16, 16, 0, 6);
 
     /// <summary>Adds a card for the deal of the day.</summary>
-    public static void Deal(SceneObject row, DailyDeal deal, Action open)
+    public static void AddDeal(SceneObject row, DailyDeal deal, Action open)
     {
-        var card = new BoardCard(row, "Deal of the day", Golden) { Turn = 0.014f };
-        new Label("Title", card, Theme.Bold(17)) { Wraps = true }.Says("DAILY_DEAL/TITLE").Strip(0, 44, 14, 12);
-        new Icon("Item", card, DailyDealConfirmationUI.PictureOf(deal)).Pin(At.Top, 92, 92, 0, 62);
-        new Label("Amount", card, Theme.Raised(22, Theme.Blue.Outline)) { Text = $"{deal.amount}x" }.Pin(At.Top, 80, 28, 48, 120);
+        var card = new BoardCard(row, "Deal of the day", Golden) { Angle = 0.014f };
+        new Label("Title", card, Theme.Bold(17)) { Wraps = true }.WithTextKey("DAILY_DEAL/TITLE").FillWidth(0, 44, 14, 12);
+        new Icon("Item", card, DailyDealConfirmationUI.GetIcon(deal)).Pin(Anchor.Top, 92, 92, 0, 62);
+        new Label("Amount", card, Theme.Outlined(22, Theme.Blue.Outline)) { Text = $"{deal.amount}x" }.Pin(Anchor.Top, 80, 28, 48, 120);
         var ribbon = new Panel("Ribbon", card, new PanelStyle(Theme.Red.Face, 16) { Border = 2.5f, BorderColour = Colour.White })
-        { BlocksPointer = false, Turn = -7 }.Centre(At.Top, 116, 34, -24, 163);
-        new Label("Discount", ribbon, Theme.Raised(16, Theme.Red.Outline)) { Text = DailyDealConfirmationUI.Off(deal) }.Fill(10, 0, 10, 0);
-        new Label("Old price", card, Theme.Small) { Text = Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.OldPrice) }.Strip(0, 20, 184, 8);
-        var plate = new Panel("Price", card, Theme.BlueTile) { BlocksPointer = false }.Pin(At.Bottom, 134, 46, 0, -14);
-        new Icon("Diamond", plate, Icons.Diamond).Pin(At.Left, 30, 30, 10);
+        { BlocksPointer = false, Angle = -7 }.Centre(Anchor.Top, 116, 34, -24, 163);
+        new Label("Discount", ribbon, Theme.Outlined(16, Theme.Red.Outline)) { Text = DailyDealConfirmationUI.GetDiscountText(deal) }.Fill(10, 0, 10, 0);
+        new Label("Old price", card, Theme.Small) { Text = Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.OldPrice) }.FillWidth(0, 20, 184, 8);
+        var plate = new Panel("Price", card, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 46, 0, -14);
+        new Icon("Diamond", plate, Icons.Diamond).Pin(Anchor.Left, 30, 30, 10);
         new Label("Diamonds", plate, Theme.Bold(20)) { Text = Texts.Number(deal.Price) }.Fill(42, 0, 8, 3);
-        card.Pinned();
-        new Button("Take", card) { Look = null, Clicked = open }.Fill();
+        card.AddPin();
+        new Button("Take", card) { Colours = null, Clicked = open }.Fill();
     }
 
-    static readonly PanelStyle Golden = Paper(0xFFF3B0, 0xFFD45E);
+    static readonly PanelStyle Golden = CreatePaper(0xFFF3B0, 0xFFD45E);
 
     /// <summary>Adds a card for an unlocked slot that has no offer. Only the outline of the card is visible.</summary>
-    public static void Empty(SceneObject row, int place) => _ = new BoardCard(row, $"Empty {place}", Outline);
+    public static void AddEmptySlot(SceneObject row, int place) => _ = new BoardCard(row, $"Empty {place}", Outline);
 
-    public static void ForSale(SceneObject row, int price, Action buy)
+    public static void AddSlotForSale(SceneObject row, int price, Action buy)
     {
         var card = new BoardCard(row, "More offers", Outline);
-        new Label("Text", card, Theme.Bold(16)) { Wraps = true }.Says("MARKET/MORE_OFFERS").Strip(0, 70, 50, 12);
-        new Button("Buy place", card) { Text = Texts.Number(price), Clicked = buy }.Takes(ResourceType.Diamonds).Centre(At.Middle, 126, 54, 0, 26);
+        new Label("Text", card, Theme.Bold(16)) { Wraps = true }.WithTextKey("MARKET/MORE_OFFERS").FillWidth(0, 70, 50, 12);
+        new Button("Buy place", card) { Text = Texts.Number(price), Clicked = buy }.SetCurrency(ResourceType.Diamonds).Centre(Anchor.Middle, 126, 54, 0, 26);
     }
 }

@@ -7,19 +7,19 @@ namespace Wendmoor.Market;
 public static class FriendsOffersUseCase
 {
     /// <summary>The maximum number of sellers that are considered. This is far more than the board can show.</summary>
-    const int MostSellers = 200;
+    const int MaxSellers = 200;
 
     public static async Task<List<PharmacyOrderAdvertised>> GetFriendsOffers(int maxOffers, int maxLevel)
     {
         var known = FriendsDataZipper.GetFbAndIGFWithoutWise();
-        string[] friends = [.. (known.Count > 0 ? known : await Friends.PeopleToVisit()).Select(static friend => friend.GetSaveID())
-            .OfType<string>().Where(static id => id != VisitingController.Wise).Take(MostSellers)];
+        string[] friends = [.. (known.Count > 0 ? known : await Friends.GetPeopleToVisit()).Select(static friend => friend.GetSaveID())
+            .OfType<string>().Where(static id => id != VisitingController.WiseSaveID).Take(MaxSellers)];
         if (friends.Length == 0) return [];
         var cards = await PublicSaveConnector.BatchGetAsync(friends);
         var result = new List<PharmacyOrderAdvertised>();
-        await Collect([.. cards.Where(static card => card.HasAdvertisedOffer())], result, maxOffers,
+        await CollectOffers([.. cards.Where(static card => card.HasAdvertisedOffer())], result, maxOffers,
             id => PharmacyOrderConnector.FromQueryAndGetNextSetAdvertisedAsync(id, maxLevel));
-        await Collect([.. cards.Where(static card => card.HasStandardOffer())], result, maxOffers,
+        await CollectOffers([.. cards.Where(static card => card.HasStandardOffer())], result, maxOffers,
             async id => [.. (await PharmacyOrderConnector.FromQueryAndGetNextSetStandardAsync(id, maxLevel)).Select(static order => order.ToAdvertised())]);
         foreach (var offer in result) offer.isFriendOffer = true;
         return result;
@@ -29,14 +29,14 @@ public static class FriendsOffersUseCase
     /// Takes one random offer from each seller until there are enough. If there are still too few after all sellers have been asked, adds further
     /// offers from the same sellers.
     /// </summary>
-    public static async Task Collect(IList<PublicSaveModel> sellers, List<PharmacyOrderAdvertised> result, int maxOffers,
-        Func<string, Task<List<PharmacyOrderAdvertised>>> ask)
+    public static async Task CollectOffers(IList<PublicSaveModel> sellers, List<PharmacyOrderAdvertised> result, int maxOffers,
+        Func<string, Task<List<PharmacyOrderAdvertised>>> loadOffers)
     {
-        var (dice, others) = (Engine.Current.LooksChance, new List<PharmacyOrderAdvertised>());
+        var (dice, others) = (Engine.Current.VisualRandom, new List<PharmacyOrderAdvertised>());
         dice.Shuffle(sellers);
         for (var next = 0; next < sellers.Count && result.Count < maxOffers;)
         {
-            var asked = sellers.Skip(next).Take(maxOffers - result.Count).Select(seller => Answer(ask(seller.SaveID))).ToArray();
+            var asked = sellers.Skip(next).Take(maxOffers - result.Count).Select(seller => LoadOrEmpty(loadOffers(seller.SaveID))).ToArray();
             next += asked.Length;
             foreach (var page in await Task.WhenAll(asked))
             {
@@ -52,9 +52,9 @@ public static class FriendsOffersUseCase
     }
 
     // A seller whose offers can't be read is treated as having none.
-    static async Task<List<PharmacyOrderAdvertised>> Answer(Task<List<PharmacyOrderAdvertised>> request)
+    static async Task<List<PharmacyOrderAdvertised>> LoadOrEmpty(Task<List<PharmacyOrderAdvertised>> request)
     {
         try { return await request; }
-        catch (Exception problem) when (!Content.Stops(problem)) { return []; }
+        catch (Exception problem) when (!Content.IsFatal(problem)) { return []; }
     }
 }

@@ -9,12 +9,12 @@ public sealed class GlobalOffersPopUp : UIElement
 
     readonly PopupBookmark[] tabs = new PopupBookmark[2];
     ScrollView row = null!;
-    Label waiting = null!, counter = null!;
+    Label waitingText = null!, countdown = null!;
     Button freeRefresh = null!, refresh = null!;
     string visitingHospitalName = "";
     bool showsFriends, isLoading;
 
-    static Noticeboard Board => AllFeatures.Of<PharmacyMarket>().Board;
+    static Noticeboard Board => AllFeatures.Get<PharmacyMarket>().Board;
     static MarketSettings Settings => MarketSettings.Current;
 
     public override UIElementType uiElementType => UIElementType.globalOffers;
@@ -27,17 +27,17 @@ public sealed class GlobalOffersPopUp : UIElement
             var isFriends = i == 1;
             tabs[i] = new PopupBookmark(isFriends ? "Friends" : "Everybody", Frame, isFriends ? Icons.Friends : MarketIcons.Board,
                 isFriends ? "MARKET/FRIENDS" : "MARKET/EVERYBODY", 190)
-            { Clicked = () => Turn(isFriends) }.Pin(At.TopLeft, 190, 70, 28 + i * 196, 58);
+            { Clicked = () => ShowTab(isFriends) }.Pin(Anchor.TopLeft, 190, 70, 28 + i * 196, 58);
         }
         var cork = new Panel("Cork", sheet, Cork).Fill(12, 12, 12, 72);
         row = new ScrollView("Offers", cork, isHorizontal: true).Fill(6, 4, 6, 4);
         row.Content.Layout = Layout.Row(16, new Insets(14, 14, 14, 10));
-        waiting = new Label("Waiting", cork, Theme.Heading).Says("MARKET/WAITING").Fill(20, 20, 20, 20);
-        new Button("Back", sheet, Theme.White) { Clicked = ReturnToPharmacy }.Says("MARKET/BACK").Pin(At.BottomLeft, 220, 52, 14, -10);
-        counter = new Label("Counter", sheet, Theme.Bold(16)) { Align = Align.Right }.Pin(At.BottomRight, 360, 52, -250, -10);
-        freeRefresh = new Button("Refresh", sheet, Theme.Green) { Clicked = FreeRefresh }.Says("MARKET/REFRESH").Pin(At.BottomRight, 220, 52, -14, -10);
+        waitingText = new Label("Waiting", cork, Theme.Heading).WithTextKey("MARKET/WAITING").Fill(20, 20, 20, 20);
+        new Button("Back", sheet, Theme.White) { Clicked = ReturnToPharmacy }.WithTextKey("MARKET/BACK").Pin(Anchor.BottomLeft, 220, 52, 14, -10);
+        countdown = new Label("Counter", sheet, Theme.Bold(16)) { Align = Align.Right }.Pin(Anchor.BottomRight, 360, 52, -250, -10);
+        freeRefresh = new Button("Refresh", sheet, Theme.Green) { Clicked = FreeRefresh }.WithTextKey("MARKET/REFRESH").Pin(Anchor.BottomRight, 220, 52, -14, -10);
         refresh =
-            new Button("Refresh at once", sheet) { Clicked = SpeedUpAndRefresh }.Takes(ResourceType.Diamonds).Pin(At.BottomRight, 220, 52, -14, -10);
+            new Button("Refresh at once", sheet) { Clicked = SpeedUpAndRefresh }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.BottomRight, 220, 52, -14, -10);
     }
 
     /// <param name="visitingHospitalName">The name shown for sellers whose own name isn't known.</param>
@@ -45,7 +45,7 @@ public sealed class GlobalOffersPopUp : UIElement
     {
         this.visitingHospitalName = visitingHospitalName;
         (Title, refresh.Text) = (Texts.Get("MARKET/BOARD"), Texts.Priced("MARKET/REFRESH", Settings.SpeedUpCost));
-        Turn(false);
+        ShowTab(false);
         Show(whenDone: () =>
         {
             if (VisitingController.Visiting) UIController.get.SetCounters(true);
@@ -58,17 +58,17 @@ public sealed class GlobalOffersPopUp : UIElement
 
     internal void ShowSample(List<PharmacyOrderAdvertised> offers)
     {
-        (Title, sample, GameState.Get().GlobalOffersSlotsCount) = (Texts.Get("MARKET/BOARD"), offers, -1);
-        Show(whenDone: () => Turn(false));
+        (Title, sampleOffers, GameState.Get().GlobalOffersSlotsCount) = (Texts.Get("MARKET/BOARD"), offers, -1);
+        Show(whenDone: () => ShowTab(false));
     }
 
-    List<PharmacyOrderAdvertised>? sample;
+    List<PharmacyOrderAdvertised>? sampleOffers;
 
-    void Turn(bool toFriends)
+    void ShowTab(bool isFriends)
     {
-        showsFriends = toFriends;
-        tabs[0].SetBookmarkSelected(!toFriends);
-        tabs[1].SetBookmarkSelected(toFriends);
+        showsFriends = isFriends;
+        tabs[0].SetBookmarkSelected(!isFriends);
+        tabs[1].SetBookmarkSelected(isFriends);
         row.Scroll = 0;
         if (!isLoading) RefreshOffers();
     }
@@ -78,16 +78,16 @@ public sealed class GlobalOffersPopUp : UIElement
         var opening = GetID();
         isLoading = true;
         Clear();
-        waiting.Active = true;
+        waitingText.Active = true;
         Exception? problem = null;
         var isNew = false;
         try { isNew = await request(Board); }
-        catch (Exception failure) when (!Content.Stops(failure)) { problem = failure; }
+        catch (Exception failure) when (!Content.IsFatal(failure)) { problem = failure; }
         if (GetID() != opening || !IsVisible) return;
         isLoading = false;
         if (problem is null)
         {
-            if (isNew) DailyTask.Count(DailyTask.DailyTaskType.BuyGoods);
+            if (isNew) DailyTask.ReportProgress(DailyTask.DailyTaskType.BuyGoods);
             RefreshOffers(isNew);
             return;
         }
@@ -96,12 +96,12 @@ public sealed class GlobalOffersPopUp : UIElement
         {
             // The new offers couldn't be read, but the previous ones can still be shown.
             RefreshOffers();
-            BaseGameState.Display.Say(Texts.Get("MARKET/NO_ANSWER"));
+            BaseGameState.Display.ShowMessage(Texts.Get("MARKET/NO_ANSWER"));
             return;
         }
         Exit(true);
-        if (AccountManager.HasInternetConnection()) PharmacyPopUpController.ExplainClosing(problem);
-        else BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
+        if (AccountManager.HasInternetConnection()) PharmacyPopUpController.ShowFailureMessage(problem);
+        else BaseGameState.Display.ShowAlert(AlertType.NO_INTERNET_CONNECTION);
     }
 
     void FreeRefresh()
@@ -112,7 +112,7 @@ public sealed class GlobalOffersPopUp : UIElement
     // The player pays when the new offers have arrived, so a board that can't be read costs nothing.
     void SpeedUpAndRefresh() => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyRefresh)
     {
-        Stands = () => IsVisible && !isLoading,
+        IsValid = () => IsVisible && !isLoading,
         Pay = static _ => { },
         Deliver = () => Load(static async board =>
         {
@@ -122,14 +122,14 @@ public sealed class GlobalOffersPopUp : UIElement
             player.RemoveDiamonds(Math.Min(Settings.SpeedUpCost, player.GetDiamondAmount()), EconomySource.PharmacyRefresh);
             return isNew;
         }),
-    }.Take(this);
+    }.Buy(this);
 
     protected override void OnFrame()
     {
         if (!IsVisible) return;
         var isFree = Board.TimeTillPageRefresh <= 0;
-        (freeRefresh.Active, refresh.Active, counter.Active) = (!isLoading && isFree, !isLoading && !isFree, !isLoading && !isFree);
-        if (counter.Active) counter.Text = Texts.Get("MARKET/NEW_OFFERS_IN", UIController.GetFormattedTime((int)Board.TimeTillPageRefresh).Trim());
+        (freeRefresh.Active, refresh.Active, countdown.Active) = (!isLoading && isFree, !isLoading && !isFree, !isLoading && !isFree);
+        if (countdown.Active) countdown.Text = Texts.Get("MARKET/NEW_OFFERS_IN", UIController.GetFormattedTime((int)Board.TimeTillPageRefresh).Trim());
     }
 
     // The cards ----------------------------------------------------------------------------------------------------------
@@ -148,17 +148,17 @@ public sealed class GlobalOffersPopUp : UIElement
             ? (player.GetFriendsOffersSlotsCount(), BundleManager.GetFriendsOffersMaxSlotsCount(), BundleManager.GetFriendsOffersInitSlotsCount())
             : (player.GetGlobalOffersSlotsCount(), BundleManager.GetGlobalOffersMaxSlotsCount(), BundleManager.GetGlobalOffersInitSlotsCount());
         PharmacyOrderAdvertised[] shown =
-            [.. (Board.orders ?? sample ?? []).Where(order => order.medicine is not null && order.isFriendOffer == showsFriends).Take(slots)];
-        var deals = AllFeatures.Of<PharmacyMarket>().Deal;
+            [.. (Board.orders ?? sampleOffers ?? []).Where(order => order.medicine is not null && order.isFriendOffer == showsFriends).Take(slots)];
+        var deals = AllFeatures.Get<PharmacyMarket>().Deal;
         var hasDeal = !showsFriends && deals.Current is not null;
-        waiting.Active = false;
+        waitingText.Active = false;
         // The deal of the day replaces one of the offers, or follows them if there are too few.
         var cards = shown.Length;
         for (var i = 0; i < shown.Length; i++)
         {
             if (hasDeal && i == deals.OccupyIndex)
             {
-                HangDeal(deals);
+                AddDealCard(deals);
                 continue;
             }
             var order = shown[i];
@@ -167,15 +167,15 @@ public sealed class GlobalOffersPopUp : UIElement
         }
         if (hasDeal && deals.OccupyIndex >= shown.Length)
         {
-            HangDeal(deals);
+            AddDealCard(deals);
             cards++;
         }
-        for (var i = cards; i < slots; i++) BoardCard.Empty(row.Content, i);
-        if (slots < max) BoardCard.ForSale(row.Content, AlgorithmHolder.GetCostForNewGlobalSlot(slots, first), () => BuySlot(slots, first));
+        for (var i = cards; i < slots; i++) BoardCard.AddEmptySlot(row.Content, i);
+        if (slots < max) BoardCard.AddSlotForSale(row.Content, AlgorithmHolder.GetCostForNewGlobalSlot(slots, first), () => BuySlot(slots, first));
     }
 
-    void HangDeal(DailyDealController deals) =>
-        BoardCard.Deal(row.Content, deals.Current!, () => UIController.get.Popup<DailyDealConfirmationUI>().Open(deals));
+    void AddDealCard(DailyDealController deals) =>
+        BoardCard.AddDeal(row.Content, deals.Current!, () => UIController.get.Popup<DailyDealConfirmationUI>().Open(deals));
 
     void BuySlot(int index, int first)
     {
@@ -184,19 +184,19 @@ public sealed class GlobalOffersPopUp : UIElement
             ? EconomySource.PharmacyExtendSlotsFriendsOffers
             : EconomySource.PharmacyExtendSlotsGlobalOffers)
         {
-            Stands = () =>
+            IsValid = () =>
                 showsFriends == isFriends && index == (isFriends ? GameState.Get().GetFriendsOffersSlotsCount() : GameState.Get().GetGlobalOffersSlotsCount()),
             Deliver = () =>
             {
                 if (isFriends) GameState.Get().FriendsOffersSlotsCount++; else GameState.Get().GlobalOffersSlotsCount++;
                 RefreshOffers(isNew: true);
             },
-        }.Take(this);
+        }.Buy(this);
     }
 
     void Visit(PharmacyOrderAdvertised order)
     {
-        if (!VisitingController.Instance.MayVisit(order.UserID))
+        if (!VisitingController.Instance.CanStartVisit(order.UserID))
         {
             if (VisitingController.Visiting && SaveLoadController.SaveState.ID == order.UserID) ReturnToPharmacy();
             return;
@@ -218,7 +218,7 @@ public sealed class GlobalOffersPopUp : UIElement
             (order.bought, order.bougthBuyWise) = (row?.bought ?? true, row?.bougthBuyWise ?? false);
             card.IsSold = true;
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Warning($"It isn't known whether an offer is still there: {problem.GetBaseException().Message}");
         }
@@ -227,7 +227,7 @@ public sealed class GlobalOffersPopUp : UIElement
     void ReturnToPharmacy()
     {
         Exit(true);
-        PharmacyMarket.House?.Clicked();
+        PharmacyMarket.Building?.Clicked();
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

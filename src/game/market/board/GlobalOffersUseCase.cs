@@ -23,7 +23,7 @@ public static class GlobalOffersUseCase
     static async Task<List<PharmacyOrderAdvertised>> GetRandomOffers(int maxLevel)
     {
         var (promos, start, first, wanted) = (new List<PromotionData>(), LocalIdentity.NewGuid().ToString(),
-            Engine.Current.LooksChance.Happens(0.5f), BundleManager.GetGlobalOffersMaxSlotsCount());
+            Engine.Current.VisualRandom.Happens(0.5f), BundleManager.GetGlobalOffersMaxSlotsCount());
         foreach (var isLess in (bool[])[first, !first])
         {
             var search = PromotionConnector.FromQuery(start, isLess, maxLevel, QueryLimit);
@@ -34,10 +34,10 @@ public static class GlobalOffersUseCase
         {
             var offers = await PharmacyOrderConnector.BatchGetAdvertisedAsync([.. promos.Select(static promo => (promo.UserID, promo.OrderID))]);
             // Shuffle the offers, because the board may only have room for the first few of them.
-            Engine.Current.LooksChance.Shuffle(offers);
+            Engine.Current.VisualRandom.Shuffle(offers);
             return offers;
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Warning($"Can't fetch other players' offers for the board: {problem.GetBaseException().Message}");
             return [];

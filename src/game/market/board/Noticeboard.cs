@@ -9,26 +9,26 @@ public sealed class Noticeboard
     static MarketSettings Settings => MarketSettings.Current;
 
     /// <summary>The seconds until the next advert is free; 0 or less if it is free now.</summary>
-    public double TimeTillFreeAd { get; private set => field = Within(value); }
+    public double TimeTillFreeAd { get; private set => field = ClampTimer(value); }
 
     /// <summary>The seconds until the board can be refreshed for free. At 0 or below there is no wait.</summary>
-    public double TimeTillPageRefresh { get; private set => field = Within(value); }
+    public double TimeTillPageRefresh { get; private set => field = ClampTimer(value); }
 
     /// <summary>When the board's current period began, in seconds since 1970 by the device's local time; 0 before the first period.</summary>
-    public long LastRefreshTime { get => lastRefresh.Since(Now); private set => lastRefresh = value; }
+    public long LastRefreshTime { get => lastRefresh.GetStart(Now); private set => lastRefresh = value; }
     StoredTime lastRefresh = 0;
 
     /// <summary>The offers that were last read for the board; null if none are known.</summary>
     public List<PharmacyOrderAdvertised>? orders { get; private set; }
 
-    static double Within(double seconds) => double.IsNaN(seconds) ? -1 : Math.Clamp(seconds, -1, Settings.AdTime);
+    static double ClampTimer(double seconds) => double.IsNaN(seconds) ? -1 : Math.Clamp(seconds, -1, Settings.AdTime);
 
     /// <summary>Raised with true when a free advert becomes available, and with false when it is used.</summary>
     public event Action<bool>? OnFreeAdStateChanged;
 
-    public void Pass(double passed)
+    public void UpdateTimers(double passed)
     {
-        if (TimeTillFreeAd >= 0 && (TimeTillFreeAd -= passed) <= 0) Listeners.Tell(OnFreeAdStateChanged, true);
+        if (TimeTillFreeAd >= 0 && (TimeTillFreeAd -= passed) <= 0) Listeners.Notify(OnFreeAdStateChanged, true);
         if (TimeTillPageRefresh >= 0) TimeTillPageRefresh -= passed;
     }
 
@@ -41,29 +41,29 @@ public sealed class Noticeboard
     {
         if (!IsFreeAdAvaiable) return false;
         SetTimeTillFreeAd();
-        Listeners.Tell(OnFreeAdStateChanged, false);
+        Listeners.Notify(OnFreeAdStateChanged, false);
         return true;
     }
 
     public void SetTimeTillFreeAd() => TimeTillFreeAd = Settings.AdTime;
 
     /// <summary>Restores the previous waiting time for a free advert. Called if the offer couldn't be advertised after all.</summary>
-    public void ReturnAdvert(double timeTillFreeAd)
+    public void RestoreFreeAdTimer(double timeTillFreeAd)
     {
         TimeTillFreeAd = timeTillFreeAd;
-        if (IsFreeAdAvaiable) Listeners.Tell(OnFreeAdStateChanged, true);
+        if (IsFreeAdAvaiable) Listeners.Notify(OnFreeAdStateChanged, true);
     }
 
     /// <summary>Lets the player pay to end the wait for a free advert.</summary>
     public void SpeedUpAdvert(IDiamondTransactionMaker asker) => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
     {
-        Stands = () => !IsFreeAdAvaiable,
+        IsValid = () => !IsFreeAdAvaiable,
         Deliver = () =>
         {
             TimeTillFreeAd = -1;
-            Listeners.Tell(OnFreeAdStateChanged, true);
+            Listeners.Notify(OnFreeAdStateChanged, true);
         },
-    }.Take(asker);
+    }.Buy(asker);
 
     // The board ----------------------------------------------------------------------------------------------------------
 
@@ -77,11 +77,11 @@ public sealed class Noticeboard
     Task<bool>? request;
 
     // If a request is already running, its result is used.
-    Task<bool> Once(Func<Task<bool>> ask) => request is { IsCompleted: false } ? request : request = ask();
+    Task<bool> JoinOrStart(Func<Task<bool>> ask) => request is { IsCompleted: false } ? request : request = ask();
 
     /// <summary>Makes sure that the board is up to date.</summary>
     /// <returns>Whether the board was read again.</returns>
-    public Task<bool> GetActualGlobalOffers() => Once(async () =>
+    public Task<bool> GetActualGlobalOffers() => JoinOrStart(async () =>
     {
         var isNew = IsGlobalOffersExpiredOrDosentSet();
         if (isNew)
@@ -97,7 +97,7 @@ public sealed class Noticeboard
     });
 
     /// <summary>Refreshes the board now. The caller must check <see cref="CanRefreshGlobalOffers"/> first, or let the player pay.</summary>
-    public Task<bool> RefreshGlobalOffers() => Once(async () =>
+    public Task<bool> RefreshGlobalOffers() => JoinOrStart(async () =>
     {
         await ExecuteRefreshGlobalOffers();
         (LastRefreshTime, TimeTillPageRefresh) = (Now, Settings.GlobalOffersBoardIntervalDurationInSeconds);

@@ -8,13 +8,13 @@ namespace Wendmoor.Market;
 public sealed class DailyDealController
 {
     DailyDealData? data;
-    string? known;
+    string? lastConfig;
 
     static int Now => (int)ServerTime.getTime();
     static GameState Player => GameState.Get();
 
     public DailyDeal? Current { get; private set; }
-    public int DailyDealStartTime { get => (int)start.Since(Now); private set => start = value; }
+    public int DailyDealStartTime { get => (int)start.GetStart(Now); private set => start = value; }
     StoredTime start = 0;
 
     /// <summary>The position of the deal among the offers on the board.</summary>
@@ -27,56 +27,56 @@ public sealed class DailyDealController
     {
         get
         {
-            const string Kept = "DailyDeal";
+            const string CacheKey = "DailyDeal";
             var text = BundleManager.Instance.config?.DailyDealConfig ?? "";
-            if (text == known) return data;
-            known = text;
-            if (DailyDealData.Read(text) is not { } all) return data ??= DailyDealData.Read(CacheManager.GetConfigDataFromCache(Kept));
-            CacheManager.SaveConfigDataInCache(Kept, text);
-            return data = all;
+            if (text == lastConfig) return data;
+            lastConfig = text;
+            if (DailyDealData.TryParse(text) is not { } settings) return data ??= DailyDealData.TryParse(CacheManager.GetConfigDataFromCache(CacheKey));
+            CacheManager.SaveConfigDataInCache(CacheKey, text);
+            return data = settings;
         }
     }
 
     /// <summary>Offers the next deal if the day of the current one is over. Must not be called while the player is looking at the board.</summary>
-    public void Renew()
+    public void RenewIfExpired()
     {
-        if (Data is not { } all || Now - DailyDealStartTime < all.DailyDealLength) return;
-        (Current, DailyDealStartTime, OccupyIndex) = (GenerateDailyDeal(all), Now, BaseGameState.RandomNumber(all.MinIndex, all.MaxIndex + 1));
+        if (Data is not { } settings || Now - DailyDealStartTime < settings.DailyDealLength) return;
+        (Current, DailyDealStartTime, OccupyIndex) = (GenerateDailyDeal(settings), Now, BaseGameState.RandomNumber(settings.MinIndex, settings.MaxIndex + 1));
     }
 
-    static DailyDeal? GenerateDailyDeal(DailyDealData all)
+    static DailyDeal? GenerateDailyDeal(DailyDealData settings)
     {
-        var possible = Array.FindAll(all.DailyDeals,
+        var possible = Array.FindAll(settings.DailyDeals,
             static deal => deal.IsEnergy ? Player.CanAddPositiveEnergy : deal.item.Entry.minimumLevel <= Player.hospitalLevel);
-        var needed = Array.FindAll(possible, deal => CheckIfItemNeeded(all, deal.item));
+        var needed = Array.FindAll(possible, deal => CheckIfItemNeeded(settings, deal.item));
         if (needed.Length > 0) possible = needed;
         return possible.Length > 0 ? possible[BaseGameState.RandomNumber(possible.Length)] : null;
     }
 
-    static bool CheckIfItemNeeded(DailyDealData all, MedicineRef item)
+    static bool CheckIfItemNeeded(DailyDealData settings, MedicineRef item)
     {
         var have = Player.GetCureCount(item);
-        if (item.type == MedicineType.Fake) return all.PositiveEnergyTreshold * AllFeatures.WantedOf(item) >= Player.PositiveEnergyAmount;
+        if (item.type == MedicineType.Fake) return settings.PositiveEnergyTreshold * AllFeatures.GetNeededAmount(item) >= Player.PositiveEnergyAmount;
         if (item.GetSpecialItemTarget() is SpecialItemTarget.None)
-            return AllFeatures.WantedOf(item) >= all.FieldTreshold && have <= all.ShovelTreshold || have <= all.ShovelMinAmount;
+            return AllFeatures.GetNeededAmount(item) >= settings.FieldTreshold && have <= settings.ShovelTreshold || have <= settings.ShovelMinAmount;
         var level = (item.GetSpecialItemTarget() is SpecialItemTarget.Tank ? Player.ElixirTank : Player.ElixirStore)?.actualLvl ?? 0;
-        return level - have is >= 1 and var missing && missing <= all.UpgradeToolTreshold;
+        return level - have is >= 1 and var missing && missing <= settings.UpgradeToolTreshold;
     }
 
     /// <summary>Returns the offer through which the player can buy the current deal; null if there is no deal.</summary>
-    /// <param name="bought">Called to show what the player has just bought.</param>
-    public DiamondOffer? Offer(Action<DailyDeal> bought)
+    /// <param name="onBought">Called to show what the player has just bought.</param>
+    public DiamondOffer? CreateOffer(Action<DailyDeal> onBought)
     {
         if (Current is not { } deal) return null;
         return new(deal.Price, EconomySource.GetDailyDeal)
         {
-            Stands = () => Current == deal,
+            IsValid = () => Current == deal,
             Deliver = () =>
             {
                 (Current, OccupyIndex) = (null, 0);
                 if (deal.IsEnergy) Player.AddResource(ResourceType.PositiveEnergy, deal.amount, EconomySource.GetDailyDeal, updateCounter: false);
                 else Player.AddResource(deal.item, deal.amount, canExceedLimit: true, EconomySource.GetDailyDeal);
-                bought(deal);
+                onBought(deal);
             },
         };
     }
@@ -89,8 +89,8 @@ public sealed class DailyDealController
     {
         (Current, DailyDealStartTime, OccupyIndex) = (null, 0, 0);
         if (string.IsNullOrEmpty(text)) return;
-        if (text.Split('^') is [var deal, var start, var place] && SaveText.Read(start, out int began) && SaveText.Read(place, out int index))
-            (Current, DailyDealStartTime, OccupyIndex) = (deal == "null" ? null : DailyDeal.Read(deal), began, Math.Max(index, 0));
+        if (text.Split('^') is [var deal, var start, var place] && SaveText.TryParse(start, out int began) && SaveText.TryParse(place, out int index))
+            (Current, DailyDealStartTime, OccupyIndex) = (deal == "null" ? null : DailyDeal.TryParse(deal), began, Math.Max(index, 0));
         else Log.Warning($"The deal of the day can't be read: \"{text}\".");
     }
 }

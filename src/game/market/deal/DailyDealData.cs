@@ -13,9 +13,9 @@ public sealed record DailyDeal(MedicineRef item, int amount, float discount)
     public override string ToString() => SaveText.Join('%', item, amount, discount);
 
     /// <summary>Reads a text such as "Special(3)%2%0.5". Returns null if it doesn't describe a valid deal.</summary>
-    public static DailyDeal? Read(string text) =>
-        text.Split('%') is [var name, var count, var share] && MedicineRef.Parse(name) is { } item && SaveText.Read(count, out int amount)
-            && SaveText.Read(share, out float discount)
+    public static DailyDeal? TryParse(string text) =>
+        text.Split('%') is [var name, var count, var share] && MedicineRef.Parse(name) is { } item && SaveText.TryParse(count, out int amount)
+            && SaveText.TryParse(share, out float discount)
         && amount > 0 && discount is > 0 and <= 1 ? new(item, amount, discount) : null;
 }
 
@@ -29,16 +29,16 @@ public sealed record DailyDealData(
     int UpgradeToolTreshold,
     float PositiveEnergyTreshold)
 {
-    public static DailyDealData? Read(string? text)
+    public static DailyDealData? TryParse(string? text)
     {
         if (string.IsNullOrEmpty(text)) return null;
         if (text.Split('!') is [var deals, var chance, var shovel, var tool, var energy]
             && chance.Split('%') is [_, var first, var last, var length] && shovel.Split('%') is [var fields, var few, var least]
-            && SaveText.Read(first, out int from) && SaveText.Read(last, out int to) && from >= 0 && to >= from && SaveText.Read(length, out int seconds)
+            && SaveText.TryParse(first, out int from) && SaveText.TryParse(last, out int to) && from >= 0 && to >= from && SaveText.TryParse(length, out int seconds)
             && seconds > 0
-            && SaveText.Read(fields, out int patches) && SaveText.Read(few, out int shovels) && SaveText.Read(least, out int leastShovels)
-            && SaveText.Read(tool, out int tools) && SaveText.Read(energy, out float times))
-            return new([.. deals.Split('^').Select(DailyDeal.Read).OfType<DailyDeal>()], from, to, seconds, patches, shovels, leastShovels, tools, times);
+            && SaveText.TryParse(fields, out int patches) && SaveText.TryParse(few, out int shovels) && SaveText.TryParse(least, out int leastShovels)
+            && SaveText.TryParse(tool, out int tools) && SaveText.TryParse(energy, out float times))
+            return new([.. deals.Split('^').Select(DailyDeal.TryParse).OfType<DailyDeal>()], from, to, seconds, patches, shovels, leastShovels, tools, times);
         Log.Warning($"The deals of the day can't be read: \"{text}\".");
         return null;
     }

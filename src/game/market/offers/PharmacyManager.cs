@@ -1,9 +1,9 @@
 namespace Wendmoor.Market;
 
-/// <summary>Reads and writes offers in the tables. It never touches coins or medicines, because <see cref="Stalls"/> handles these.</summary>
+/// <summary>Reads and writes offers in the tables. It never touches coins or medicines, because <see cref="OfferActions"/> handles these.</summary>
 public sealed class PharmacyManager
 {
-    const int Day = 86400, MostStalls = 100;
+    const int Day = 86400, MaxStalls = 100;
 
     Action<Offers>? onUserOffersRefreshSuccess;
     Action<Exception>? onUserOffersRefreshFailure;
@@ -12,7 +12,7 @@ public sealed class PharmacyManager
 
     // This counter goes up when the refreshes are paused or started for a seller. If it has changed since a request was sent, the answer is out
     // of date and is ignored.
-    int question;
+    int requestVersion;
 
     static MarketSettings Settings => MarketSettings.Current;
 
@@ -23,7 +23,7 @@ public sealed class PharmacyManager
     {
         (currentUserID, onUserOffersRefreshSuccess, onUserOffersRefreshFailure) = (userID, onSuccess, onFailure);
         Routines.StopTagged(this);
-        question++;
+        requestVersion++;
         Routines.Run(SynchronizeUserOffers(), tag: this, realTime: true);
     }
 
@@ -39,7 +39,7 @@ public sealed class PharmacyManager
     public void PauseUserOffersRefresh()
     {
         isUserOffersRefreshPaused = true;
-        question++;
+        requestVersion++;
     }
 
     public void ResumeUserOffersRefresh() => isUserOffersRefreshPaused = false;
@@ -47,14 +47,14 @@ public sealed class PharmacyManager
     /// <summary>Refreshes the offers at once if the player is looking at them, unless the tables are still busy with one of the player's actions.</summary>
     public void RefreshUserOffersOnDemand()
     {
-        if (onUserOffersRefreshSuccess is not null && !Stalls.AreBusy) _ = GetUserOffers();
+        if (onUserOffersRefreshSuccess is not null && !OfferActions.IsAnyRunning) _ = GetUserOffers();
     }
 
     IEnumerator<float> SynchronizeUserOffers()
     {
         while (true)
         {
-            while (Stalls.AreBusy) yield return Routines.NextFrame;
+            while (OfferActions.IsAnyRunning) yield return Routines.NextFrame;
             if (!isUserOffersRefreshPaused) _ = GetUserOffers();
             yield return Routines.RealSeconds(Settings.offersRefreshDurationInSeconds);
         }
@@ -62,16 +62,16 @@ public sealed class PharmacyManager
 
     async Task GetUserOffers()
     {
-        var (asked, failed) = (question, onUserOffersRefreshFailure);
+        var (version, failed) = (requestVersion, onUserOffersRefreshFailure);
         try
         {
             var offers = await RefreshUserOrders(currentUserID);
-            if (asked == question && onUserOffersRefreshSuccess is not null && !VisitingController.Visiting) await TryBuyOfferByWise(offers);
-            if (asked == question) onUserOffersRefreshSuccess?.Invoke(offers);
+            if (version == requestVersion && onUserOffersRefreshSuccess is not null && !VisitingController.Visiting) await TryBuyOfferByWise(offers);
+            if (version == requestVersion) onUserOffersRefreshSuccess?.Invoke(offers);
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
-            if (asked == question) failed?.Invoke(problem);
+            if (version == requestVersion) failed?.Invoke(problem);
         }
     }
 
@@ -80,11 +80,11 @@ public sealed class PharmacyManager
     /// </summary>
     void UnlockRefreshAfterDuration()
     {
-        var asked = question;
-        Routines.After(Settings.noRefreshDelayAfterAction, () => { if (asked == question) ResumeUserOffersRefresh(); }, realTime: true);
+        var version = requestVersion;
+        Routines.After(Settings.noRefreshDelayAfterAction, () => { if (version == requestVersion) ResumeUserOffersRefresh(); }, realTime: true);
     }
 
-    async Task<bool> Change(Func<Task<bool>> request)
+    async Task<bool> ChangeTables(Func<Task<bool>> request)
     {
         try
         {
@@ -95,7 +95,7 @@ public sealed class PharmacyManager
         finally { UnlockRefreshAfterDuration(); }
     }
 
-    Task Change(Func<Task> request) => Change(async () =>
+    Task ChangeTables(Func<Task> request) => ChangeTables(async () =>
     {
         await request();
         return true;
@@ -113,14 +113,14 @@ public sealed class PharmacyManager
             PharmacyOrderConnector.QueryAndGetRemainingStandardAsync(userID));
         await Task.WhenAll(advertised, standard);
         var offers = new Offers(await advertised, await standard);
-        var buyers = await Cards(offers.All.Where(static order => order is { bought: true, bougthBuyWise: false })
-            .OrderBy(static order => order.sortOrder).DistinctBy(static order => order.sortOrder).Take(MostStalls).Select(static order => order.buyerSaveID));
+        var buyers = await LoadCards(offers.All.Where(static order => order is { bought: true, bougthBuyWise: false })
+            .OrderBy(static order => order.sortOrder).DistinctBy(static order => order.sortOrder).Take(MaxStalls).Select(static order => order.buyerSaveID));
         foreach (var order in offers.All)
             if (order.buyerSaveID is { } buyer && buyers.TryGetValue(buyer, out var card)) order.buyerUser = card;
         return offers;
     }
 
-    static async Task<Dictionary<string, PublicSaveModel>> Cards(IEnumerable<string?> saveIDs)
+    static async Task<Dictionary<string, PublicSaveModel>> LoadCards(IEnumerable<string?> saveIDs)
     {
         string[] wanted = [.. saveIDs.Where(static id => !string.IsNullOrEmpty(id)).Distinct()!];
         return wanted.Length == 0 ? [] : (await PublicSaveConnector.BatchGetAsync(wanted)).ToDictionary(static card => card.SaveID);
@@ -129,19 +129,19 @@ public sealed class PharmacyManager
     /// <summary>Adds the sellers' public cards to offers that don't have them yet.</summary>
     public static async Task BindUsersToGlobalOffers(IReadOnlyCollection<PharmacyOrderAdvertised> advertised)
     {
-        var sellers = await Cards(advertised.Where(static order => order.ownerUser is null).Select(static order => order.UserID));
+        var sellers = await LoadCards(advertised.Where(static order => order.ownerUser is null).Select(static order => order.UserID));
         foreach (var order in advertised)
             if (sellers.TryGetValue(order.UserID, out var card)) order.ownerUser = card;
     }
 
-    public Task PostOrder(PharmacyOrder order) => Change(() => order is PharmacyOrderAdvertised advertised
+    public Task PostOrder(PharmacyOrder order) => ChangeTables(() => order is PharmacyOrderAdvertised advertised
         ? PharmacyOrderConnector.SaveAdvertisedAsync(advertised) : PharmacyOrderConnector.SaveStandardAsync((PharmacyOrderStandard)order));
 
     /// <summary>
     /// Deletes an offer, whether it is sold or not. If an earlier error has left a duplicate of the offer, the duplicate is deleted first, so
     /// that it can't outlast the offer.
     /// </summary>
-    public Task RemoveOrder(PharmacyOrder order) => Change(async () =>
+    public Task RemoveOrder(PharmacyOrder order) => ChangeTables(async () =>
     {
         if (order is PharmacyOrderAdvertised) await PharmacyOrderConnector.DeleteStandardAsync(order);
         await PharmacyOrderConnector.DeleteAdvertisedAsync(order);
@@ -150,7 +150,7 @@ public sealed class PharmacyManager
 
     /// <summary>Withdraws an offer and any duplicate of it, as long as nobody has bought it.</summary>
     /// <returns>False if somebody has bought the offer in the meantime.</returns>
-    public Task<bool> WithdrawOrder(PharmacyOrder order) => Change(async () => order is PharmacyOrderAdvertised
+    public Task<bool> WithdrawOrder(PharmacyOrder order) => ChangeTables(async () => order is PharmacyOrderAdvertised
         ? await PharmacyOrderConnector.DeleteUnsoldStandardAsync(order) && await PharmacyOrderConnector.DeleteUnsoldAdvertisedAsync(order)
         : await PharmacyOrderConnector.DeleteUnsoldAdvertisedAsync(order) && await PharmacyOrderConnector.DeleteUnsoldStandardAsync(order));
 
@@ -161,9 +161,9 @@ public sealed class PharmacyManager
         PharmacyOrder? row = await PharmacyOrderConnector.LoadAdvertisedAsync(order);
         row ??= await PharmacyOrderConnector.LoadStandardAsync(order);
         if (row is not { IsSold: false }) return null;
-        var advertised = row is PharmacyOrderStandard standard ? standard.ToAdvertised() : ((PharmacyOrderAdvertised)row).Renewed();
+        var advertised = row is PharmacyOrderStandard standard ? standard.ToAdvertised() : ((PharmacyOrderAdvertised)row).Copy();
         advertised.expirationDate = expirationDate;
-        if (row is PharmacyOrderAdvertised) return await Change(() => PharmacyOrderConnector.ProlongAsync(advertised)) ? advertised : null;
+        if (row is PharmacyOrderAdvertised) return await ChangeTables(() => PharmacyOrderConnector.ProlongAsync(advertised)) ? advertised : null;
         // Write the new row before deleting the old one. If something goes wrong in between, the offer is in both tables, which can be repaired
         // later. In the opposite order, it could be lost.
         await PostOrder(advertised);
@@ -173,7 +173,7 @@ public sealed class PharmacyManager
             await PharmacyOrderConnector.DeleteUnsoldAdvertisedAsync(row);
             return null;
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Info($"An offer is in both tables until the next start: {problem.GetBaseException().Message}");
             return advertised;
@@ -181,7 +181,7 @@ public sealed class PharmacyManager
     }
 
     /// <summary>Marks an offer as bought. Does nothing if the offer has been sold or withdrawn in the meantime.</summary>
-    public Task BuyOrder(PharmacyOrder order) => Change(async () =>
+    public Task BuyOrder(PharmacyOrder order) => ChangeTables(async () =>
     {
         // The offer may be in the other table, for example because the seller has started to advertise it in the meantime.
         PharmacyOrder moved = order is PharmacyOrderAdvertised ? new PharmacyOrderStandard() : new PharmacyOrderAdvertised();

@@ -9,7 +9,7 @@ namespace Wendmoor.Market;
 /// </summary>
 public abstract class PharmacyOrder
 {
-    public const int MostInBatch = 10;
+    public const int MaxAmount = 10;
 
     // Not stored in the tables -------------------------------------------------------------------------------------------
 
@@ -95,7 +95,7 @@ public abstract class PharmacyOrder
     public string Preety() => $"{UserID}, {ID}, {medicine}, {requiredLevel}";
 
     /// <summary>Copies all values of this offer to another one, which may belong to a different subclass.</summary>
-    protected T As<T>(T other) where T : PharmacyOrder
+    protected T CopyTo<T>(T other) where T : PharmacyOrder
     {
         (other.isFriendOffer, other.isVisited, other.isLocalOffer, other.runSpawnAnim, other.runDescentAnim) =
             (isFriendOffer, isVisited, isLocalOffer, runSpawnAnim, runDescentAnim);
@@ -111,7 +111,7 @@ public abstract class PharmacyOrder
 [DynamoDBTable("PharmacyOrdersStandard")]
 public sealed class PharmacyOrderStandard : PharmacyOrder
 {
-    public PharmacyOrderAdvertised ToAdvertised() => As(new PharmacyOrderAdvertised());
+    public PharmacyOrderAdvertised ToAdvertised() => CopyTo(new PharmacyOrderAdvertised());
 }
 
 /// <summary>An offer that is or was advertised. The board also uses this class for friends' offers that were never advertised.</summary>
@@ -119,7 +119,7 @@ public sealed class PharmacyOrderStandard : PharmacyOrder
 public sealed class PharmacyOrderAdvertised : PharmacyOrder
 {
     /// <summary>Returns a copy of the offer, which can then be given a new expiration date.</summary>
-    public PharmacyOrderAdvertised Renewed() => As(new PharmacyOrderAdvertised());
+    public PharmacyOrderAdvertised Copy() => CopyTo(new PharmacyOrderAdvertised());
 
     /// <summary>Returns the text that the record stores for the board: "seller!03/21/2026 14:05:09!Syrop(2)!3!45!False!False!True".</summary>
     public override string ToString() => SaveText.Join('!', UserID, ID, medicine, amount, pricePerUnit, bought, isFriendOffer, isVisited);

@@ -9,41 +9,41 @@ public static class PharmacyOrderConnector
     /// The number of rows to read per request when looking for offers that a player can buy. This includes rows that are then left out because
     /// the player can't buy them.
     /// </summary>
-    const int BuyersPage = 50;
+    const int BuyableQueryLimit = 50;
 
     public static Task SaveStandardAsync(PharmacyOrderStandard order) => CloudTables.Save(order);
     public static Task<PharmacyOrderStandard?> LoadStandardAsync(PharmacyOrder order) => CloudTables.Load<PharmacyOrderStandard>(order.UserID, order.ID);
     public static Task DeleteStandardAsync(PharmacyOrder order) => CloudTables.Delete<PharmacyOrderStandard>(order.UserID, order.ID);
 
     /// <summary>Returns all offers of one seller, sold or not.</summary>
-    public static Task<List<PharmacyOrderStandard>> QueryAndGetRemainingStandardAsync(string saveID) => Known(CloudTables.Query<PharmacyOrderStandard>(saveID));
+    public static Task<List<PharmacyOrderStandard>> QueryAndGetRemainingStandardAsync(string saveID) => ClearInvalid(CloudTables.Query<PharmacyOrderStandard>(saveID));
 
     /// <summary>Returns what a player of this level could buy from one seller now. Only the first page of the seller's offers is read.</summary>
     public static Task<List<PharmacyOrderStandard>> FromQueryAndGetNextSetStandardAsync(string saveID, int limit) =>
-        ForBuyers<PharmacyOrderStandard>(saveID, limit);
+        FindBuyable<PharmacyOrderStandard>(saveID, limit);
 
     public static async Task SaveAdvertisedAsync(PharmacyOrderAdvertised order)
     {
         await CloudTables.Save(order);
-        await PromotionDesk.Enter(order);
+        await LocalPromotionService.AddPromotion(order);
     }
 
     public static Task<PharmacyOrderAdvertised?> LoadAdvertisedAsync(PharmacyOrder order) => CloudTables.Load<PharmacyOrderAdvertised>(order.UserID, order.ID);
     public static async Task DeleteAdvertisedAsync(PharmacyOrder order)
     {
-        await PromotionDesk.Withdraw(order);
+        await LocalPromotionService.RemovePromotion(order);
         await CloudTables.Delete<PharmacyOrderAdvertised>(order.UserID, order.ID);
     }
 
     public static Task<List<PharmacyOrderAdvertised>> QueryAndGetRemainingAdvertisedAsync(string saveID) =>
-        Known(CloudTables.Query<PharmacyOrderAdvertised>(saveID));
+        ClearInvalid(CloudTables.Query<PharmacyOrderAdvertised>(saveID));
     public static Task<List<PharmacyOrderAdvertised>> FromQueryAndGetNextSetAdvertisedAsync(string saveID, int limit) =>
-        ForBuyers<PharmacyOrderAdvertised>(saveID, limit);
+        FindBuyable<PharmacyOrderAdvertised>(saveID, limit);
     public static Task PutAdvertisedAsync(IReadOnlyCollection<PharmacyOrderAdvertised> orders) => CloudTables.SaveAll(orders);
 
     /// <summary>Returns those of the given offers that still exist, in any order.</summary>
     public static Task<List<PharmacyOrderAdvertised>> BatchGetAdvertisedAsync(IEnumerable<(string UserID, string ID)> keys) =>
-        Known(CloudTables.LoadAll<PharmacyOrderAdvertised>(keys.Select(static key => (key.UserID, (string?)(key.ID ?? "")))));
+        ClearInvalid(CloudTables.LoadAll<PharmacyOrderAdvertised>(keys.Select(static key => (key.UserID, (string?)(key.ID ?? "")))));
 
     // Offers that somebody may buy at the same moment ----------------------------------------------------------------------------
 
@@ -61,7 +61,7 @@ public static class PharmacyOrderConnector
     public static async Task<bool> ProlongAsync(PharmacyOrderAdvertised order)
     {
         if (!await ChangeUnsoldAsync(order, new() { [nameof(order.expirationDate)] = order.expirationDate })) return false;
-        await PromotionDesk.Enter(order);
+        await LocalPromotionService.AddPromotion(order);
         return true;
     }
 
@@ -73,7 +73,7 @@ public static class PharmacyOrderConnector
     public static async Task<bool> DeleteUnsoldAdvertisedAsync(PharmacyOrder order)
     {
         if (!await DeleteUnsoldAsync<PharmacyOrderAdvertised>(order)) return false;
-        await PromotionDesk.Withdraw(order);
+        await LocalPromotionService.RemovePromotion(order);
         return true;
     }
 
@@ -84,7 +84,7 @@ public static class PharmacyOrderConnector
         ? CloudTables.ChangeUnless<PharmacyOrderAdvertised>(order.UserID, order.ID, changes, nameof(order.bought), DynamoDBBool.True)
         : CloudTables.ChangeUnless<PharmacyOrderStandard>(order.UserID, order.ID, changes, nameof(order.bought), DynamoDBBool.True);
 
-    static Task<List<T>> ForBuyers<T>(string saveID, int maxLevel) where T : PharmacyOrder => Known(CloudTables.Find<T>(new QueryOperationConfig
+    static Task<List<T>> FindBuyable<T>(string saveID, int maxLevel) where T : PharmacyOrder => ClearInvalid(CloudTables.QueryFirstPage<T>(new QueryOperationConfig
     {
         KeyExpression = new Expression
         {
@@ -98,25 +98,25 @@ public static class PharmacyOrderConnector
             ExpressionAttributeNames = { ["#LEVEL"] = "requiredLevel", ["#BOUGHT"] = "bought", ["#BOUGHT_BY_WISE"] = "bougthBuyWise" },
             ExpressionAttributeValues = { [":level"] = maxLevel, [":bought"] = DynamoDBBool.False, [":bougthBuyWise"] = DynamoDBBool.False },
         },
-        Limit = BuyersPage,
+        Limit = BuyableQueryLimit,
     }));
 
     /// <summary>The oldest expiration date that an offer can have, in seconds before now. Earlier dates are replaced by this one.</summary>
-    const long LongestOffer = 60 * 86400;
+    const long MaxOfferAge = 60 * 86400;
 
     /// <summary>
     /// Clears the details of offers that this game can't use. A newer version may sell medicines that this one doesn't have, and anybody can
     /// write an invalid row. The offer then has no medicine and a price of 0, and only occupies its stall until the player clears it.
     /// </summary>
-    static async Task<List<T>> Known<T>(Task<List<T>> request) where T : PharmacyOrder
+    static async Task<List<T>> ClearInvalid<T>(Task<List<T>> request) where T : PharmacyOrder
     {
         var orders = await request;
-        var oldest = (long)ServerTime.getTime() - LongestOffer;
+        var oldest = (long)ServerTime.getTime() - MaxOfferAge;
         foreach (var order in orders)
         {
             order.expirationDate = Math.Max(order.expirationDate, oldest);
-            if (order.ID.Length <= Receipts.LongestName && order.medicine is { } medicine && GameData.Current.Medicines.Find(medicine) is { } entry
-                && order.amount is >= 1 and <= PharmacyOrder.MostInBatch && order.pricePerUnit >= 0 && order.pricePerUnit <= entry.maxPrice * order.amount)
+            if (order.ID.Length <= Receipts.MaxIDLength && order.medicine is { } medicine && GameData.Current.Medicines.Find(medicine) is { } entry
+                && order.amount is >= 1 and <= PharmacyOrder.MaxAmount && order.pricePerUnit >= 0 && order.pricePerUnit <= entry.maxPrice * order.amount)
                 continue;
             (order.medicine, order.amount, order.pricePerUnit) = (null, 0, 0);
         }

@@ -9,12 +9,12 @@ namespace Wendmoor.Market;
 [DynamoDBTable("Promotion")]
 public sealed class PromotionData
 {
-    public const string All = "Promotion", ByUUID = "PromotionID-UUID-index";
+    public const string SharedKey = "Promotion", UUIDIndex = "PromotionID-UUID-index";
 
-    [DynamoDBHashKey, DynamoDBGlobalSecondaryIndexHashKey(ByUUID)] public string PromotionID = All;
+    [DynamoDBHashKey, DynamoDBGlobalSecondaryIndexHashKey(UUIDIndex)] public string PromotionID = SharedKey;
 
     /// <summary>A random key, by which the promotions are sorted.</summary>
-    [DynamoDBRangeKey, DynamoDBGlobalSecondaryIndexRangeKey(ByUUID)] public string UUID = null!;
+    [DynamoDBRangeKey, DynamoDBGlobalSecondaryIndexRangeKey(UUIDIndex)] public string UUID = null!;
 
     public int Level;
     public string UserID = null!;
@@ -29,12 +29,12 @@ public static class PromotionConnector
     /// <param name="limit">The number of rows to read per page, including those that need a higher level. 0 means no limit.</param>
     public static PromotionSearch FromQuery(string uuid, bool uuidLessOrEqual, int maxLevel, int limit) => new(new QueryOperationConfig
     {
-        IndexName = PromotionData.ByUUID,
+        IndexName = PromotionData.UUIDIndex,
         KeyExpression = new Expression
         {
             ExpressionStatement = $"#PROMOTION_ID = :promotionID AND #UUID {(uuidLessOrEqual ? "<=" : ">")} :uuid",
             ExpressionAttributeNames = { ["#PROMOTION_ID"] = "PromotionID", ["#UUID"] = "UUID" },
-            ExpressionAttributeValues = { [":promotionID"] = PromotionData.All, [":uuid"] = uuid },
+            ExpressionAttributeValues = { [":promotionID"] = PromotionData.SharedKey, [":uuid"] = uuid },
         },
         FilterExpression = new Expression
         {
@@ -53,7 +53,7 @@ public sealed class PromotionSearch(QueryOperationConfig query)
 
     public bool IsDone => search is { IsDone: true };
 
-    public Task<List<PromotionData>> GetNextSetAsync() => CloudTables.Ask(async tables =>
-        CloudTables.Readable<PromotionData>(tables,
+    public Task<List<PromotionData>> GetNextSetAsync() => CloudTables.Execute(async tables =>
+        CloudTables.ConvertReadable<PromotionData>(tables,
             await (search ??= tables.GetTargetTable<PromotionData>().Query(query)).GetNextSetAsync().ConfigureAwait(false)));
 }

@@ -7,8 +7,8 @@ public sealed class WiseOrder : PharmacyOrder
 
     /// <returns>The offer, or null if the text can't be read.</returns>
     public static WiseOrder? Parse(string str) => str.Split('!') is [var medicine, var amount, var price, var bought, var stall]
-        && MedicineRef.Parse(medicine) is { } known && SaveText.Read(amount, out int units) && SaveText.Read(price, out int coins)
-        && bool.TryParse(bought, out var isBought) && SaveText.Read(stall, out int place)
+        && MedicineRef.Parse(medicine) is { } known && SaveText.TryParse(amount, out int units) && SaveText.TryParse(price, out int coins)
+        && bool.TryParse(bought, out var isBought) && SaveText.TryParse(stall, out int place)
             ? new() { medicine = known, amount = units, pricePerUnit = coins, bought = isBought, sortOrder = place } : null;
 }
 
@@ -18,10 +18,10 @@ public sealed class WisePharmacyManager
     /// <summary>The number of minutes after which the offers are replaced.</summary>
     const int RefreshInterval = 360;
 
-    const int Stalls = 6, NeverSold = 3;
+    const int StallCount = 6, ExcludedElixir = 3;
 
     /// <summary>The beginning of the interval for which the current offers were created; -1 if there haven't been any.</summary>
-    public long LastRefreshTime { get => lastRefresh.Since((long)ServerTime.getTime()); private set => lastRefresh = value; }
+    public long LastRefreshTime { get => lastRefresh.GetStart((long)ServerTime.getTime()); private set => lastRefresh = value; }
     StoredTime lastRefresh = -1;
 
     List<WiseOrder>? offers;
@@ -53,13 +53,13 @@ public sealed class WisePharmacyManager
         const int Period = RefreshInterval * 60;
         var now = (long)ServerTime.getTime();
         LastRefreshTime = LastRefreshTime < 0 ? now : LastRefreshTime + (now - LastRefreshTime) / Period * Period;
-        var known = GameData.Current.Medicines.KnownAt(Game.Instance.gameState().GetHospitalLevel()).Select(static medicine => medicine.reference).ToList();
+        var known = GameData.Current.Medicines.GetUnlocked(Game.Instance.gameState().GetHospitalLevel()).Select(static medicine => medicine.reference).ToList();
         offers = [];
-        for (var stall = 0; stall < Stalls; stall++)
+        for (var stall = 0; stall < StallCount; stall++)
         {
-            var isTool = stall == Stalls - 1;
+            var isTool = stall == StallCount - 1;
             MedicineRef[] choice = [.. known.Where(medicine => (isTool ? medicine.type == MedicineType.Special : medicine.type < MedicineType.Special)
-                && medicine != new MedicineRef(MedicineType.BaseElixir, NeverSold) && !offers.Exists(order => order.medicine == medicine))];
+                && medicine != new MedicineRef(MedicineType.BaseElixir, ExcludedElixir) && !offers.Exists(order => order.medicine == medicine))];
             if (choice.Length == 0) continue;
             var medicine = choice[BaseGameState.RandomNumber(choice.Length)];
             var amount = medicine.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir ? 3 : 1;

@@ -7,19 +7,19 @@ public sealed class CreateOfferPopUp : UIElement
 {
     readonly PopupBookmark[] tabs = new PopupBookmark[2];
     ScrollView content = null!;
-    Element chosen = null!;
-    Label nothing = null!, itemName = null!, amount = null!, gold = null!, usual = null!, counter = null!;
+    Element selection = null!;
+    Label emptyText = null!, itemName = null!, amount = null!, gold = null!, usualPrice = null!, counter = null!;
     Icon itemIcon = null!;
     Button speedUpAd = null!;
     Toggle advertise = null!;
     ProgressBar storageBar = null!;
     Element advert = null!;
 
-    PharmacyPopUpController stalls = null!;
+    PharmacyPopUpController pharmacyPopUp = null!;
     MedicineRef? localItem;
     int itemIndex, localAmount, localGold, maxAmount;
 
-    static Noticeboard Board => AllFeatures.Of<PharmacyMarket>().Board;
+    static Noticeboard Board => AllFeatures.Get<PharmacyMarket>().Board;
 
     protected override void Build()
     {
@@ -30,46 +30,46 @@ public sealed class CreateOfferPopUp : UIElement
             tabs[i] = new PopupBookmark(isTank ? "Tank" : "Storage", Frame, isTank ? Icons.Flask : Icons.Bottle(Palette.Coral),
                 isTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U", 190)
             { Clicked = () => SetTabVisible(isTank) }
-                .Pin(At.TopLeft, 190, 70, 28 + i * 196, 58);
+                .Pin(Anchor.TopLeft, 190, 70, 28 + i * 196, 58);
         }
         content = new ScrollView("Stock", sheet).Fill(10, 10, 400, 54);
         content.Content.Layout = Layout.Grid(3, 8, new Insets(8, 8, 8, 8));
-        nothing = new Label("Nothing", sheet, Theme.Sentence) { Wraps = true }.Says("MARKET/NOTHING_HERE").Pin(At.Left, 380, 80, 20);
+        emptyText = new Label("Nothing", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("MARKET/NOTHING_HERE").Pin(Anchor.Left, 380, 80, 20);
 
-        storageBar = new ProgressBar("Room", sheet).Pin(At.BottomLeft, 380, 28, 20, -16);
+        storageBar = new ProgressBar("Room", sheet).Pin(Anchor.BottomLeft, 380, 28, 20, -16);
 
-        chosen = new Element("Chosen", sheet).Fill(446, 10, 14, 10);
-        itemIcon = new Icon("Medicine", new Panel("Well", chosen, Theme.PictureWell).Pin(At.TopLeft, 92, 92, 4, 2)) { PointerDown = _ => Tell() }.Fill(10);
-        itemName = new Label("Name", chosen, Theme.Name) { Wraps = true, Align = Align.Left }.Pin(At.TopLeft, 262, 60, 108, 0);
-        usual = new Label("Usual", chosen, Theme.Small) { Align = Align.Left }.Pin(At.TopLeft, 262, 24, 108, 64);
-        amount = Stepper("Amount", "MARKET/AMOUNT", 106, null, () => SetAmount(localAmount - 1), () => SetAmount(localAmount + 1), pace: 0.15f);
-        gold = Stepper("Price", "MARKET/PRICE", 174, Icons.Coin, () => SetPrice(localGold - 1), () => SetPrice(localGold + 1));
+        selection = new Element("Chosen", sheet).Fill(446, 10, 14, 10);
+        itemIcon = new Icon("Medicine", new Panel("Well", selection, Theme.PictureWell).Pin(Anchor.TopLeft, 92, 92, 4, 2)) { PointerDown = _ => ShowTooltip() }.Fill(10);
+        itemName = new Label("Name", selection, Theme.Name) { Wraps = true, Align = Align.Left }.Pin(Anchor.TopLeft, 262, 60, 108, 0);
+        usualPrice = new Label("Usual", selection, Theme.Small) { Align = Align.Left }.Pin(Anchor.TopLeft, 262, 24, 108, 64);
+        amount = AddStepper("Amount", "MARKET/AMOUNT", 106, null, () => SetAmount(localAmount - 1), () => SetAmount(localAmount + 1), pace: 0.15f);
+        gold = AddStepper("Price", "MARKET/PRICE", 174, Icons.Coin, () => SetPrice(localGold - 1), () => SetPrice(localGold + 1));
 
-        advert = new Panel("Advert", chosen, Theme.BlueTile).Strip(0, 64, 246, 2);
-        new Icon("Megaphone", advert, MarketIcons.Megaphone).Pin(At.Left, 42, 42, 10);
+        advert = new Panel("Advert", selection, Theme.BlueTile).FillWidth(0, 64, 246, 2);
+        new Icon("Megaphone", advert, MarketIcons.Megaphone).Pin(Anchor.Left, 42, 42, 10);
         counter = new Label("Text", advert, Theme.Bold(16)) { Wraps = true, Align = Align.Left }.Fill(60, 4, 150, 6);
-        advertise = new Toggle("Advertise", advert).Pin(At.Right, 64, 34, -16);
-        speedUpAd = new Button("Speed up", advert) { Clicked = () => Board.SpeedUpAdvert(this) }.Takes(ResourceType.Diamonds).Pin(At.Right, 128, 46, -8);
-        new Button("Sell", chosen, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CreateSale }.Says("MARKET/PUT_ON_SALE")
-            .Pin(At.Bottom, 280, 62, y: -2);
+        advertise = new Toggle("Advertise", advert).Pin(Anchor.Right, 64, 34, -16);
+        speedUpAd = new Button("Speed up", advert) { Clicked = () => Board.SpeedUpAdvert(this) }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Right, 128, 46, -8);
+        new Button("Sell", selection, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CreateSale }.WithTextKey("MARKET/PUT_ON_SALE")
+            .Pin(Anchor.Bottom, 280, 62, y: -2);
     }
 
-    Label Stepper(string name, string textKey, float y, IconArt? icon, Action less, Action more, float? pace = null)
+    Label AddStepper(string name, string textKey, float y, IconArt? icon, Action less, Action more, float? pace = null)
     {
-        var band = new Panel(name, chosen, Theme.Well).Strip(0, 60, y, 2);
-        new Label("Text", band, Theme.Heading) { Align = Align.Left }.Says(textKey).Fill(14, 0, 220, 0);
-        Held.Make(new Button("Less", band, Theme.Blue) { IsRound = true, Icon = Signs.Minus }.Centre(At.Right, 46, 46, -186), less, pace);
-        Held.Make(new Button("More", band, Theme.Blue) { IsRound = true, Icon = Signs.Plus }.Centre(At.Right, 46, 46, -32), more, pace);
-        if (icon is not null) new Icon("Coin", band, icon).Centre(At.Right, 28, 28, -146);
-        return new Label("Value", band, Theme.Bold(24)).Centre(At.Right, 74, 40, icon is null ? -109 : -98);
+        var band = new Panel(name, selection, Theme.Well).FillWidth(0, 60, y, 2);
+        new Label("Text", band, Theme.Heading) { Align = Align.Left }.WithTextKey(textKey).Fill(14, 0, 220, 0);
+        AutoRepeat.AddTo(new Button("Less", band, Theme.Blue) { IsRound = true, Icon = Symbols.Minus }.Centre(Anchor.Right, 46, 46, -186), less, pace);
+        AutoRepeat.AddTo(new Button("More", band, Theme.Blue) { IsRound = true, Icon = Symbols.Plus }.Centre(Anchor.Right, 46, 46, -32), more, pace);
+        if (icon is not null) new Icon("Coin", band, icon).Centre(Anchor.Right, 28, 28, -146);
+        return new Label("Value", band, Theme.Bold(24)).Centre(Anchor.Right, 74, 40, icon is null ? -109 : -98);
     }
 
     /// <param name="index">The number of the stall.</param>
-    /// <param name="stalls">The popup that shows the player's stalls.</param>
-    public void Open(int index, bool isElixirTank, PharmacyPopUpController stalls)
+    /// <param name="pharmacyPopUp">The popup that shows the player's stalls.</param>
+    public void Open(int index, bool isElixirTank, PharmacyPopUpController pharmacyPopUp)
     {
-        (itemIndex, this.stalls) = (index, stalls);
-        AllFeatures.Of<PharmacyMarket>().Manager.PauseUserOffersRefresh();
+        (itemIndex, this.pharmacyPopUp) = (index, pharmacyPopUp);
+        AllFeatures.Get<PharmacyMarket>().Manager.PauseUserOffersRefresh();
         (advertise.IsOn, speedUpAd.Text) = (true, Texts.Number(MarketSettings.Current.SpeedUpCost));
         SetTabVisible(isElixirTank);
         Show(preservesHovers: true);
@@ -87,14 +87,14 @@ public sealed class CreateOfferPopUp : UIElement
         foreach (var (medicine, held) in stock)
         {
             var tile = new Panel(medicine.ToString(), content.Content, Theme.Tile).Sized(120, 110);
-            new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(At.Top, 72, 72, y: 6);
-            new Label("Amount", tile, Theme.Amount) { Text = Texts.Number(held) }.Strip(1, 24, -4, 4);
-            new Button("Choose", tile) { Look = null, Clicked = () => SelectItem(medicine, held) }.Fill();
+            new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(Anchor.Top, 72, 72, y: 6);
+            new Label("Amount", tile, Theme.Amount) { Text = Texts.Number(held) }.FillWidth(1, 24, -4, 4);
+            new Button("Choose", tile) { Colours = null, Clicked = () => SelectItem(medicine, held) }.Fill();
         }
-        nothing.Active = stock.Length == 0;
+        emptyText.Active = stock.Length == 0;
         ActualiseIndicator(isElixirTank);
         localItem = null;
-        chosen.Active = false;
+        selection.Active = false;
         if (stock.FirstOrDefault(static held => held.Key.Entry.minimumLevel <= Game.Instance.gameState().GetHospitalLevel()) is { Key: { } first } kept)
             SelectItem(first, kept.Value);
     }
@@ -105,21 +105,21 @@ public sealed class CreateOfferPopUp : UIElement
         var (held, room) = isElixirTank
             ? (player.elixirTankAmount, player.maximimElixirTankAmount)
             : (player.elixirStorageAmount, player.maximimElixirStorageAmount);
-        (storageBar.Value, storageBar.Text, storageBar.Look) = (room > 0 ? (float)held / room : 0, $"{held}/{room}", held >= room ? Theme.Red : Theme.Green);
+        (storageBar.Value, storageBar.Text, storageBar.Colours) = (room > 0 ? (float)held / room : 0, $"{held}/{room}", held >= room ? Theme.Red : Theme.Green);
     }
 
     void SelectItem(MedicineRef medicine, int held)
     {
         foreach (var tile in content.Content.Children.OfType<Panel>()) tile.Style = tile.Name == medicine.ToString() ? Theme.GiftTile : Theme.Tile;
-        (localItem, maxAmount, chosen.Active) = (medicine, Math.Clamp(held, 1, PharmacyOrder.MostInBatch), true);
+        (localItem, maxAmount, selection.Active) = (medicine, Math.Clamp(held, 1, PharmacyOrder.MaxAmount), true);
         (itemName.Text, itemIcon.Art) = (Texts.Get(medicine.Entry.Name), MedicineIcons.Of(medicine));
-        localAmount = Math.Clamp(held / 2, 1, PharmacyOrder.MostInBatch);
+        localAmount = Math.Clamp(held / 2, 1, PharmacyOrder.MaxAmount);
         localGold = localAmount * medicine.Entry.defaultPrice;
         ShowNumbers();
         itemIcon.Animate(0.2f, t => itemIcon.Zoom = 1 + 0.1f * MathF.Sin(t * MathF.PI), channel: nameof(itemIcon.Zoom));
     }
 
-    void Tell()
+    void ShowTooltip()
     {
         if (localItem is { } medicine) TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: true);
     }
@@ -127,7 +127,7 @@ public sealed class CreateOfferPopUp : UIElement
     void ShowNumbers()
     {
         (amount.Text, gold.Text) = ($"{localAmount}x", Texts.Number(localGold));
-        usual.Text = Texts.Get("MARKET/USUALLY", localItem!.Entry.defaultPrice * localAmount);
+        usualPrice.Text = Texts.Get("MARKET/USUALLY", localItem!.Entry.defaultPrice * localAmount);
     }
 
     // Changes the amount, and the price in proportion.
@@ -163,14 +163,14 @@ public sealed class CreateOfferPopUp : UIElement
         if (localItem is not { } medicine || !IsVisible) return;
         var wait = Board.TimeTillFreeAd;
         var isAdvertised = advertise.IsOn && Board.UseAdvert();
-        var offer = Stalls.MakeOffer(medicine, localAmount, localGold, itemIndex, isAdvertised, stalls.IsKnown);
+        var offer = OfferActions.MakeOffer(medicine, localAmount, localGold, itemIndex, isAdvertised, pharmacyPopUp.HasOffer);
         Exit(true);
-        stalls.AddToOffersLists(offer, whenRefused: () => { if (isAdvertised) Board.ReturnAdvert(wait); });
+        pharmacyPopUp.AddToOffersLists(offer, whenRefused: () => { if (isAdvertised) Board.RestoreFreeAdTimer(wait); });
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         base.Exit(hidePopupWithShowMainUI);
-        AllFeatures.Of<PharmacyMarket>().Manager.ResumeUserOffersRefresh();
+        AllFeatures.Get<PharmacyMarket>().Manager.ResumeUserOffersRefresh();
     }
 }

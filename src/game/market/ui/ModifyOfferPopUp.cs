@@ -9,9 +9,9 @@ public sealed class ModifyOfferPopUp : UIElement
     Label amountText = null!, costText = null!, state = null!, Counter = null!;
     Button CreateAdvert = null!, SpeedUpAdvert = null!, delete = null!;
     PharmacyOrder currentOrder = null!;
-    PharmacyPopUpController stalls = null!;
+    PharmacyPopUpController pharmacyPopUp = null!;
 
-    static Noticeboard Board => AllFeatures.Of<PharmacyMarket>().Board;
+    static Noticeboard Board => AllFeatures.Get<PharmacyMarket>().Board;
     static MarketSettings Settings => MarketSettings.Current;
 
     public override UIElementType uiElementType => UIElementType.modifyOffer;
@@ -19,25 +19,25 @@ public sealed class ModifyOfferPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(560, 390, "MARKET/YOUR_OFFER");
-        itemIcon = new Icon("Medicine", new Panel("Well", sheet, Theme.PictureWell).Pin(At.TopLeft, 128, 128, 24, 20))
+        itemIcon = new Icon("Medicine", new Panel("Well", sheet, Theme.PictureWell).Pin(Anchor.TopLeft, 128, 128, 24, 20))
         {
             PointerDown = _ => TextTooltip.Open(currentOrder.medicine!, cures: false, producedIn: true, showProductionTime: true),
         }.Fill(14);
-        amountText = new Label("Amount", sheet, Theme.Name) { Align = Align.Left, Wraps = true }.Pin(At.TopLeft, 340, 58, 174, 16);
-        new Icon("Coin", sheet, Icons.Coin).Pin(At.TopLeft, 34, 34, 174, 76);
-        costText = new Label("Price", sheet, Theme.Bold(24)) { Align = Align.Left }.Pin(At.TopLeft, 200, 34, 214, 76);
-        state = new Label("State", sheet, Theme.Small) { Align = Align.Left }.Pin(At.TopLeft, 340, 26, 174, 118);
-        Counter = new Label("Counter", sheet, Theme.Bold(16)).Pin(At.BottomRight, 240, 26, -24, -92);
-        delete = new Button("Delete", sheet, Theme.White) { Icon = Icons.Diamond, IsDear = true, Clicked = DeleteOffer }.Pin(At.BottomLeft, 240, 58, 24, -24);
+        amountText = new Label("Amount", sheet, Theme.Name) { Align = Align.Left, Wraps = true }.Pin(Anchor.TopLeft, 340, 58, 174, 16);
+        new Icon("Coin", sheet, Icons.Coin).Pin(Anchor.TopLeft, 34, 34, 174, 76);
+        costText = new Label("Price", sheet, Theme.Bold(24)) { Align = Align.Left }.Pin(Anchor.TopLeft, 200, 34, 214, 76);
+        state = new Label("State", sheet, Theme.Small) { Align = Align.Left }.Pin(Anchor.TopLeft, 340, 26, 174, 118);
+        Counter = new Label("Counter", sheet, Theme.Bold(16)).Pin(Anchor.BottomRight, 240, 26, -24, -92);
+        delete = new Button("Delete", sheet, Theme.White) { Icon = Icons.Diamond, IsExpensive = true, Clicked = DeleteOffer }.Pin(Anchor.BottomLeft, 240, 58, 24, -24);
         CreateAdvert = new Button("Advertise", sheet, Theme.Green) { Icon = MarketIcons.Megaphone, Clicked = AdvertiseOffer }
-            .Says("MARKET/ADVERTISE_NOW").Pin(At.BottomRight, 240, 58, -24, -24);
-        SpeedUpAdvert = new Button("Advertise at once", sheet) { Clicked = SpeedUp }.Takes(ResourceType.Diamonds).Pin(At.BottomRight, 240, 58, -24, -24);
+            .WithTextKey("MARKET/ADVERTISE_NOW").Pin(Anchor.BottomRight, 240, 58, -24, -24);
+        SpeedUpAdvert = new Button("Advertise at once", sheet) { Clicked = SpeedUp }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.BottomRight, 240, 58, -24, -24);
     }
 
-    internal void Open(PharmacyOrder order, PharmacyPopUpController stalls)
+    internal void Open(PharmacyOrder order, PharmacyPopUpController pharmacyPopUp)
     {
-        (currentOrder, this.stalls) = (order, stalls);
-        AllFeatures.Of<PharmacyMarket>().Manager.PauseUserOffersRefresh();
+        (currentOrder, this.pharmacyPopUp) = (order, pharmacyPopUp);
+        AllFeatures.Get<PharmacyMarket>().Manager.PauseUserOffersRefresh();
         (itemIcon.Art, amountText.Text, costText.Text) =
             (MedicineIcons.Of(order.medicine!), Texts.Get("PATTERN/AMOUNT", order.amount, Texts.Get(order.medicine!.Entry.Name)),
                 Texts.Number(order.pricePerUnit));
@@ -52,40 +52,40 @@ public sealed class ModifyOfferPopUp : UIElement
         // While an offer is advertised, the player can only delete it.
         var (isAdvertised, isFree) = (currentOrder is PharmacyOrderAdvertised && !currentOrder.IsExpired(), Board.TimeTillFreeAd < 0);
         state.Text = Texts.Get(isAdvertised ? "MARKET/IS_ADVERTISED" : "MARKET/IS_NOT_ADVERTISED");
-        if (isAdvertised) delete.Pin(At.Bottom, 240, 58, 0, -24); else delete.Pin(At.BottomLeft, 240, 58, 24, -24);
+        if (isAdvertised) delete.Pin(Anchor.Bottom, 240, 58, 0, -24); else delete.Pin(Anchor.BottomLeft, 240, 58, 24, -24);
         (CreateAdvert.Active, SpeedUpAdvert.Active, Counter.Active) = (!isAdvertised && isFree, !isAdvertised && !isFree, !isAdvertised && !isFree);
         if (!isFree) Counter.Text = Texts.Get("MARKET/FREE_AD_IN", UIController.GetFormattedTime((int)Board.TimeTillFreeAd).Trim());
     }
 
     void DeleteOffer() => new DiamondOffer(Settings.DeleteOfferCost, EconomySource.PharmacyAdvert)
     {
-        What = delete,
-        Stands = () => IsVisible,
-        Deliver = () => Done(stalls.RemoveOffer),
-    }.Take(this);
+        Item = delete,
+        IsValid = () => IsVisible,
+        Deliver = () => CloseAndApply(pharmacyPopUp.RemoveOffer),
+    }.Buy(this);
 
     void AdvertiseOffer()
     {
         var wait = Board.TimeTillFreeAd;
-        if (Board.UseAdvert()) Done(order => stalls.ModifyPlayerOffer(order, whenRefused: () => Board.ReturnAdvert(wait)));
+        if (Board.UseAdvert()) CloseAndApply(order => pharmacyPopUp.ModifyPlayerOffer(order, whenRefused: () => Board.RestoreFreeAdTimer(wait)));
     }
 
     void SpeedUp() => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
     {
-        Stands = () => IsVisible,
+        IsValid = () => IsVisible,
         Deliver = () =>
         {
             var wait = Board.TimeTillFreeAd;
             Board.SetTimeTillFreeAd();
-            Done(order => stalls.ModifyPlayerOffer(order, whenRefused: () =>
+            CloseAndApply(order => pharmacyPopUp.ModifyPlayerOffer(order, whenRefused: () =>
             {
-                Board.ReturnAdvert(wait);
+                Board.RestoreFreeAdTimer(wait);
                 Game.Instance.gameState().AddDiamonds(Settings.SpeedUpCost, EconomySource.PharmacyRefund);
             }));
         },
-    }.Take(this);
+    }.Buy(this);
 
-    void Done(Action<PharmacyOrder> change)
+    void CloseAndApply(Action<PharmacyOrder> change)
     {
         Exit(true);
         change(currentOrder);
@@ -94,6 +94,6 @@ public sealed class ModifyOfferPopUp : UIElement
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         base.Exit(hidePopupWithShowMainUI);
-        AllFeatures.Of<PharmacyMarket>().Manager.ResumeUserOffersRefresh();
+        AllFeatures.Get<PharmacyMarket>().Manager.ResumeUserOffersRefresh();
     }
 }

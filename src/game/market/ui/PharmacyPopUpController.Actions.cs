@@ -1,13 +1,13 @@
 namespace Wendmoor.Market;
 
-// Handles taps on stalls. The class Stalls moves the goods and changes the tables.
+// Handles taps on stalls. The class OfferActions moves the goods and changes the tables.
 public sealed partial class PharmacyPopUpController
 {
     // In another pharmacy ------------------------------------------------------------------------------------------------
 
-    void Choose(PharmacyOrder order)
+    void OnOfferTapped(PharmacyOrder order)
     {
-        if (Engine.Current.Clock.RealTime >= sellsFrom) Buy(order);
+        if (Engine.Current.Clock.RealTime >= acceptsTapsFrom) Buy(order);
     }
 
     void Buy(PharmacyOrder order)
@@ -16,27 +16,27 @@ public sealed partial class PharmacyPopUpController
         if (order.IsSold || !IsVisible) return;
         if (player.GetCoinAmount() < order.pricePerUnit)
         {
-            BaseGameState.Display.Say(Texts.Get("NOT_ENOUGH_COINS_INFO"));
+            BaseGameState.Display.ShowMessage(Texts.Get("NOT_ENOUGH_COINS_INFO"));
             BaseGameState.Display.OfferMissing(new MissingResources(coins: order.pricePerUnit - player.GetCoinAmount())
-            { IsWanted = () => IsVisible && !order.IsSold },
+            { IsStillNeeded = () => IsVisible && !order.IsSold },
                 () => Buy(order), static () => { });
             return;
         }
         var isTank = medicine.IsMedicineForTankElixir();
         if (!(isTank ? player.CanAddAmountForTankStorage(order.amount) : player.CanAddAmountForElixirStorage(order.amount)))
         {
-            BaseGameState.Display.OfferRoom(isTank);
+            BaseGameState.Display.OfferStorageUpgrade(isTank);
             return;
         }
         var from = Engine.Current.Ui.Pointer.Position;
-        _ = Bought(Market.Stalls.Buy(order));
-        BaseGameState.Display.Fly(new Gift(medicine, order.amount) { Place = from }, static () => { });
+        _ = UpdateSignAfter(Market.OfferActions.Buy(order));
+        BaseGameState.Display.FlyToCounter(new Gift(medicine, order.amount) { CanvasPosition = from }, static () => { });
         SetUpPharmacy(orders);
 
-        static async Task Bought(Task purchase)
+        static async Task UpdateSignAfter(Task purchase)
         {
             await purchase;
-            if (PharmacyMarket.House is { } house) await house.UpdateSign();
+            if (PharmacyMarket.Building is { } house) await house.UpdateSign();
         }
     }
 
@@ -45,36 +45,36 @@ public sealed partial class PharmacyPopUpController
     void ClaimSoldOffer(PharmacyOrder order)
     {
         if (!orders.Remove(order)) return;
-        var (coins, from, open) = (order.pricePerUnit, Engine.Current.Ui.Pointer.Position, 2);
+        var (coins, from, pendingCalls) = (order.pricePerUnit, Engine.Current.Ui.Pointer.Position, 2);
         _ = Claim();
-        BaseGameState.Display.Fly(new Gift(ResourceType.Coin, coins, Place: from), Count);
+        BaseGameState.Display.FlyToCounter(new Gift(ResourceType.Coin, coins, CanvasPosition: from), UpdateCounterWhenDone);
         SetUpPharmacy(orders);
 
         async Task Claim()
         {
             // If the player didn't get the coins after all, correct the counter at once instead of waiting for the flying coins.
-            if (!await Market.Stalls.Claim(order)) open = 1;
-            Count();
+            if (!await Market.OfferActions.Claim(order)) pendingCalls = 1;
+            UpdateCounterWhenDone();
         }
 
         // Called twice: when the coins have reached the counter, and when the tables have answered. Only the second call updates the counter.
-        void Count()
+        void UpdateCounterWhenDone()
         {
-            if (--open == 0) BaseGameState.Running?.UpdateCounter(ResourceType.Coin, coins);
+            if (--pendingCalls == 0) BaseGameState.Current?.UpdateCounter(ResourceType.Coin, coins);
         }
     }
 
-    void Create(int stall)
+    void OpenCreatePopUp(int stall)
     {
         var stock = GameState.Get().EnumerateResourcesMedRef().Where(static held => held.Value > 0).ToList();
-        if (stock.Count == 0) { BaseGameState.Display.Say(Toast.NothingToSell); return; }
+        if (stock.Count == 0) { BaseGameState.Display.ShowMessage(Toast.NothingToSell); return; }
         UIController.get.Popup<CreateOfferPopUp>().Open(stall, isElixirTank: stock.TrueForAll(static held => held.Key.IsMedicineForTankElixir()), this);
     }
 
-    void Modify(PharmacyOrder order)
+    void OpenModifyPopUp(PharmacyOrder order)
     {
         // An offer that is still on its way to the tables can't be changed yet.
-        if (!order.isLocalOffer && !Stalls.IsUnderWay(order.ID)) UIController.get.Popup<ModifyOfferPopUp>().Open(order, this);
+        if (!order.isLocalOffer && !OfferActions.IsRunning(order.ID)) UIController.get.Popup<ModifyOfferPopUp>().Open(order, this);
     }
 
     /// <summary>Puts a new offer on its stall, where it can be seen at once.</summary>
@@ -84,12 +84,12 @@ public sealed partial class PharmacyPopUpController
         if (orders.Exists(order => order.sortOrder == offer.sortOrder)) { whenRefused(); return; }
         offer.isLocalOffer = true;
         orders.Add(offer);
-        var posting = Market.Stalls.Post(offer);
+        var posting = Market.OfferActions.Post(offer);
         SetUpPharmacy(orders);
         if (await posting)
         {
-            offer.isLocalOffer = Stalls.IsUncertain(offer);
-            if (offer is PharmacyOrderAdvertised) CountAdvert();
+            offer.isLocalOffer = OfferActions.IsUnconfirmed(offer);
+            if (offer is PharmacyOrderAdvertised) ReportAdvert();
             return;
         }
         whenRefused();
@@ -97,15 +97,15 @@ public sealed partial class PharmacyPopUpController
     }
 
     /// <summary>Whether another offer already has this id, which is made from the time.</summary>
-    internal bool IsKnown(string orderID) => orders.Exists(order => order.ID == orderID);
+    internal bool HasOffer(string orderID) => orders.Exists(order => order.ID == orderID);
 
-    static void CountAdvert() => AchievementNotificationCenter.Instance.AdPlaced.Invoke(new AchievementProgressEventArgs(1));
+    static void ReportAdvert() => AchievementNotificationCenter.Instance.AdPlaced.Invoke(new AchievementProgressEventArgs(1));
 
     /// <param name="whenRefused">Called if the offer couldn't be advertised, to refund the player.</param>
     internal async void ModifyPlayerOffer(PharmacyOrder offer, Action whenRefused)
     {
-        if (await Market.Stalls.Advertise(offer) is not { } advertised) { whenRefused(); return; }
-        CountAdvert();
+        if (await Market.OfferActions.Advertise(offer) is not { } advertised) { whenRefused(); return; }
+        ReportAdvert();
         if (orders.IndexOf(offer) is not (>= 0 and var place)) return;
         orders[place] = advertised;
         SetUpPharmacy(orders);
@@ -113,12 +113,12 @@ public sealed partial class PharmacyPopUpController
 
     async void ClearStall(PharmacyOrder offer)
     {
-        if (await Market.Stalls.Clear(offer) && orders.Remove(offer)) SetUpPharmacy(orders);
+        if (await Market.OfferActions.DeleteUnusable(offer) && orders.Remove(offer)) SetUpPharmacy(orders);
     }
 
     internal async void RemoveOffer(PharmacyOrder offer)
     {
-        var (removing, shown) = (Market.Stalls.Remove(offer), orders);
+        var (removing, shown) = (Market.OfferActions.Remove(offer), orders);
         if (orders.Remove(offer)) SetUpPharmacy(orders);
         // If the offer couldn't be deleted, show it again, unless another list of offers has been loaded in the meantime.
         if (await removing || orders != shown) return;

@@ -7,31 +7,31 @@ namespace Wendmoor.Market;
 /// </summary>
 public sealed partial class PharmacyPopUpController : UIElement
 {
-    const float BetweenCards = 0.07f;
+    const float CardDelay = 0.07f;
 
     /// <summary>The number of stalls that are visible at once. If the pharmacy has fewer, the remaining space is filled with pale shelves.</summary>
-    const int InARow = 6;
+    const int MinCardCount = 6;
 
     /// <summary>How long taps on offers are ignored after the offers have changed, in seconds. Otherwise, the player might buy the wrong one.</summary>
-    const float Reaction = 0.5f;
+    const float TapDelay = 0.5f;
 
     ScrollView row = null!;
-    Label sign = null!, waiting = null!, buyHint = null!;
+    Label sign = null!, waitingText = null!, buyHint = null!;
     Button globalOffers = null!;
-    Routine? drawing;
-    double sellsFrom;
+    Routine? cardRoutine;
+    double acceptsTapsFrom;
     bool firstLaunch;
 
     /// <summary>The offers of the pharmacy that is shown.</summary>
     List<PharmacyOrder> orders = [];
 
     /// <summary>What the cards currently show. If a refresh brings the same data, the cards aren't rebuilt.</summary>
-    object[] drawn = [];
+    object[] shownDetails = [];
 
     bool visiting;
     string visitingID = "", visitingHospitalName = "";
 
-    static PharmacyMarket Market => AllFeatures.Of<PharmacyMarket>();
+    static PharmacyMarket Market => AllFeatures.Get<PharmacyMarket>();
     static MainScreen MainScreen => UIController.get.MainScreen;
 
     public override UIElementType uiElementType => UIElementType.pharmacy;
@@ -40,20 +40,20 @@ public sealed partial class PharmacyPopUpController : UIElement
     {
         const float Width = 1080, Height = 414, Top = 14;
         var sheet = MakeFrame(Width, Height, hasClose: false);
-        sheet.Style = ShopLooks.Wall;
+        sheet.Style = ShopStyle.Wall;
         // This popup is placed slightly below the middle, so that the storage counter doesn't cover the button that closes it.
-        Frame.Centre(At.Middle, Width, Height, 0, 24);
-        ShopLooks.Board(sheet).Strip(0, 24, Top + StallCard.Height - 4, 8);
-        row = new ScrollView("Stalls", sheet, isHorizontal: true) { FillsWidth = true }.Strip(0, StallCard.Height + Top + 4, 0, 10);
+        Frame.Centre(Anchor.Middle, Width, Height, 0, 24);
+        ShopStyle.AddShelf(sheet).FillWidth(0, 24, Top + StallCard.Height - 4, 8);
+        row = new ScrollView("Stalls", sheet, isHorizontal: true) { FillsWidth = true }.FillWidth(0, StallCard.Height + Top + 4, 0, 10);
         row.Content.Layout = Layout.Row(12, new Insets(10, Top, 10, 4), along: Align.Centre);
-        sign = ShopLooks.Front(Frame, Theme.Green, 0, () => Exit(true));
-        waiting = new Label("Waiting", sheet, Theme.Heading).Says("MARKET/WAITING").Fill(20, 20, 20, 80);
-        buyHint = new Label("Hint", sheet, Theme.Sentence) { Active = false }.Says("MARKET/TAP_TO_BUY").Strip(1, 40, -14, 20);
-        globalOffers = new Button("Board", sheet, Theme.Orange) { Icon = MarketIcons.Board, Clicked = ButtonGlobalOffers }.Says("MARKET/BOARD")
-            .Pin(At.Bottom, 300, 54, y: -10);
+        sign = ShopStyle.AddFront(Frame, Theme.Green, 0, () => Exit(true));
+        waitingText = new Label("Waiting", sheet, Theme.Heading).WithTextKey("MARKET/WAITING").Fill(20, 20, 20, 80);
+        buyHint = new Label("Hint", sheet, Theme.Sentence) { Active = false }.WithTextKey("MARKET/TAP_TO_BUY").FillWidth(1, 40, -14, 20);
+        globalOffers = new Button("Board", sheet, Theme.Orange) { Icon = MarketIcons.Board, Clicked = ButtonGlobalOffers }.WithTextKey("MARKET/BOARD")
+            .Pin(Anchor.Bottom, 300, 54, y: -10);
     }
 
-    bool IsWiseHospital() => visiting && visitingID == VisitingController.Wise;
+    bool IsWiseHospital() => visiting && visitingID == VisitingController.WiseSaveID;
 
     /// <param name="visitingID">The save id of the visited hospital; null in the player's own.</param>
     public void Open(bool visitMode, string? visitingID, string? visitingHospitalName)
@@ -61,35 +61,35 @@ public sealed partial class PharmacyPopUpController : UIElement
         if (UIController.get.IsDrawerOpen) { UIController.get.CloseDrawers(); return; }
         if (visitMode && string.IsNullOrEmpty(visitingID)) throw new IsoException("UserID string does not contain anything or is null");
         (visiting, this.visitingID, this.visitingHospitalName) = (visitMode, visitingID ?? "", visitingHospitalName ?? "");
-        if (!IsWiseHospital() && !AccountManager.HasInternetConnection()) { BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION); return; }
-        SetSign(this.visitingHospitalName);
-        (firstLaunch, orders, waiting.Active) = (true, [], !IsWiseHospital());
+        if (!IsWiseHospital() && !AccountManager.HasInternetConnection()) { BaseGameState.Display.ShowAlert(AlertType.NO_INTERNET_CONNECTION); return; }
+        SetTitle(this.visitingHospitalName);
+        (firstLaunch, orders, waitingText.Active) = (true, [], !IsWiseHospital());
         Clear();
         row.Scroll = 0;
         buyHint.Active = false;
-        globalOffers.Active = Game.Instance.gameState().GetHospitalLevel() >= Pharmacy.FirstLevel;
-        Show(whenDone: Fill);
+        globalOffers.Active = Game.Instance.gameState().GetHospitalLevel() >= Pharmacy.UnlockLevel;
+        Show(whenDone: ShowOffers);
     }
 
-    void SetSign(string whose)
+    void SetTitle(string whose)
     {
         sign.Text = visiting ? Texts.Get("PHARMACY_TITLE", whose) : Texts.Get("PHARMACY");
-        ((Element)sign.Parent!).Pin(At.Top, visiting ? 600 : 300, 58, 0, -16);
+        ((Element)sign.Parent!).Pin(Anchor.Top, visiting ? 600 : 300, 58, 0, -16);
     }
 
     internal void ShowSample(bool isVisit, List<PharmacyOrder> offers, int stalls = 6)
     {
-        (visiting, visitingID, firstLaunch, waiting.Active) = (isVisit, "sample", false, false);
-        Market.OwnStalls = Market.ShownStalls = stalls;
-        SetSign("Larkspur Lodge");
+        (visiting, visitingID, firstLaunch, waitingText.Active) = (isVisit, "sample", false, false);
+        Market.OwnStallCount = Market.ShownStallCount = stalls;
+        SetTitle("Larkspur Lodge");
         Show(whenDone: () => SetUpPharmacy(offers));
     }
 
-    void Fill()
+    void ShowOffers()
     {
         if (visiting) UIController.get.SetCounters(true);
         MainScreen.CountersToFront();
-        if (IsFirstPurchase) Run(ShowBuyText(), realTime: true);
+        if (IsFirstPurchase) StartRoutine(ShowBuyText(), realTime: true);
         if (IsWiseHospital()) SetUpPharmacy([.. Market.Wise.GetOffers()]);
         else
         {
@@ -102,13 +102,13 @@ public sealed partial class PharmacyPopUpController : UIElement
 
     /// <summary>Whether the tutorial has brought the player to the old doctor to buy something.</summary>
     bool IsFirstPurchase =>
-        IsWiseHospital() && Game.Instance.gameState().GetHospitalLevel() == Pharmacy.FirstLevel - 1
-            && !Guides.Chain.IsTutorialStepCompleted(StepTag.wise_thank_you);
+        IsWiseHospital() && Game.Instance.gameState().GetHospitalLevel() == Pharmacy.UnlockLevel - 1
+            && !TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.wise_thank_you);
 
     IEnumerator<float> ShowBuyText()
     {
-        const float Patience = 2;
-        yield return Routines.RealSeconds(Patience);
+        const float Delay = 2;
+        yield return Routines.RealSeconds(Delay);
         buyHint.Active = IsVisible && IsFirstPurchase && orders.Exists(static order => !order.IsSold);
     }
 
@@ -120,60 +120,60 @@ public sealed partial class PharmacyPopUpController : UIElement
         {
             if (!visiting && DevelopGameParameters.Current.PharmacyMigrationOffersOn) await MigrationOffersUseCase.Execute();
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Warning($"Could not update actual offers: {problem.GetBaseException().Message}");
-            Fail(problem);
+            CloseAfterFailure(problem);
             return;
         }
-        if (IsVisible && GetID() == opening) Market.Manager.BindUserOffersRefreshCallback(seller, Refreshed, problem => { if (waiting.Active) Fail(problem); });
+        if (IsVisible && GetID() == opening) Market.Manager.BindUserOffersRefreshCallback(seller, OnOffersRefreshed, problem => { if (waitingText.Active) CloseAfterFailure(problem); });
     }
 
-    void Refreshed(Offers offers)
+    void OnOffersRefreshed(Offers offers)
     {
         if (!IsVisible) return;
-        waiting.Active = false;
-        if (visiting && PharmacyMarket.House is { } house) house.HasNewOffers = Pharmacy.HasOffersToSell(offers);
+        waitingText.Active = false;
+        if (visiting && PharmacyMarket.Building is { } house) house.HasNewOffers = Pharmacy.HasOffersToSell(offers);
         // Only rebuild the cards if something has changed, because the player may be pressing one, or an entrance animation may still be running.
         List<PharmacyOrder> news = [.. offers.All.OrderBy(static order => order.sortOrder)];
-        if (firstLaunch || !drawn.SequenceEqual(news.Select(ShownDetails))) SetUpPharmacy(news);
+        if (firstLaunch || !shownDetails.SequenceEqual(news.Select(GetShownDetails))) SetUpPharmacy(news);
         else foreach (var order in orders) order.isLocalOffer = false;
         // Try again to settle trades that were interrupted when the program was killed, because there may have been no answer when the hospital was loaded.
-        if (!visiting) _ = Market.Stalls.Settle(offers);
+        if (!visiting) _ = Market.OfferActions.ResolvePending(offers);
     }
 
-    void Fail(Exception problem)
+    void CloseAfterFailure(Exception problem)
     {
         if (!IsVisible) return;
         Exit(true);
-        ExplainClosing(problem);
+        ShowFailureMessage(problem);
     }
 
     /// <summary>Tells the player why the content of a screen couldn't be fetched. Called when the screen closes for this reason.</summary>
-    internal static void ExplainClosing(Exception problem)
+    internal static void ShowFailureMessage(Exception problem)
     {
-        if (CloudTables.HasAnswered(problem)) BaseGameState.Display.Say(Texts.Get("MARKET/SHUT"));
-        else BaseGameState.Display.AlertOf(problem);
+        if (CloudTables.HasAnswered(problem)) BaseGameState.Display.ShowMessage(Texts.Get("MARKET/SHUT"));
+        else BaseGameState.Display.ShowConnectionAlert(problem);
     }
 
     // The row ------------------------------------------------------------------------------------------------------------
 
-    static object ShownDetails(PharmacyOrder order) =>
+    static object GetShownDetails(PharmacyOrder order) =>
         (order.ID, order.GetType(), order.IsExpired(), order.IsSold, order.GetBuyerHospitalName(), order.GetBuyerLevel());
 
     void SetUpPharmacy(List<PharmacyOrder> orders)
     {
-        if (orders != this.orders) sellsFrom = Engine.Current.Clock.RealTime + Reaction;
-        (this.orders, drawn) = (orders, [.. orders.Select(ShownDetails)]);
+        if (orders != this.orders) acceptsTapsFrom = Engine.Current.Clock.RealTime + TapDelay;
+        (this.orders, shownDetails) = (orders, [.. orders.Select(GetShownDetails)]);
         buyHint.Active &= orders.Exists(static order => !order.IsSold);
         if (!IsVisible) return;
-        drawing?.Stop();
-        drawing = Run(InitializeOrders(), realTime: true);
+        cardRoutine?.Stop();
+        cardRoutine = StartRoutine(InitializeOrders(), realTime: true);
     }
 
     void Clear()
     {
-        drawing?.Stop();
+        cardRoutine?.Stop();
         foreach (var card in row.Content.Children.ToArray()) card.Destroy();
     }
 
@@ -181,62 +181,62 @@ public sealed partial class PharmacyPopUpController : UIElement
     IEnumerator<float> InitializeOrders()
     {
         foreach (var card in row.Content.Children.ToArray()) card.Destroy();
-        var count = visiting ? Market.ShownStalls : Market.OwnStalls;
+        var count = visiting ? Market.ShownStallCount : Market.OwnStallCount;
         for (var stall = 0; stall < count; stall++)
         {
-            if (Card(stall) is not { } card) continue;
+            if (CreateCard(stall) is not { } card) continue;
             if (firstLaunch)
             {
-                Hop(card);
-                yield return Routines.RealSeconds(BetweenCards);
+                AnimateAppearance(card);
+                yield return Routines.RealSeconds(CardDelay);
             }
         }
         if (!visiting) AddBuyMoreOffers();
-        for (var stall = row.Content.Children.Count; stall < InARow; stall++) StallCard.ToCome(row.Content, stall);
+        for (var stall = row.Content.Children.Count; stall < MinCardCount; stall++) StallCard.AddFutureStall(row.Content, stall);
         firstLaunch = false;
     }
 
-    static void Hop(Element card) => card.Animate(Pace.Appear, t => card.Zoom = 0.7f + 0.3f * t, Ease.Pop, channel: nameof(card.Zoom));
+    static void AnimateAppearance(Element card) => card.Animate(Durations.Appear, t => card.Zoom = 0.7f + 0.3f * t, Ease.OutBack, channel: nameof(card.Zoom));
 
-    StallCard? Card(int stall)
+    StallCard? CreateCard(int stall)
     {
-        if (orders.Find(order => order.sortOrder == stall) is not { } order) return Empty(stall);
-        if (order.medicine is null) return visiting ? Empty(stall) : StallCard.Unknown(row.Content, stall, () => ClearStall(order));
+        if (orders.Find(order => order.sortOrder == stall) is not { } order) return CreateEmptyCard(stall);
+        if (order.medicine is null) return visiting ? CreateEmptyCard(stall) : StallCard.CreateUnusable(row.Content, stall, () => ClearStall(order));
         if (visiting && !order.IsSold && order is not WiseOrder && CacheManager.IsOfferBought(order.ID, order.UserID)) order.bought = true;
         var canBuy = !order.IsSold && Game.Instance.gameState().GetHospitalLevel() >= order.medicine.Entry.minimumLevel;
-        var card = StallCard.Of(row.Content, order, visiting, visiting
-            ? canBuy ? () => Choose(order) : null
-            : order.IsSold ? () => ClaimSoldOffer(order) : () => Modify(order));
-        if (order.runSpawnAnim) Hop(card);
+        var card = StallCard.CreateForOffer(row.Content, order, visiting, visiting
+            ? canBuy ? () => OnOfferTapped(order) : null
+            : order.IsSold ? () => ClaimSoldOffer(order) : () => OpenModifyPopUp(order));
+        if (order.runSpawnAnim) AnimateAppearance(card);
         (order.runSpawnAnim, order.runDescentAnim) = (false, false);
         return card;
     }
 
-    StallCard Empty(int stall) => StallCard.Empty(row.Content, stall, visiting ? null : () => Create(stall));
+    StallCard CreateEmptyCard(int stall) => StallCard.CreateEmpty(row.Content, stall, visiting ? null : () => OpenCreatePopUp(stall));
 
     void AddBuyMoreOffers()
     {
-        var (count, price) = (Market.OwnStalls, DiamondCostCalculator.GetPharmacyMoreOffersCost(Market.OwnStalls));
-        StallCard.ForSale(row.Content, price, () => new DiamondOffer(price, EconomySource.PharmacyExtendSlots)
+        var (count, price) = (Market.OwnStallCount, DiamondCostCalculator.GetPharmacyMoreOffersCost(Market.OwnStallCount));
+        StallCard.CreateForSale(row.Content, price, () => new DiamondOffer(price, EconomySource.PharmacyExtendSlots)
         {
-            Stands = () => Market.OwnStalls == count,
+            IsValid = () => Market.OwnStallCount == count,
             Deliver = () =>
             {
-                Market.OwnStalls++;
+                Market.OwnStallCount++;
                 SetUpPharmacy(orders);
             },
-        }.Take(this));
+        }.Buy(this));
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         Market.Manager.UnbindUserOffersRefreshCallback();
-        drawing?.Stop();
+        cardRoutine?.Stop();
         base.Exit(hidePopupWithShowMainUI);
         NotificationCenter.Instance.PharmacyClosed.Invoke(new PharmacyClosedEventArgs());
         MainScreen.CountersToBack();
         if (visiting) UIController.get.SetCounters(false);
         // If the player leaves before the stalls have been loaded, the sign above the pharmacy stays, because nothing can have been collected.
-        else if (!waiting.Active && PharmacyMarket.House is { } house) house.HasSoldOffers = orders.Exists(static order => order.IsSold);
+        else if (!waitingText.Active && PharmacyMarket.Building is { } house) house.HasSoldOffers = orders.Exists(static order => order.IsSold);
     }
 }

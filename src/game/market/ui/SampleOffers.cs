@@ -6,15 +6,15 @@ static class SampleOffers
     public static IEnumerable<(string, Action<BaseUIController>)> All =>
     [
         ("pharmacy", static hub => hub.Popup<PharmacyPopUpController>()
-            .ShowSample(false, [Offer(0, 3, 30), Sold(1, "larkspur-lodge"), Offer(3, 1, 90, isAdvertised: true), Sold(4, null)])),
-        ("pharmacy-small", static hub => hub.Popup<PharmacyPopUpController>().ShowSample(false, [Offer(0, 3, 30)], stalls: 2)),
+            .ShowSample(false, [CreateOffer(0, 3, 30), CreateSoldOffer(1, "larkspur-lodge"), CreateOffer(3, 1, 90, isAdvertised: true), CreateSoldOffer(4, null)])),
+        ("pharmacy-small", static hub => hub.Popup<PharmacyPopUpController>().ShowSample(false, [CreateOffer(0, 3, 30)], stalls: 2)),
         ("pharmacy-visit", static hub => hub.Popup<PharmacyPopUpController>()
-            .ShowSample(true, [Offer(0, 5, 30), Offer(1, 2, 20, MedicineType.Shot, 3), Sold(2, "pebble-bay"), Offer(3, 1, 55, MedicineType.Syrop, 2)])),
-        ("pharmacy-modify", static hub => hub.Popup<ModifyOfferPopUp>().Open(Offer(0, 3, 30), hub.Popup<PharmacyPopUpController>())),
+            .ShowSample(true, [CreateOffer(0, 5, 30), CreateOffer(1, 2, 20, MedicineType.Shot, 3), CreateSoldOffer(2, "pebble-bay"), CreateOffer(3, 1, 55, MedicineType.Syrop, 2)])),
+        ("pharmacy-modify", static hub => hub.Popup<ModifyOfferPopUp>().Open(CreateOffer(0, 3, 30), hub.Popup<PharmacyPopUpController>())),
         ("pharmacy-board", static hub =>
         {
-            AllFeatures.Of<PharmacyMarket>().Deal.Load("Special(1)%2%0.5^1700000000^1");
-            hub.Popup<GlobalOffersPopUp>().ShowSample([.. Enumerable.Range(0, 7).Select(static i => Note(i))]);
+            AllFeatures.Get<PharmacyMarket>().Deal.Load("Special(1)%2%0.5^1700000000^1");
+            hub.Popup<GlobalOffersPopUp>().ShowSample([.. Enumerable.Range(0, 7).Select(static i => CreateAdvert(i))]);
         }),
         ("pharmacy-deal", static hub =>
         {
@@ -24,7 +24,7 @@ static class SampleOffers
         }),
     ];
 
-    static PharmacyOrder Offer(int stall, int amount, int price, MedicineType type = MedicineType.BaseElixir, int id = 4, bool isAdvertised = false)
+    static PharmacyOrder CreateOffer(int stall, int amount, int price, MedicineType type = MedicineType.BaseElixir, int id = 4, bool isAdvertised = false)
     {
         PharmacyOrder offer = isAdvertised ? new PharmacyOrderAdvertised { expirationDate = long.MaxValue } : new PharmacyOrderStandard();
         (offer.UserID, offer.ID, offer.sortOrder, offer.amount, offer.pricePerUnit, offer.medicine) =
@@ -32,18 +32,18 @@ static class SampleOffers
         return offer;
     }
 
-    static PharmacyOrder Sold(int stall, string? buyer)
+    static PharmacyOrder CreateSoldOffer(int stall, string? buyer)
     {
-        var offer = Offer(stall, 2, 120, MedicineType.Balm, 1);
+        var offer = CreateOffer(stall, 2, 120, MedicineType.Balm, 1);
         (offer.bought, offer.bougthBuyWise, offer.buyerSaveID) = (true, buyer is null, buyer);
         if (buyer is not null) offer.buyerUser = new PublicSaveModel { SaveID = buyer, Name = "Larkspur Lodge", Level = 12 };
         return offer;
     }
 
-    static PharmacyOrderAdvertised Note(int i)
+    static PharmacyOrderAdvertised CreateAdvert(int i)
     {
         string[] who = ["larkspur-lodge", "haus-lindenblick", "otters-rest", "pebble-bay", "thistledown", "casa-limone", "willow-bend"];
-        var offer = (PharmacyOrderAdvertised)Offer(i, 1 + i * 3 % 5, 20 + i * 17, (MedicineType)(i % 5), i % 3, isAdvertised: true);
+        var offer = (PharmacyOrderAdvertised)CreateOffer(i, 1 + i * 3 % 5, 20 + i * 17, (MedicineType)(i % 5), i % 3, isAdvertised: true);
         (offer.UserID, offer.ownerUser, offer.isVisited) =
             (who[i], new PublicSaveModel { SaveID = who[i], Name = who[i].Replace('-', ' '), Level = 5 + i * 4, TreatmentHelp = i == 2 }, i == 1);
         return offer;

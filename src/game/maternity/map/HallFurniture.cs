@@ -9,27 +9,27 @@ namespace Wendmoor.Maternity;
 /// </summary>
 sealed class HallFurniture(MaternityAreasMapController map) : Component
 {
-    /// <param name="name">The name in <see cref="HallThings"/>.</param>
+    /// <param name="name">The name in <see cref="MaternityHallFurniture"/>.</param>
     /// <param name="turn">The rotation in quarter turns; 0 faces −y.</param>
     /// <param name="walls">The tiles behind the walls at which the object stands. Once the building has been extended to one of them, the wall is
     /// gone and the object is hidden.</param>
-    sealed record Thing(string name, float x, float y, Rectangle ground, int turn = 0, Vector2i[]? walls = null);
+    sealed record FurniturePiece(string name, float x, float y, Rectangle ground, int turn = 0, Vector2i[]? walls = null);
 
-    (Thing Thing, StillModel Look)[] things = [];
+    (FurniturePiece Thing, StillModel Look)[] pieces = [];
 
-    protected override void OnCreated() => things = [.. SitePlaces.Of<Thing[]>("hall", SitePlaces.Ward).Select(thing =>
+    protected override void OnCreated() => pieces = [.. SitePlaces.Read<FurniturePiece[]>("hall", SitePlaces.WardFile).Select(thing =>
         (thing, new SceneObject(thing.name, Object) { Position = new(thing.x, 0, thing.y) }
-            .Add(new StillModel(HallThings.Of(thing.name) ?? throw new InvalidDataException($"There is no model for \"{thing.name}\" in the ward's hall"), thing.turn)
+            .Add(new StillModel(MaternityHallFurniture.Find(thing.name) ?? throw new InvalidDataException($"There is no model for \"{thing.name}\" in the ward's hall"), thing.turn)
             { Enabled = false })))];
 
     protected override void OnFrame()
     {
-        foreach (var (thing, look) in things) look.Enabled = HasRoom(thing);
+        foreach (var (thing, look) in pieces) look.Enabled = IsPlaceFree(thing);
     }
 
-    bool HasRoom(Thing thing)
+    bool IsPlaceFree(FurniturePiece thing)
     {
-        if (map.HoldsSomething || !map.Ground.IsFree(thing.ground.x, thing.ground.y, thing.ground.xSize, thing.ground.ySize)) return false;
+        if (map.AnyLifted || !map.Ground.IsFree(thing.ground.x, thing.ground.y, thing.ground.xSize, thing.ground.ySize)) return false;
         foreach (var behind in thing.walls ?? [])
             if (map.FloorAt(behind.x, behind.y) is not null) return false;
         return true;

@@ -32,7 +32,7 @@ public sealed class MaternityAreasMapController : AreaMapController
         _ => null,
     };
 
-    public override HospitalArea Own(HospitalArea area) => area switch
+    public override HospitalArea ToLocalArea(HospitalArea area) => area switch
     {
         // The laboratory is included because its decorations are also available in the ward.
         HospitalArea.Clinic or HospitalArea.Hospital or HospitalArea.Laboratory => HospitalArea.MaternityWardClinic,
@@ -40,16 +40,16 @@ public sealed class MaternityAreasMapController : AreaMapController
         _ => area,
     };
 
-    protected override void LookAtStart() => engineController.MainCamera?.ResetMaternityCamera();
+    protected override void ResetView() => engineController.MainCamera?.ResetMaternityCamera();
 
-    sealed record Sample(List<int> UnlockedMaternityWardClinicAreas, SampleHospitals.Thing[] firstRooms, SampleHospitals.Thing[] objects);
+    sealed record SampleWard(List<int> UnlockedMaternityWardClinicAreas, SampleHospitals.SampleObject[] firstRooms, SampleHospitals.SampleObject[] objects);
 
     /// <summary>Replaces all objects with a complete ward, which has five pairs of rooms.</summary>
-    public override void Furnish()
+    public override void PlaceSampleObjects()
     {
-        var sample = Content.Read<Sample>("map/maternity-late-game.json");
-        foreach (var thing in Placed.ToArray()) thing.IsoDestroy();
-        BuyWithoutPaying(HospitalArea.MaternityWardClinic, sample.UnlockedMaternityWardClinicAreas);
+        var sample = Content.Read<SampleWard>("map/maternity-late-game.json");
+        foreach (var thing in AllObjects.ToArray()) thing.IsoDestroy();
+        GrantLand(HospitalArea.MaternityWardClinic, sample.UnlockedMaternityWardClinicAreas);
         SampleHospitals.Build(sample.objects);
     }
 
@@ -58,22 +58,22 @@ public sealed class MaternityAreasMapController : AreaMapController
     const int FirstLevelWithLand = 2;
 
     public override bool RequiredLevelTooLow() => Game.Instance.gameState().GetMaternityLevel() < FirstLevelWithLand;
-    public override void ShowMessage() => BaseGameState.Display.Say(Texts.Get("UNLOCKS_AT_LEVEL", FirstLevelWithLand));
+    public override void ShowMessage() => BaseGameState.Display.ShowMessage(Texts.Get("UNLOCKS_AT_LEVEL", FirstLevelWithLand));
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    List<int> bought = [];
+    List<int> boughtLand = [];
 
-    public override TimePassedObject Away(long hospitalSaveTime, long maternitySaveTime) => new MaternityTimePassedObject(hospitalSaveTime, maternitySaveTime);
+    public override TimePassedObject GetTimePassed(long hospitalSaveTime, long maternitySaveTime) => new MaternityTimePassedObject(hospitalSaveTime, maternitySaveTime);
 
     protected override IOmniSceneSaveMerger MakeMerger() => new MaternitySceneSaveMerger();
 
     protected override void ReadLand(Save save) =>
-        bought = save.UnlockedMaternityWardClinicAreas = ValidIds(save.UnlockedMaternityWardClinicAreas, mapConfig.MaternityWardClinic!);
+        boughtLand = save.UnlockedMaternityWardClinicAreas = FilterValidIds(save.UnlockedMaternityWardClinicAreas, mapConfig.MaternityWardClinic!);
 
     protected override void ReconstructAreas()
     {
-        ReconstructArea(HospitalArea.MaternityWardClinic, mapConfig.MaternityWardClinic!, bought);
+        ReconstructArea(HospitalArea.MaternityWardClinic, mapConfig.MaternityWardClinic!, boughtLand);
         ReconstructArea(HospitalArea.MaternityWardPatio, mapConfig.MaternityWardPatio!, [0]);
     }
 
@@ -83,7 +83,7 @@ public sealed class MaternityAreasMapController : AreaMapController
         GetArea(HospitalArea.MaternityWardClinic)!.LoadObjectsFromSave(isNew ? [FirstBloodTest] : save.MaternityClinicObjectsData, timePassed);
         GetArea(HospitalArea.MaternityWardPatio)!.LoadObjectsFromSave(save.MaternityPatioObjectsData, timePassed);
         // The room for the blood test is restored if it is missing, because it can't be bought and no mother can continue without the test.
-        BringBack(FirstBloodTest);
+        AddMissingObjects(FirstBloodTest);
         CountDecorationsFromSecondMap(save.PatioObjectsData);
         CountDecorationsFromSecondMap(save.ClinicObjectsData);
         CountDecorationsFromSecondMap(save.LaboratoryObjectsData);

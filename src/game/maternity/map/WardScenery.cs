@@ -11,38 +11,38 @@ sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map
     public static new SceneObject Tree(int kind, SceneObject? parent)
     {
         var tree = new SceneObject("tree", parent);
-        tree.Add(new StillModel(WardGarden.Tree(kind)));
+        tree.Add(new StillModel(WardGarden.GetPlant(kind)));
         return tree;
     }
 
-    protected override void Frame()
+    protected override void AddSurroundings()
     {
-        Fence();
-        Plant();
+        AddFence();
+        AddPlants();
         new SceneObject("Hall", Object).Add(new HallFurniture(map));
     }
 
-    void Fence()
+    void AddFence()
     {
-        var piece = StillShape.Of(WardGarden.Fence);
+        var piece = StillShape.Build(WardGarden.Fence);
         for (var x = Site.hedge.x; x < Site.hedge.x + Site.hedge.xSize; x++)
             if (Site.GroundAt(x, Site.hedge.y) == GroundKind.Grass) Put(piece, x, Site.hedge.y);
         foreach (var patch in Site.ground.Where(static patch => patch is { kind: GroundKind.Lane, x: 52 }))
-            Put(StillShape.Of(WardGarden.Gate), patch.x + 0.5f, Site.hedge.y);
+            Put(StillShape.Build(WardGarden.Gate), patch.x + 0.5f, Site.hedge.y);
     }
 
     // The layout of the garden is fixed. The plants in front of the building are low, so that they don't hide any rooms.
-    void Plant()
+    void AddPlants()
     {
-        var daisies = Enumerable.Range(0, 5).Select(static number => StillShape.Of(m => WardGarden.Daisies(m, number))).ToArray();
+        var daisies = Enumerable.Range(0, 5).Select(static number => StillShape.Build(m => WardGarden.Daisies(m, number))).ToArray();
         var size = Map.mapConfig.MapSize;
         for (var x = -4; x < size.x + 8; x++)
             for (var y = -4; y < size.y + 6; y++)
             {
                 var number = ((x + 7) * 7919 ^ (y + 11) * 104729) % 89;
                 if (number > 15 || !IsOpen(x, y) || Site.furniture.Any(thing => MathF.Abs(thing.x - x) < 1.3f && MathF.Abs(thing.y - y) < 1.3f)) continue;
-                var isBefore = x is > 36 and < 80 && y is > 30 and < 70;
-                if (number < 4 && !isBefore) Tree(number, Object).Position = new(x, 0, y);
+                var isInFrontOfBuilding = x is > 36 and < 80 && y is > 30 and < 70;
+                if (number < 4 && !isInFrontOfBuilding) Tree(number, Object).Position = new(x, 0, y);
                 else if (number == 4) Tree(6, Object).Position = new(x, 0, y);
                 else Put(daisies[number % 5], x + number % 3 * 0.2f - 0.2f, y + number % 4 * 0.15f - 0.2f, number);
             }

@@ -8,23 +8,23 @@ public sealed class BabyPopupUI : UIElement
     const float Width = 480, Height = 512;
 
     Panel well = null!;
-    MotherFigure portrait = null!;
+    MotherPortrait portrait = null!;
     Label name = null!, likes = null!;
     Element balloons = null!;
     Button hello = null!;
 
-    public override Button? OnlyWay => hello;
+    public override Button? MainButton => hello;
 
     protected override void Build()
     {
         var sheet = MakeFrame(Width, Height, hasClose: false);
-        well = new Panel("Well", sheet, Theme.PictureWell with { Radius = 16 }) { BlocksPointer = false, Clips = true }.Strip(0, 262, 16, 16);
+        well = new Panel("Well", sheet, Theme.PictureWell with { Radius = 16 }) { BlocksPointer = false, ClipsChildren = true }.FillWidth(0, 262, 16, 16);
         balloons = new Element("Balloons", well).Fill();
-        portrait = new MotherFigure("Portrait", well).Strip(1, 250);
-        name = new Label("Name", sheet, Theme.Name).Strip(0, 32, 286, 16);
-        likes = new Label("Likes", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 44, 318, 30);
-        hello = new Button("Hello", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.Says("MATERNITY_CARD/HELLO")
-            .Pin(At.Bottom, 240, 56, y: -12);
+        portrait = new MotherPortrait("Portrait", well).FillWidth(1, 250);
+        name = new Label("Name", sheet, Theme.Name).FillWidth(0, 32, 286, 16);
+        likes = new Label("Likes", sheet, Theme.Sentence) { Wraps = true }.FillWidth(0, 44, 318, 30);
+        hello = new Button("Hello", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.WithTextKey("MATERNITY_CARD/HELLO")
+            .Pin(Anchor.Bottom, 240, 56, y: -12);
     }
 
     public void Open(MaternityPatientAI mother)
@@ -32,15 +32,15 @@ public sealed class BabyPopupUI : UIElement
         if (mother.Baby is not { } baby) return;
         var isGirl = baby.Sex == (int)GenderTypes.Woman;
         Title = Texts.Get(isGirl ? "MATERNITY_ITS_A_GIRL" : "MATERNITY_ITS_A_BOY");
-        var colour = WardColours.Wrap(baby);
-        well.Style = well.Style with { Face = new Platform.Ui.Fill(Palette.Pale(colour, 0.75f), Palette.Pale(colour, 0.4f)) };
+        var colour = WardColours.GetBlanketColour(baby);
+        well.Style = well.Style with { Face = new Platform.Ui.Fill(Palette.Lighten(colour, 0.75f), Palette.Lighten(colour, 0.4f)) };
         (portrait.Mother, name.Text, likes.Text) = (mother, baby.FullName, Texts.Get("MATERNITY_CARD/BABY_LIKES", baby.GetLikesString()));
         while (balloons.Children.Count > 0) balloons.Children[^1].Destroy();
-        var chance = Engine.Current.LooksChance;
+        var random = Engine.Current.VisualRandom;
         for (var i = 0; i < 8; i++)
         {
-            var (x, size, pace) = (i % 2 == 0 ? -190f + i * 14 : 190f - i * 14, chance.Between(44f, 66), chance.Between(2.2f, 3.6f));
-            var balloon = new Icon("Balloon", balloons, MaternityIcons.Balloon(isGirl)).Centre(At.Bottom, size, size, x, 0);
+            var (x, size, pace) = (i % 2 == 0 ? -190f + i * 14 : 190f - i * 14, random.Between(44f, 66), random.Between(2.2f, 3.6f));
+            var balloon = new Icon("Balloon", balloons, MaternityIcons.GetBalloon(isGirl)).Centre(Anchor.Bottom, size, size, x, 0);
             balloon.Animate(pace, t => balloon.Shift = new(MathF.Sin(t * 5 + i) * 8, 60 - 270 * t), delay: i * 0.12f);
         }
         Show(preservesHovers: true);

@@ -7,43 +7,43 @@ public sealed class BloodTestHover : ExaminationHover
 {
     MaternityBloodTestRoom room => (MaternityBloodTestRoom)Owner!;
 
-    internal static IEnumerable<MaternityPatientAI> WhoShouldBeSent => Mothers.Here.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFSTD);
+    internal static IEnumerable<MaternityPatientAI> MothersToSend => Mothers.Current.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFSTD);
 
-    protected override IconArt Sign => MaternityIcons.BloodTest;
-    protected override WorkQueue Places => room.Queue.Places;
-    protected override IReadOnlyList<string> People => [.. room.Queue.Mothers.Select(MotherPictures.Small)];
-    protected override int WithoutClock => 2;
-    protected override string Status => room.Queue.First is null ? "BLOOD_TEST/NOBODY" : "MATERNITY_CARD/BUBBLES";
-    protected override (float, float, int) Work =>
+    protected override IconArt ExaminationIcon => MaternityIcons.BloodTest;
+    protected override QueueCapacity Queue => room.Queue.Capacity;
+    protected override IReadOnlyList<string> Portraits => [.. room.Queue.Mothers.Select(MotherPictures.GetHeadPicture)];
+    protected override int MaxWithoutClock => 2;
+    protected override string StatusKey => room.Queue.First is null ? "BLOOD_TEST/NOBODY" : "MATERNITY_CARD/BUBBLES";
+    protected override (float, float, int) Examination =>
         ((float)(room.Queue.First?.TimeLeft ?? 0), MaternityCoreLoopParametersHolder.BloodTestTime, room.GetSpeedUpDiagnoseCost());
-    protected override int InBed => WhoShouldBeSent.Count();
+    protected override int PatientsInBed => MothersToSend.Count();
 
     /// <summary>The mother whose face is shown beside the price.</summary>
-    MaternityPatientAI? shown;
+    MaternityPatientAI? shownMother;
 
     public override void ShowQueue()
     {
-        shown = room.Queue.First;
+        shownMother = room.Queue.First;
         base.ShowQueue();
     }
 
-    protected override void HealNow()
+    protected override void FinishNow()
     {
-        if (room.Queue.First == shown) room.HealNow(SpeedingUp);
+        if (room.Queue.First == shownMother) room.HealNow(SpeedUpTransaction);
     }
 
-    protected override void EnlargeQueue() => room.EnlargeQueue(Enlarging);
+    protected override void EnlargeQueue() => room.EnlargeQueue(EnlargeTransaction);
 
-    protected override void ShowCard() => ShowWhoIsNext();
+    protected override void ShowCard() => ShowNextMother();
 
     /// <summary>
     /// Shows the card of the next mother to send to the test. This is the one who arrived last. Her ID is the highest, because IDs begin with the
     /// time of arrival.
     /// </summary>
-    internal static void ShowWhoIsNext()
+    internal static void ShowNextMother()
     {
-        if (WhoShouldBeSent.MaxBy(static mother => mother.ID, StringComparer.Ordinal) is { } mother)
+        if (MothersToSend.MaxBy(static mother => mother.ID, StringComparer.Ordinal) is { } mother)
             BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(mother.waitingRoom.bed));
-        else BaseGameState.Display.Say(Texts.Get("MATERNITY_NO_PATIENT_AVAILABLE"));
+        else BaseGameState.Display.ShowMessage(Texts.Get("MATERNITY_NO_PATIENT_AVAILABLE"));
     }
 }

@@ -21,20 +21,20 @@ public sealed record CareStep(int Stage, string Title)
     public double Seconds { get; init; }
 
     /// <summary>The total duration in seconds, for the progress bar; 0 if there isn't one.</summary>
-    public double All { get; init; }
+    public double TotalSeconds { get; init; }
 
     /// <summary>The vitamins that the mother wants.</summary>
     public IReadOnlyDictionary<MedicineDatabaseEntry, int>? Vitamins { get; init; }
 
     /// <summary>The key of the text on the button, without "MATERNITY_CARD/". Not used if the button shows a price or "FREE".</summary>
-    public string Button { get; init; } = "";
+    public string ButtonKey { get; init; } = "";
 
     /// <summary>The price of what the button does, in coins.</summary>
     public int Coins { get; init; }
     public int Diamonds { get; init; }
 
     /// <summary>Whether the button closes the card because it leads to something else, usually on the map.</summary>
-    public bool LeadsAway { get; init; }
+    public bool ClosesCard { get; init; }
 
     /// <summary>
     /// Whether a missing or unfinished room prevents a mother from coming or giving birth. The button leads to that room, or to the drawer where
@@ -49,5 +49,5 @@ public sealed record CareStep(int Stage, string Title)
     public bool IsFree { get; init; }
 
     /// <summary>What the button does. The parameter is the screen on which it was tapped, if any.</summary>
-    public Action<IDiamondTransactionMaker?>? Do { get; init; }
+    public Action<IDiamondTransactionMaker?>? ButtonAction { get; init; }
 }

@@ -11,7 +11,7 @@ public static class MaternityAISpawner
     public static MaternityPatientAI SpawnMother(MaternityWaitingRoom destRoom)
     {
         var mother = Creator.CreateRandomMotherPatient(BaseGameState.RandomNumber(0, 3), PersonType.Mother, new MaternityCharacterInfo(),
-            static looks => Mothers.Here.All.Any(other => HeadOf(other.Info.Looks) == HeadOf(looks)))
+            static looks => Mothers.Current.All.Any(other => GetHeadLook(other.Info.Looks) == GetHeadLook(looks)))
             .Add(new MaternityPatientAI());
         mother.Info.Randomize();
         mother.Initialize(MaternityCoreLoopParametersHolder.GetMotherSpawnPosition(), destRoom);
@@ -19,25 +19,25 @@ public static class MaternityAISpawner
     }
 
     /// <summary>Returns a mother's hair and glasses. They help the player to tell the mothers apart from a distance.</summary>
-    static (Hair, FaceWear) HeadOf(PersonLooks looks) =>
-        Wardrobe.Of(PersonGroup.Mother, looks.Race, looks.Gender, looks.Head, 0, 0).Head is var head ? (head.Hair, head.Wear) : default;
+    static (Hair, FaceWear) GetHeadLook(LookIndices looks) =>
+        Wardrobe.GetLook(PersonGroup.Mother, looks.Race, looks.Gender, looks.Head, 0, 0).Head is var head ? (head.Hair, head.Wear) : default;
 
     /// <summary>Restores a saved mother; returns null if the text can't be read.</summary>
     public static MaternityPatientAI? LoadMother(MaternityWaitingRoom room, string text)
     {
         var person = Creator.DefinedMother(text.Split('^').ElementAtOrDefault(1) ?? "", new MaternityCharacterInfo());
         var mother = person.Add(new MaternityPatientAI());
-        var isKnown = false;
-        Damage.Contain(text, () => isKnown = mother.Load(room, text));
-        if (!isKnown) person.Destroy();
-        return isKnown ? mother : null;
+        var isLoaded = false;
+        SafeParsing.Run(text, () => isLoaded = mother.Load(room, text));
+        if (!isLoaded) person.Destroy();
+        return isLoaded ? mother : null;
     }
 
-    public static BabyCharacterInfo SpawnBaby(MaternityPatientAI mother) => Carried(Creator.CreateBaby(mother.Info));
-    public static BabyCharacterInfo LoadBaby(MaternityPatientAI mother, string identity) => Carried(Creator.DefinedBaby(identity, mother.Info));
+    public static BabyCharacterInfo SpawnBaby(MaternityPatientAI mother) => HideBabyObject(Creator.CreateBaby(mother.Info));
+    public static BabyCharacterInfo LoadBaby(MaternityPatientAI mother, string identity) => HideBabyObject(Creator.DefinedBaby(identity, mother.Info));
 
     /// <summary>Hides the baby's own object, because the baby is drawn as part of its mother, who carries it.</summary>
-    static BabyCharacterInfo Carried(SceneObject baby)
+    static BabyCharacterInfo HideBabyObject(SceneObject baby)
     {
         baby.Active = false;
         return baby.Get<BabyCharacterInfo>()!;

@@ -9,7 +9,7 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
 {
     public enum Stage { Diagnose = 1, Vitamines = 2, WaitingForLabor = 3, InLabor = 4, HealingAndBounding = 5 }
 
-    const int MinExpForSendToDiagnose = 3, MinExpForVitamines = 1, MinExpForLabor = 15, MinExpForHealingAndBonding = 83, Otherwise = 10;
+    const int MinExpForSendToDiagnose = 3, MinExpForVitamines = 1, MinExpForLabor = 15, MinExpForHealingAndBonding = 83, DefaultExp = 10;
 
     // How long the mother prepares for the birth, gives birth, and bonds with her baby, in seconds.
     public int MaxPreLabourTime, MaxLabourTime, MaxHealingAndBondingTime;
@@ -28,7 +28,7 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
     {
         MaxHealingAndBondingTime = MaternityCoreLoopParametersHolder.GetBondingTime();
         var both = MaternityCoreLoopParametersHolder.GetLaborStageTime();
-        MaxPreLabourTime = MaternityCoreLoopParametersHolder.Between((int)(both * 0.25f), (int)(both * 0.75f));
+        MaxPreLabourTime = MaternityCoreLoopParametersHolder.RandomBetween((int)(both * 0.25f), (int)(both * 0.75f));
         MaxLabourTime = both - MaxPreLabourTime;
     }
 
@@ -47,7 +47,7 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
             Stage.WaitingForLabor => Math.Max(MinExpForLabor, MaternityCoreLoopParametersHolder.GetExpForTime(MaxPreLabourTime)),
             Stage.InLabor => Math.Max(MinExpForLabor, MaternityCoreLoopParametersHolder.GetExpForTime(MaxLabourTime)),
             Stage.HealingAndBounding => Math.Max(MinExpForHealingAndBonding, MaternityCoreLoopParametersHolder.GetExpForTime(MaxHealingAndBondingTime)),
-            _ => Otherwise,
+            _ => DefaultExp,
         };
     }
 
@@ -57,32 +57,32 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
     // In "5400@7200@14400@1@Vitamins(0)#3*Vitamins(1)#2", for example, the first three numbers are the durations in seconds. The 1 means that the
     // player has seen the mother's card. After that come the vitamins that she needs, with their amounts.
 
-    const char Fields = '@', Vitamins = '*', Amount = '#';
+    const char FieldSeparator = '@', VitaminSeparator = '*', AmountSeparator = '#';
 
     public string SaveToString() => string.Create(CultureInfo.InvariantCulture,
-        $"{MaxPreLabourTime}{Fields}{MaxLabourTime}{Fields}{MaxHealingAndBondingTime}{Fields}{(PatientShown ? 1 : 0)}{Fields}")
-        + string.Join(Vitamins, RequiredCures.Select(static need => string.Create(CultureInfo.InvariantCulture, $"{need.Key.reference}{Amount}{need.Value}")));
+        $"{MaxPreLabourTime}{FieldSeparator}{MaxLabourTime}{FieldSeparator}{MaxHealingAndBondingTime}{FieldSeparator}{(PatientShown ? 1 : 0)}{FieldSeparator}")
+        + string.Join(VitaminSeparator, RequiredCures.Select(static need => string.Create(CultureInfo.InvariantCulture, $"{need.Key.reference}{AmountSeparator}{need.Value}")));
 
     /// <summary>Restores the details from a saved text. Parts that can't be read are set to zero or left out.</summary>
     public void FromString(string save)
     {
-        var fields = save.Split(Fields);
+        var fields = save.Split(FieldSeparator);
         (MaxPreLabourTime, MaxLabourTime, MaxHealingAndBondingTime, PatientShown) = (Seconds(0), Seconds(1), Seconds(2), fields.ElementAtOrDefault(3) == "1");
         RequiredCures.Clear();
-        foreach (var (vitamin, amount) in VitaminsIn(save)) RequiredCures[vitamin] = amount;
+        foreach (var (vitamin, amount) in ReadVitamins(save)) RequiredCures[vitamin] = amount;
 
-        int Seconds(int field) => SaveText.Read(fields.ElementAtOrDefault(field), out int seconds) ? Math.Max(seconds, 0) : 0;
+        int Seconds(int field) => SaveText.TryParse(fields.ElementAtOrDefault(field), out int seconds) ? Math.Max(seconds, 0) : 0;
     }
 
     /// <summary>
     /// Returns only the vitamins from a mother's saved details. This also works in the hospital, where the mothers of the ward aren't loaded.
     /// </summary>
-    public static OrderedDictionary<MedicineDatabaseEntry, int> VitaminsIn(string save)
+    public static OrderedDictionary<MedicineDatabaseEntry, int> ReadVitamins(string save)
     {
         var wanted = new OrderedDictionary<MedicineDatabaseEntry, int>();
-        foreach (var need in save.Split(Fields).ElementAtOrDefault(4)?.Split(Vitamins, StringSplitOptions.RemoveEmptyEntries) ?? [])
-            if (need.Split(Amount) is [var name, var number, ..] && MedicineRef.Parse(name) is { type: MedicineType.Vitamins } vitamin
-                && SaveText.Read(number, out int amount) && amount > 0)
+        foreach (var need in save.Split(FieldSeparator).ElementAtOrDefault(4)?.Split(VitaminSeparator, StringSplitOptions.RemoveEmptyEntries) ?? [])
+            if (need.Split(AmountSeparator) is [var name, var number, ..] && MedicineRef.Parse(name) is { type: MedicineType.Vitamins } vitamin
+                && SaveText.TryParse(number, out int amount) && amount > 0)
                 wanted[vitamin.Entry] = amount;
             else Log.Warning($"\"{need}\" isn't a vitamin that a mother could need; it is left out.");
         return wanted;

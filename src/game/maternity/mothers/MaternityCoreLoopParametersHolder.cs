@@ -4,7 +4,7 @@ namespace Wendmoor.Maternity;
 public static class MaternityCoreLoopParametersHolder
 {
     // The experience points for the first mother. The ward reaches its second level when she leaves.
-    const int FirstVitamines = 8, FirstWaitingAndLabour = 24, FirstBonding = 96;
+    const int FirstMotherVitaminExp = 8, FirstMotherLabourExp = 24, FirstMotherBondingExp = 96;
 
     public static int MaternityMinTimeToNextMotherSpawn => BalanceableFactory.CreateMaternityTimeToSpawnNextMotherMinBalanceable().GetBalancedValue();
     public static int MaternityMaxTimeToNextMotherSpawn => BalanceableFactory.CreateMaternityTimeToSpawnNextMotherMaxBalanceable().GetBalancedValue();
@@ -28,17 +28,17 @@ public static class MaternityCoreLoopParametersHolder
     public static Vector2i GetMotherSpawnPosition() => new(53, 69);
 
     /// <summary>Returns a random number of seconds after which a bed gets its next mother.</summary>
-    public static int GetNextMotherSpawnDuration() => Between(MaternityMinTimeToNextMotherSpawn, MaternityMaxTimeToNextMotherSpawn);
+    public static int GetNextMotherSpawnDuration() => RandomBetween(MaternityMinTimeToNextMotherSpawn, MaternityMaxTimeToNextMotherSpawn);
 
     public static int GetBloodTestCostInCoins() => BalanceableFactory.CreateMaternityBloodTestCoinsCostBalanceable().GetBalancedValue();
-    public static int GetBondingTime() => Between(MaternityMinBonding, MaternityMaxBonding);
+    public static int GetBondingTime() => RandomBetween(MaternityMinBonding, MaternityMaxBonding);
 
     /// <summary>Returns a random duration in seconds that covers both the preparation for the birth and the birth itself.</summary>
     public static int GetLaborStageTime() => BaseGameState.RandomFloat(0, 1) < LaborHardStageChance
-        ? Between(MaternityMinLaborHard, MaternityMaxLaborHard) : Between(MaternityMinLaborEasy, MaternityMaxLaborEasy);
+        ? RandomBetween(MaternityMinLaborHard, MaternityMaxLaborHard) : RandomBetween(MaternityMinLaborEasy, MaternityMaxLaborEasy);
 
     // The bounds are sorted here, because remote settings could contain them in the wrong order.
-    internal static int Between(int one, int other) => BaseGameState.RandomNumber(Math.Min(one, other), Math.Max(one, other) + 1);
+    internal static int RandomBetween(int one, int other) => BaseGameState.RandomNumber(Math.Min(one, other), Math.Max(one, other) + 1);
 
     // Experience ----------------------------------------------------------------------------------------------------------
 
@@ -51,10 +51,10 @@ public static class MaternityCoreLoopParametersHolder
     /// stages.</param>
     public static int GetExpInFirstLoopForStage(MaternityCharacterInfo.Stage stage, float share) => stage switch
     {
-        MaternityCharacterInfo.Stage.Vitamines => FirstVitamines,
-        MaternityCharacterInfo.Stage.WaitingForLabor => (int)MathF.Ceiling(FirstWaitingAndLabour * share),
-        MaternityCharacterInfo.Stage.InLabor => (int)MathF.Floor(FirstWaitingAndLabour * share),
-        MaternityCharacterInfo.Stage.HealingAndBounding => FirstBonding,
+        MaternityCharacterInfo.Stage.Vitamines => FirstMotherVitaminExp,
+        MaternityCharacterInfo.Stage.WaitingForLabor => (int)MathF.Ceiling(FirstMotherLabourExp * share),
+        MaternityCharacterInfo.Stage.InLabor => (int)MathF.Floor(FirstMotherLabourExp * share),
+        MaternityCharacterInfo.Stage.HealingAndBounding => FirstMotherBondingExp,
         _ => 0,
     };
 
@@ -74,17 +74,17 @@ public static class MaternityCoreLoopParametersHolder
         if (!BundleManager.IsVitaminRandomizationEndless())
             level = Math.Clamp(level, 1, Math.Max(1, BalanceableFactory.CreateMaternityVitaminRandomizationLevelThresholdBalanceable().GetBalancedValue()));
         var (fewest, most) = (
-            Grown(BalanceableFactory.CreateExponentialParametreAMinBalanceable(), BalanceableFactory.CreateExponentialParametreBMinBalanceable()),
-            Grown(BalanceableFactory.CreateExponentialParametreAMaxBalanceable(), BalanceableFactory.CreateExponentialParametreBMaxBalanceable()));
+            GetSecondsLimit(BalanceableFactory.CreateExponentialParametreAMinBalanceable(), BalanceableFactory.CreateExponentialParametreBMinBalanceable()),
+            GetSecondsLimit(BalanceableFactory.CreateExponentialParametreAMaxBalanceable(), BalanceableFactory.CreateExponentialParametreBMaxBalanceable()));
         foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines)
         {
             if (vitamin.minimumLevel > player.GetHospitalLevel()) continue;
-            var (seconds, each) = (Between(fewest, most), BundleManager.GetVitaminProductionTime(vitamin.reference));
+            var (seconds, each) = (RandomBetween(fewest, most), BundleManager.GetVitaminProductionTime(vitamin.reference));
             if (seconds > 0 && each > 0 && (int)(seconds / each) is > 0 and var amount) mother.RequiredCures[vitamin] = amount;
         }
 
         // The amount of each vitamin is what can be made in a random time between two limits. This function returns one of these limits, in
         // seconds. It depends on the ward's level.
-        int Grown(BalanceableFloat a, BalanceableFloat b) => (int)MathF.Ceiling(a.GetBalancedValue() * MathF.Exp(b.GetBalancedValue() * level));
+        int GetSecondsLimit(BalanceableFloat a, BalanceableFloat b) => (int)MathF.Ceiling(a.GetBalancedValue() * MathF.Exp(b.GetBalancedValue() * level));
     }
 }

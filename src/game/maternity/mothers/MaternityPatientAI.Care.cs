@@ -13,7 +13,7 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>What the mother's card currently shows, including the action that its button offers.</summary>
-    public CareStep Care
+    public CareStep CareStep
     {
         get
         {
@@ -23,34 +23,34 @@ public sealed partial class MaternityPatientAI
                 GTWR => new(0, "NEXT_COMES") { Picture = MaternityIcons.Bed },
                 WFSTD => new(1, "BLOOD_TEST")
                 {
-                    Seconds = MaternityCoreLoopParametersHolder.BloodTestTime, Button = "SEND", IsFree = isFree,
-                    Coins = isFree ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins(), Do = _ => SendToBloodTest(),
-                    HasToWait = !HasPlace, LeadsAway = !HasPlace,
+                    Seconds = MaternityCoreLoopParametersHolder.BloodTestTime, ButtonKey = "SEND", IsFree = isFree,
+                    Coins = isFree ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins(), ButtonAction = _ => SendToBloodTest(),
+                    HasToWait = !HasFreeTestPlace, ClosesCard = !HasFreeTestPlace,
                 },
-                IDQ => new(1, "IN_QUEUE") { Button = "LOOK", LeadsAway = true, Do = static _ => Mothers.BloodTest?.ShowPanel() },
+                IDQ => new(1, "IN_QUEUE") { ButtonKey = "LOOK", ClosesCard = true, ButtonAction = static _ => Mothers.CurrentBloodTestRoom?.ShowPanel() },
                 MaternityPatientStateTag.ID => new(1, "BUBBLES")
                 {
-                    Seconds = TimeLeft, All = MaternityCoreLoopParametersHolder.BloodTestTime, Button = "LOOK", LeadsAway = true,
-                    Do = static _ => Mothers.BloodTest?.ShowPanel(),
+                    Seconds = TimeLeft, TotalSeconds = MaternityCoreLoopParametersHolder.BloodTestTime, ButtonKey = "LOOK", ClosesCard = true,
+                    ButtonAction = static _ => Mothers.CurrentBloodTestRoom?.ShowPanel(),
                 },
-                WFDR => new(1, "RESULTS") { Button = "LOOK", LeadsAway = true, Do = static _ => Mothers.BloodTest?.ShowResults() },
+                WFDR => new(1, "RESULTS") { ButtonKey = "LOOK", ClosesCard = true, ButtonAction = static _ => Mothers.CurrentBloodTestRoom?.CollectResults() },
                 WFC => new(2, "WISHES")
                 {
-                    Vitamins = Info.RequiredCures, Button = Info.HasAllVitamins ? "GIVE" : "FETCH", IsFree = isFree, Do = _ => GiveVitamins(),
+                    Vitamins = Info.RequiredCures, ButtonKey = Info.HasAllVitamins ? "GIVE" : "FETCH", IsFree = isFree, ButtonAction = _ => GiveVitamins(),
                     Story = isFree || Info.HasAllVitamins || HasVitaminMaker ? "" : "MATERNITY_CARD/WHERE",
                 },
                 WFL => WithSpeedUp(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor,
                     () => Notify(StateNotifications.SpeedUpWaitingForLabour, null)),
                 // The labour room may have been put into storage.
-                RFL when !waitingRoom.HasWorkingLabourRoom() => waitingRoom.bed.RoomMissing,
-                RFL => new(3, "KNOCKS") { Button = "SEND", Do = _ => Notify(StateNotifications.SendToLabor, null) },
+                RFL when !waitingRoom.HasWorkingLabourRoom() => waitingRoom.bed.MissingRoomStep,
+                RFL => new(3, "KNOCKS") { ButtonKey = "SEND", ButtonAction = _ => Notify(StateNotifications.SendToLabor, null) },
                 GTLR or IL => WithSpeedUp(new(4, "ON_THE_WAY"), Info.MaxLabourTime, EconomySource.SpeedUpLabor,
                     () => Notify(StateNotifications.SpeedUpLabor, null)),
-                LF => new(4, "HERE") { Button = "GREET", Do = _ => Notify(StateNotifications.OnChildCollect, null) },
+                LF => new(4, "HERE") { ButtonKey = "GREET", ButtonAction = _ => Notify(StateNotifications.OnChildCollect, null) },
                 RTWR or B => WithSpeedUp(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing, GivePresent),
-                WFCR => new(5, "BONDING") { Picture = Present, Button = "OPEN", Do = _ => GivePresent() },
+                WFCR => new(5, "BONDING") { Picture = PresentIcon, ButtonKey = "OPEN", ButtonAction = _ => GivePresent() },
                 GO =>
-                    Mothers.NextMother(this, TimeLeft, ((GoingOut)AI.State!).BaseSpawnTime, () => this.IsAlive() && Tag == GO,
+                    Mothers.CreateNextMotherStep(this, TimeLeft, ((GoingOut)AI.State!).BaseSpawnTime, () => this.IsAlive() && Tag == GO,
                         () => Notify(StateNotifications.SpeedUpMotherSpawn, null)),
                 _ => new(0, "WAITS"),
             };
@@ -61,54 +61,54 @@ public sealed partial class MaternityPatientAI
     /// The step that the nurses' card shows while a mother is bonding with her baby; null at all other times. Its button skips the remaining
     /// time, and the mother then waits to give her present.
     /// </summary>
-    public CareStep? NursesCare => Tag is RTWR or B
+    public CareStep? NurseRoomCareStep => Tag is RTWR or B
         ? WithSpeedUp(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing,
             () => Notify(StateNotifications.SpeedUpRewardForLabor, null)) : null;
 
     /// <summary>The icon of the mother's present, whose colour shows whether her baby is a girl or a boy.</summary>
-    public IconArt Present => MaternityIcons.Present(Baby?.Sex == (int)GenderTypes.Woman);
+    public IconArt PresentIcon => MaternityIcons.GetPresent(Baby?.Sex == (int)GenderTypes.Woman);
 
     /// <summary>The experience points that the player gets for the mother's current stage.</summary>
-    public int Points => Care.Stage is > 0 and var stage ? Info.GetExpForStage((MaternityCharacterInfo.Stage)stage) : 0;
+    public int StageExperience => CareStep.Stage is > 0 and var stage ? Info.GetExpForStage((MaternityCharacterInfo.Stage)stage) : 0;
 
     /// <summary>
     /// Returns a copy of the step with a button for skipping the remaining time. The player only pays if the mother is still at the same stage.
     /// </summary>
-    CareStep WithSpeedUp(CareStep step, int all, EconomySource source, Action finish)
+    CareStep WithSpeedUp(CareStep step, int totalSeconds, EconomySource source, Action finish)
     {
-        var price = Mothers.IsFirstLoop ? 0 : DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(TimeLeft), all);
+        var price = Mothers.IsFirstLoop ? 0 : DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(TimeLeft), totalSeconds);
         return step with
         {
             Seconds = TimeLeft,
-            All = all,
+            TotalSeconds = totalSeconds,
             IsFree = Mothers.IsFirstLoop,
             Diamonds = price,
-            Do = asker => new DiamondOffer(price, source, GetCurrentOccupiedRoom().Tag)
+            ButtonAction = screen => new DiamondOffer(price, source, GetCurrentOccupiedRoom().Tag)
             {
-                What = this,
-                Stands = () => this.IsAlive() && TimeLeft > 0 && Care.Stage == step.Stage,
+                Item = this,
+                IsValid = () => this.IsAlive() && TimeLeft > 0 && CareStep.Stage == step.Stage,
                 Deliver = finish,
-            }.Take(asker),
+            }.Buy(screen),
         };
     }
 
     /// <summary>Whether the hospital has a working vitamin maker, where the player can collect the missing vitamins.</summary>
-    bool HasVitaminMaker => Info.RequiredCures.Keys.Any(static vitamin => AreaMapController.Map?.NameOfMaker(vitamin.reference) is not null);
+    bool HasVitaminMaker => Info.RequiredCures.Keys.Any(static vitamin => AreaMapController.Map?.GetMakerName(vitamin.reference) is not null);
 
-    static bool HasPlace => Mothers.BloodTest is { Queue.CanAddPatient: true };
+    static bool HasFreeTestPlace => Mothers.CurrentBloodTestRoom is { Queue.CanAddPatient: true };
 
     void SendToBloodTest()
     {
-        if (Mothers.BloodTest is not { } room) return;
-        if (!HasPlace)
+        if (Mothers.CurrentBloodTestRoom is not { } room) return;
+        if (!HasFreeTestPlace)
         {
-            BaseGameState.Display.Say(Texts.Get("MATERNITY_QUEUE_FULL"));
+            BaseGameState.Display.ShowMessage(Texts.Get("MATERNITY_QUEUE_FULL"));
             room.ShowPanel();
             return;
         }
         new CoinOffer(Mothers.IsFirstLoop ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins(), EconomySource.SendToBloodTest)
         {
-            Stands = () => this.IsAlive() && Tag == WFSTD && HasPlace,
+            IsValid = () => this.IsAlive() && Tag == WFSTD && HasFreeTestPlace,
             Deliver = () =>
             {
                 Notify(StateNotifications.SendToDiagnose, null);
@@ -116,7 +116,7 @@ public sealed partial class MaternityPatientAI
                 BaseGameState.Display.Show(static hub => hub.ExitAllPopUps());
                 room.ShowPanel();
             },
-        }.Take();
+        }.Buy();
     }
 
     /// <summary>
@@ -131,7 +131,7 @@ public sealed partial class MaternityPatientAI
             .Where(static need => need.Amount > 0).ToArray();
         if (!isFree && missing.Length > 0)
         {
-            BaseGameState.Display.OfferMissing(new MissingResources(medicines: missing) { IsWanted = WaitsForVitamins },
+            BaseGameState.Display.OfferMissing(new MissingResources(medicines: missing) { IsStillNeeded = WaitsForVitamins },
                 onBought: GiveVitamins, onResigned: static () => { });
             return;
         }
@@ -154,13 +154,13 @@ public sealed partial class MaternityPatientAI
         if (!this.IsAlive() || Tag is not (RTWR or B or WFCR)) return;
         var (isGirl, source) =
             (Baby!.Sex == (int)GenderTypes.Woman, Tag == WFCR ? EconomySource.MaternityHealingAndBonding : EconomySource.MaternityHealingRewardBox);
-        var won = MaternityBoxRewardGenerator.Get();
+        var gifts = MaternityBoxRewardGenerator.Get();
         var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.HealingAndBounding);
         Notify(StateNotifications.CollectRewardForLabor, null);
-        foreach (var gift in won) gift.Collect(updateCounter: false);
+        foreach (var gift in gifts) gift.Collect(updateCounter: false);
         GiveExperience(points, source);
         SoundsController.Instance.PlaySound("GiftClaim");
-        new PrizeBox(Texts.Get(isGirl ? "MATERNITY_GIRL_BOX_TITLE" : "MATERNITY_BOY_BOX_TITLE"), isGirl ? "Box(maternityGirlBox)" : "Box(maternityBoyBox)", won)
-        { Counts = false }.Unwrap();
+        new PrizeBox(Texts.Get(isGirl ? "MATERNITY_GIRL_BOX_TITLE" : "MATERNITY_BOY_BOX_TITLE"), isGirl ? "Box(maternityGirlBox)" : "Box(maternityBoyBox)", gifts)
+        { CountsForDailyTask = false }.Show();
     }
 }

@@ -10,9 +10,9 @@ public sealed partial class MaternityPatientAI
     public override string SaveToString()
     {
         var name = Object.Name;
-        return SaveText.Join(SavedMother.Fields, ID, Checkers.CheckedPosition(position, name),
+        return SaveText.Join(SavedMother.FieldSeparator, ID, Checkers.CheckedPosition(position, name),
             Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "), Info.SaveToString(), AI.State!.SaveToString())
-            + SavedMother.Parts + Info.personalBIO + SavedMother.Parts + (Baby is null ? "" : SavedMother.BabyMark + Baby.personalBIO);
+            + SavedMother.PartSeparator + Info.personalBIO + SavedMother.PartSeparator + (Baby is null ? "" : SavedMother.BabyPrefix + Baby.personalBIO);
     }
 
     /// <summary>
@@ -23,30 +23,30 @@ public sealed partial class MaternityPatientAI
     internal bool Load(MaternityWaitingRoom room, string text)
     {
         if (SavedMother.Read(text) is not { } saved) return false;
-        Initialize(saved.Place);
+        Initialize(saved.Tile);
         (ID, waitingRoom, queueID) = (saved.ID, room, saved.Queue);
         Info.FromString(saved.Info);
         if (saved.Baby is { } baby) Baby = MaternityAISpawner.LoadBaby(this, baby);
-        if (saved.Doing is RTWR or B or WFCR or GO) Baby ??= MaternityAISpawner.SpawnBaby(this);
-        var (next, seconds) = Remembered(saved);
-        Become(next, seconds);
+        if (saved.State is RTWR or B or WFCR or GO) Baby ??= MaternityAISpawner.SpawnBaby(this);
+        var (next, seconds) = RestoreState(saved);
+        SetState(next, seconds);
         return true;
     }
 
-    (IMotherState, double) Remembered(SavedMother saved) => saved.Doing switch
+    (IMotherState, double) RestoreState(SavedMother saved) => saved.State switch
     {
         // A mother who was on the way to her bed when the ward was saved is assumed to have arrived.
         GTWR or WFSTD => (new WaitingForSendToDiagnose(this), 0),
-        IDQ => (new InDiagnoseQueue(this, SaveText.Read(saved.Words.ElementAtOrDefault(1), out long sent) ? sent : 0), 0),
-        MaternityPatientStateTag.ID => (new InDiagnose(this), saved.Left),
+        IDQ => (new InDiagnoseQueue(this, SaveText.TryParse(saved.StateValues.ElementAtOrDefault(1), out long sent) ? sent : 0), 0),
+        MaternityPatientStateTag.ID => (new InDiagnose(this), saved.TimeLeft),
         WFDR => (new InWaitingForDiagnoseResults(this), 0),
         WFC => (new WaitingForCures(this), 0),
-        WFL => (new WaitingForLabor(this), saved.Left),
-        GTLR or IL when Mothers.LabourRoom(saved.Room) is { } labour => (new InLabor(this, labour), saved.Left),
-        LF when Mothers.LabourRoom(saved.Room) is { } labour => (new LaborFinished(this, labour), 0),
-        RTWR or B => (new Bonding(this), saved.Left),
+        WFL => (new WaitingForLabor(this), saved.TimeLeft),
+        GTLR or IL when Mothers.FindLabourRoom(saved.Room) is { } labour => (new InLabor(this, labour), saved.TimeLeft),
+        LF when Mothers.FindLabourRoom(saved.Room) is { } labour => (new LaborFinished(this, labour), 0),
+        RTWR or B => (new Bonding(this), saved.TimeLeft),
         WFCR => (new WaitingForCollectReward(this), 0),
-        GO => (new GoingOut(this, Math.Max(saved.Seconds(2), saved.Left)), saved.Left),
+        GO => (new GoingOut(this, Math.Max(saved.GetSeconds(2), saved.TimeLeft)), saved.TimeLeft),
         _ => (new ReadyForLabor(this), 0),
     };
 }

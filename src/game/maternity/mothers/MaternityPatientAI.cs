@@ -31,10 +31,10 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     public double TimeLeft { get; private set; }
 
     /// <summary>Whether the mother has had the blood test and all her vitamins.</summary>
-    public bool HadVitamins => Tag is MaternityPatientStateTag.RFL or MaternityPatientStateTag.GO || Care.Stage > (int)MaternityCharacterInfo.Stage.Vitamines;
+    public bool HadVitamins => Tag is MaternityPatientStateTag.RFL or MaternityPatientStateTag.GO || CareStep.Stage > (int)MaternityCharacterInfo.Stage.Vitamines;
 
     /// <summary>Whether the mother is lying in the bed of her waiting room.</summary>
-    public bool IsLayingInBed() => State is Resting;
+    public bool IsLayingInBed() => State is RestingInBed;
 
     /// <summary>Returns the labour room while the mother is there or on the way to it. Otherwise returns her waiting room.</summary>
     public RotatableObject GetCurrentOccupiedRoom() => State?.Room ?? waitingRoom;
@@ -46,10 +46,10 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     {
         Initialize(pos);
         (ID, waitingRoom) = (Mothers.NextID() + destRoom.Tag, destRoom);
-        Become(new GoToWaitingRoom(this));
+        SetState(new GoToWaitingRoom(this));
     }
 
-    void Become(IMotherState next, double seconds = 0)
+    void SetState(IMotherState next, double seconds = 0)
     {
         if (AI.State is not null) SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiagnoseCompleted);
         TimeLeft = seconds;
@@ -59,15 +59,15 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     protected override void OnFrame()
     {
         base.OnFrame();
-        Pass(Engine.Current.Clock.Delta);
+        AdvanceTime(Engine.Current.Clock.Delta);
     }
 
     /// <summary>Counts down the time of the mother's current state. Called in each frame, and also for periods in which the player was away.</summary>
-    public void Pass(double seconds)
+    public void AdvanceTime(double seconds)
     {
         if (State is not { IsTimed: true } state) return;
         TimeLeft = Math.Max(TimeLeft - seconds, 0);
-        if (TimeLeft <= 0) state.TimeIsUp();
+        if (TimeLeft <= 0) state.OnTimeUp();
     }
 
     protected override void GeneralCharacterReset()
@@ -81,19 +81,19 @@ public sealed partial class MaternityPatientAI : PersonWithStates
 
     const float FlightSeconds = 1.2f;
 
-    double resultComes;
+    double resultArrivesAt;
 
     /// <summary>Whether the result of the mother's blood test has arrived at her bed and she is still waiting for her vitamins.</summary>
-    public bool HasResult => Tag is MaternityPatientStateTag.WFC && Engine.Current.Clock.Time >= resultComes;
+    public bool HasTestResult => Tag is MaternityPatientStateTag.WFC && Engine.Current.Clock.Time >= resultArrivesAt;
 
     /// <summary>Called when the player has collected the result of the blood test. Decides which vitamins the mother needs.</summary>
     /// <param name="from">The position on the map from which an icon of the result flies to her bed.</param>
-    internal void HearResult(Vector3 from)
+    internal void ReceiveTestResult(Vector3 from)
     {
         Notify(StateNotifications.CuresDelivered, null);
-        resultComes = Engine.Current.Clock.Time + FlightSeconds;
+        resultArrivesAt = Engine.Current.Clock.Time + FlightSeconds;
         BaseGameState.Display.Show(_ => ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.BloodTest, from, GiftSystem.NoNumber, 0, FlightSeconds,
-            Vector3.One, new(0.7f), to: waitingRoom.ResultPlace));
+            Vector3.One, new(0.7f), to: waitingRoom.ResultPosition));
     }
 
     // Appearance ----------------------------------------------------------------------------------------------------------
@@ -108,13 +108,13 @@ public sealed partial class MaternityPatientAI : PersonWithStates
         if (anim is not { } shown) return;
         shown.Blanket = blanket;
         var isBorn = Baby is not null || Tag is MaternityPatientStateTag.LF;
-        if (isBorn) shown.Look = shown.Look with { Body = shown.Look.Body with { Outfit = Outfit.Dress }, Wrap = WardColours.Wrap(Baby) };
+        if (isBorn) shown.Look = shown.Look with { Body = shown.Look.Body with { Outfit = Outfit.Dress }, BabyBlanket = WardColours.GetBlanketColour(Baby) };
         if (blanket is not { } colour) return;
         if (isBorn) CharacterCreator.SetPijama(Object, isVIP: false);
-        else shown.Look = shown.Look with { Body = shown.Look.Body with { Main = colour, Second = Palette.Pale(colour) } };
+        else shown.Look = shown.Look with { Body = shown.Look.Body with { Main = colour, Second = Palette.Lighten(colour) } };
     }
 
-    void LieIn(RotatableObject room, Bed? bed, string motion)
+    void LieDownIn(RotatableObject room, Bed? bed, string motion)
     {
         StopMovement();
         abortPath();

@@ -6,18 +6,18 @@ namespace Wendmoor.Maternity;
 static class MotherPictures
 {
     /// <summary>Returns the name of the picture of a mother's head and shoulders.</summary>
-    public static string Small(MaternityPatientAI mother) =>
-        mother.Info.Looks is var looks ? Portraits.Name(PersonGroup.Mother, looks.Race, looks.Gender, looks.Head, looks.Body) : "";
+    public static string GetHeadPicture(MaternityPatientAI mother) =>
+        mother.Info.Looks is var looks ? Portraits.GetName(PersonGroup.Mother, looks.Race, looks.Gender, looks.Head, looks.Body) : "";
 
     /// <summary>Prepares a mother's pictures in advance, so that her card opens faster.</summary>
     public static void Prepare(MaternityPatientAI mother)
     {
         var looks = mother.Info.Looks;
-        if (!VisitingController.Visiting) Background.Ahead(() => Portraits.PrepareMother((looks.Race, looks.Head, looks.Body)));
+        if (!VisitingController.Visiting) Background.Precompute(() => Portraits.PrepareMother((looks.Race, looks.Head, looks.Body)));
     }
 
     /// <summary>Returns the name of the picture of a baby's face.</summary>
-    public static string Baby(MaternityPatientAI mother, BabyCharacterInfo baby) =>
-        Portraits.Mother((mother.Info.Looks.Race, mother.Info.Looks.Head, mother.Info.Looks.Body),
-            (baby.Looks.Race, baby.Looks.Gender, baby.Looks.Head, baby.Looks.Body), "Baby", BustFace.Rests, 0);
+    public static string GetBabyPicture(MaternityPatientAI mother, BabyCharacterInfo baby) =>
+        Portraits.GetMotherName((mother.Info.Looks.Race, mother.Info.Looks.Head, mother.Info.Looks.Body),
+            (baby.Looks.Race, baby.Looks.Gender, baby.Looks.Head, baby.Looks.Body), "Baby", CloseUpFace.Rests, 0);
 }

@@ -6,7 +6,7 @@ namespace Wendmoor.Maternity;
 // This part contains the states of a mother who is in her waiting room or in the labour room.
 public sealed partial class MaternityPatientAI
 {
-    sealed class WaitingForSendToDiagnose(MaternityPatientAI parent) : Resting(parent, WFSTD)
+    sealed class WaitingForSendToDiagnose(MaternityPatientAI parent) : RestingInBed(parent, WFSTD)
     {
         public override void OnEnter()
         {
@@ -16,7 +16,7 @@ public sealed partial class MaternityPatientAI
 
         public override void Notify(int id, object? parameters)
         {
-            if (id == (int)StateNotifications.SendToDiagnose) parent.Become(new InDiagnoseQueue(parent, Mothers.BloodTest?.Queue.Next ?? 0));
+            if (id == (int)StateNotifications.SendToDiagnose) parent.SetState(new InDiagnoseQueue(parent, Mothers.CurrentBloodTestRoom?.Queue.NextQueueTime ?? 0));
             else base.Notify(id, parameters);
         }
     }
@@ -25,35 +25,35 @@ public sealed partial class MaternityPatientAI
     /// The state of a mother in the queue for the blood test. Saved as "IDQ!WaitingRoomRose!1766552400000", for example. The number is the time
     /// at which she joined the queue.
     /// </summary>
-    sealed class InDiagnoseQueue(MaternityPatientAI parent, long sent) : Resting(parent, IDQ)
+    sealed class InDiagnoseQueue(MaternityPatientAI parent, long queuedAt) : RestingInBed(parent, IDQ)
     {
         public override void OnEnter()
         {
             base.OnEnter();
-            Mothers.BloodTest?.Queue.Add(parent, sent);
+            Mothers.CurrentBloodTestRoom?.Queue.Add(parent, queuedAt);
         }
 
         public override void Notify(int id, object? parameters)
         {
-            if (id == (int)StateNotifications.FirstInQueue) parent.Become(new InDiagnose(parent), MaternityCoreLoopParametersHolder.BloodTestTime);
+            if (id == (int)StateNotifications.FirstInQueue) parent.SetState(new InDiagnose(parent), MaternityCoreLoopParametersHolder.BloodTestTime);
             else base.Notify(id, parameters);
         }
 
-        public override string SaveToString() => $"{base.SaveToString()}!{sent}";
+        public override string SaveToString() => $"{base.SaveToString()}!{queuedAt}";
     }
 
     /// <summary>The state of a mother whose blood is being tested. She stays in her own bed during the test.</summary>
-    sealed class InDiagnose(MaternityPatientAI parent) : Resting(parent, MaternityPatientStateTag.ID)
+    sealed class InDiagnose(MaternityPatientAI parent) : RestingInBed(parent, MaternityPatientStateTag.ID)
     {
         // After loading, this puts the mother back at the front of the queue. In all other cases, she is in the queue already, and nothing happens.
         public override void OnEnter()
         {
             base.OnEnter();
-            Mothers.BloodTest?.Queue.Add(parent, sent: 0);
+            Mothers.CurrentBloodTestRoom?.Queue.Add(parent, queuedAt: 0);
         }
 
         public override bool IsTimed => true;
-        public override void TimeIsUp() => Finish();
+        public override void OnTimeUp() => Finish();
 
         public override void Notify(int id, object? parameters)
         {
@@ -63,25 +63,25 @@ public sealed partial class MaternityPatientAI
 
         void Finish()
         {
-            parent.Become(new InWaitingForDiagnoseResults(parent));
-            Mothers.BloodTest?.Queue.Finish(parent);
+            parent.SetState(new InWaitingForDiagnoseResults(parent));
+            Mothers.CurrentBloodTestRoom?.Queue.Finish(parent);
         }
     }
 
-    sealed class InWaitingForDiagnoseResults(MaternityPatientAI parent) : Resting(parent, WFDR)
+    sealed class InWaitingForDiagnoseResults(MaternityPatientAI parent) : RestingInBed(parent, WFDR)
     {
         public override void Notify(int id, object? parameters)
         {
             if (id == (int)StateNotifications.CuresDelivered)
             {
                 MaternityCoreLoopParametersHolder.RandomizeVitaminsForMaternityCharacterInfo(parent.Info);
-                parent.Become(new WaitingForCures(parent));
+                parent.SetState(new WaitingForCures(parent));
             }
             else base.Notify(id, parameters);
         }
     }
 
-    sealed class WaitingForCures(MaternityPatientAI parent) : Resting(parent, WFC)
+    sealed class WaitingForCures(MaternityPatientAI parent) : RestingInBed(parent, WFC)
     {
         // Until the mother gets her vitamins, badges show the player where to collect the missing ones.
         public override void OnEnter()
@@ -102,7 +102,7 @@ public sealed partial class MaternityPatientAI
         {
             if (id == (int)StateNotifications.CuresDelivered)
             {
-                parent.Become(new WaitingForLabor(parent), parent.Info.MaxPreLabourTime);
+                parent.SetState(new WaitingForLabor(parent), parent.Info.MaxPreLabourTime);
                 NotificationCenter.Instance.MotherVitaminazed.Invoke(new BaseNotificationEventArgs());
             }
             else base.Notify(id, parameters);
@@ -116,58 +116,58 @@ public sealed partial class MaternityPatientAI
             [(AnimHash.Mother_Stretch, SpotTypes.StretchSpot), (AnimHash.Mother_Yoga, SpotTypes.YogaSpot),
                 (AnimHash.Mother_ExcerciseWithBall, SpotTypes.BallSpot)];
 
-        int now = -1;
+        int currentExercise = -1;
 
         public MaternityPatientStateTag Tag => WFL;
         public RotatableObject Room => parent.waitingRoom;
         public bool IsTimed => true;
-        public void TimeIsUp() => parent.Become(new ReadyForLabor(parent));
+        public void OnTimeUp() => parent.SetState(new ReadyForLabor(parent));
 
         /// <summary>The index of the exercise that the mother should be doing now. It depends on the remaining time.</summary>
-        int Due =>
+        int DueExercise =>
             parent.Info.MaxPreLabourTime is > 0 and var all ? Math.Clamp((int)((1 - parent.TimeLeft / all) * exercises.Length), 0, exercises.Length - 1) : 0;
 
-        public override void OnEnter() => Exercise();
+        public override void OnEnter() => StartExercise();
 
         public override void OnUpdate()
         {
-            if (Due != now) Exercise();
+            if (DueExercise != currentExercise) StartExercise();
         }
 
-        void Exercise()
+        void StartExercise()
         {
-            now = Due;
+            currentExercise = DueExercise;
             parent.waitingRoom.SetupBed(BedState.Opened);
             parent.Dress(blanket: null);
-            parent.TeleportTo(parent.waitingRoom.TileOf(exercises[now].Spot));
+            parent.TeleportTo(parent.waitingRoom.TileOf(exercises[currentExercise].Spot));
             parent.SetAnimationDirection(isFront: true, parent.waitingRoom.actualRotation is Rotation.North or Rotation.South);
-            parent.Play(exercises[now].Motion);
-            parent.waitingRoom.LayMat(exercises[now].Spot == SpotTypes.YogaSpot);
+            parent.Play(exercises[currentExercise].Motion);
+            parent.waitingRoom.ShowMat(exercises[currentExercise].Spot == SpotTypes.YogaSpot);
         }
 
         public override void Notify(int id, object? parameters)
         {
             switch ((StateNotifications)id)
             {
-                case StateNotifications.OfficeMoved or StateNotifications.OfficeAnchored: Exercise(); break;
+                case StateNotifications.OfficeMoved or StateNotifications.OfficeAnchored: StartExercise(); break;
                 case StateNotifications.SpeedUpWaitingForLabour:
                     // The player has skipped the exercises, so they end even if there is no working labour room to go to. In that case, the
                     // mother waits in bed.
-                    if (!parent.SendToLabor()) parent.Become(new ReadyForLabor(parent));
+                    if (!parent.SendToLabor()) parent.SetState(new ReadyForLabor(parent));
                     break;
             }
         }
 
         public override void OnExit()
         {
-            parent.waitingRoom.LayMat(isThere: false);
+            parent.waitingRoom.ShowMat(isThere: false);
             parent.GetUp();
         }
 
-        public override string SaveToString() => parent.Saved(this);
+        public override string SaveToString() => parent.SaveState(this);
     }
 
-    sealed class ReadyForLabor(MaternityPatientAI parent) : Resting(parent, RFL, AnimHash.Mother_ReadyForLabour)
+    sealed class ReadyForLabor(MaternityPatientAI parent) : RestingInBed(parent, RFL, AnimHash.Mother_ReadyForLabour)
     {
         public override void Notify(int id, object? parameters)
         {
@@ -182,29 +182,29 @@ public sealed partial class MaternityPatientAI
         public MaternityPatientStateTag Tag => tag;
         public RotatableObject Room => room;
         public virtual bool IsTimed => false;
-        public virtual void TimeIsUp() { }
+        public virtual void OnTimeUp() { }
 
-        public override void OnEnter() => Lie();
+        public override void OnEnter() => LieInLabourBed();
 
-        void Lie()
+        void LieInLabourBed()
         {
             parent.position = room.GetMachinePosition();
-            room.Show(isOccupied: true, isAtWork: IsTimed);
-            parent.LieIn(room, room.Bed, motion);
+            room.UpdateAppearance(isOccupied: true, isGivingBirth: IsTimed);
+            parent.LieDownIn(room, room.Bed, motion);
         }
 
         public override void Notify(int id, object? parameters)
         {
-            if (id is (int)StateNotifications.OfficeMoved or (int)StateNotifications.OfficeAnchored) Lie();
+            if (id is (int)StateNotifications.OfficeMoved or (int)StateNotifications.OfficeAnchored) LieInLabourBed();
         }
 
         public override void OnExit()
         {
-            room.Show(isOccupied: false);
+            room.UpdateAppearance(isOccupied: false);
             parent.GetUp();
         }
 
-        public override string SaveToString() => parent.Saved(this);
+        public override string SaveToString() => parent.SaveState(this);
     }
 
     sealed class InLabor(MaternityPatientAI parent, MaternityLabourRoom room) : InLabourRoom(parent, room, IL, AnimHash.Mother_ReadyForLabour)
@@ -212,7 +212,7 @@ public sealed partial class MaternityPatientAI
         readonly MaternityLabourRoom room = room;
 
         public override bool IsTimed => true;
-        public override void TimeIsUp() => parent.Become(new LaborFinished(parent, room));
+        public override void OnTimeUp() => parent.SetState(new LaborFinished(parent, room));
 
         public override void Notify(int id, object? parameters)
         {
@@ -238,23 +238,23 @@ public sealed partial class MaternityPatientAI
         public override string SaveToString() => $"{base.SaveToString()}!{room.Tag}";
     }
 
-    sealed class Bonding(MaternityPatientAI parent) : Resting(parent, B, AnimHash.Mother_RestingWithBaby)
+    sealed class Bonding(MaternityPatientAI parent) : RestingInBed(parent, B, AnimHash.Mother_RestingWithBaby)
     {
         public override bool IsTimed => true;
-        public override void TimeIsUp() => parent.Become(new WaitingForCollectReward(parent));
+        public override void OnTimeUp() => parent.SetState(new WaitingForCollectReward(parent));
 
-        SceneObject? love;
+        SceneObject? heartParticles;
 
         public override void OnEnter()
         {
             base.OnEnter();
-            love = new SceneObject("love", parent.Object) { Position = new System.Numerics.Vector3(0, 1, 0.3f) };
-            love.Add(new Platform.World.Particles(WardNews.Love));
+            heartParticles = new SceneObject("love", parent.Object) { Position = new System.Numerics.Vector3(0, 1, 0.3f) };
+            heartParticles.Add(new Platform.World.Particles(WardEffects.BondingHearts));
         }
 
         public override void OnExit()
         {
-            love?.Destroy();
+            heartParticles?.Destroy();
             base.OnExit();
         }
 
@@ -265,7 +265,7 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    sealed class WaitingForCollectReward(MaternityPatientAI parent) : Resting(parent, WFCR, AnimHash.Mother_RestingWithBaby)
+    sealed class WaitingForCollectReward(MaternityPatientAI parent) : RestingInBed(parent, WFCR, AnimHash.Mother_RestingWithBaby)
     {
         public override void Notify(int id, object? parameters)
         {
@@ -285,7 +285,7 @@ public sealed partial class MaternityPatientAI
     {
         if (waitingRoom.GetLabourRoom() is not { state: RotatableObject.State.working } room) return false;
         var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.WaitingForLabor);
-        Become(new GoToLaborRoom(this, room), Info.MaxLabourTime);
+        SetState(new GoToLaborRoom(this, room), Info.MaxLabourTime);
         GiveExperience(points, EconomySource.MaternityReadyForLabor);
         return true;
     }
@@ -295,20 +295,20 @@ public sealed partial class MaternityPatientAI
     {
         var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.InLabor);
         Baby = MaternityAISpawner.SpawnBaby(this);
-        Become(new ReturnToWaitingRoom(this), Info.MaxHealingAndBondingTime);
+        SetState(new ReturnToWaitingRoom(this), Info.MaxHealingAndBondingTime);
         GiveExperience(points, EconomySource.MaternityLabourEnded);
-        Mothers.Here.Newborns.Greet(this, room);
+        Mothers.Current.NewbornGreeter.Enqueue(this, room);
     }
 
     /// <summary>
     /// Puts the mother back into her own bed, where she waits to be sent to a labour room again. Called when the labour room has been removed.
     /// </summary>
-    internal void LoseLabourRoom() => Become(new ReadyForLabor(this));
+    internal void ReturnFromLabourRoom() => SetState(new ReadyForLabor(this));
 
     void NotifyBonding(int id)
     {
         if (id == (int)StateNotifications.CollectRewardForLabor) GoHome();
-        else if (id == (int)StateNotifications.SpeedUpRewardForLabor) Become(new WaitingForCollectReward(this));
+        else if (id == (int)StateNotifications.SpeedUpRewardForLabor) SetState(new WaitingForCollectReward(this));
     }
 
     void GoHome()
@@ -316,9 +316,9 @@ public sealed partial class MaternityPatientAI
         MaternityGameState.Get().maternityPatientsCount.AddPatientsCuredBed(1);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BedPatientHealed);
         var untilNext = MaternityCoreLoopParametersHolder.GetNextMotherSpawnDuration();
-        Become(new GoingOut(this, untilNext), untilNext);
+        SetState(new GoingOut(this, untilNext), untilNext);
     }
 
     internal void GiveExperience(int amount, EconomySource source) =>
-        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, amount) { From = Object.WorldPosition + new System.Numerics.Vector3(0, 0.75f, 0) }, source);
+        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, amount) { MapPosition = Object.WorldPosition + new System.Numerics.Vector3(0, 0.75f, 0) }, source);
 }

@@ -50,36 +50,36 @@ public interface IMotherState : IState
     bool IsTimed => false;
 
     /// <summary>Called when the countdown has ended, and again in each frame until the state changes.</summary>
-    void TimeIsUp() { }
+    void OnTimeUp() { }
 }
 
 // This part contains the states of a mother who is walking, and the base class of those in which she lies in her bed.
 public sealed partial class MaternityPatientAI
 {
-    string Saved(IMotherState state) => state.IsTimed
+    string SaveState(IMotherState state) => state.IsTimed
         ? string.Create(CultureInfo.InvariantCulture, $"{state.Tag}!{state.Room.Tag}!{(float)TimeLeft:G7}") : $"{state.Tag}!{state.Room.Tag}";
 
     /// <summary>A state in which the mother lies in her bed. If the player moves the room, she is moved along with it.</summary>
-    class Resting(MaternityPatientAI parent, MaternityPatientStateTag tag, string motion = AnimHash.Mother_RestingWoBaby)
+    class RestingInBed(MaternityPatientAI parent, MaternityPatientStateTag tag, string motion = AnimHash.Mother_RestingWoBaby)
         : BaseState<MaternityPatientAI>(parent), IMotherState
     {
         public MaternityPatientStateTag Tag => tag;
         public RotatableObject Room => parent.waitingRoom;
         public virtual bool IsTimed => false;
-        public virtual void TimeIsUp() { }
+        public virtual void OnTimeUp() { }
 
-        public override void OnEnter() => Lie();
+        public override void OnEnter() => LieInOwnBed();
 
-        void Lie()
+        void LieInOwnBed()
         {
             parent.position = parent.waitingRoom.GetBedPosition();
             parent.waitingRoom.SetupBed(BedState.Covered);
-            parent.LieIn(parent.waitingRoom, parent.waitingRoom.Bed, motion);
+            parent.LieDownIn(parent.waitingRoom, parent.waitingRoom.Bed, motion);
         }
 
         public override void Notify(int id, object? parameters)
         {
-            if (id is (int)StateNotifications.OfficeMoved or (int)StateNotifications.OfficeAnchored) Lie();
+            if (id is (int)StateNotifications.OfficeMoved or (int)StateNotifications.OfficeAnchored) LieInOwnBed();
         }
 
         public override void OnExit()
@@ -88,17 +88,17 @@ public sealed partial class MaternityPatientAI
             parent.GetUp();
         }
 
-        public override string SaveToString() => parent.Saved(this);
+        public override string SaveToString() => parent.SaveState(this);
     }
 
-    abstract class Going(MaternityPatientAI parent, MaternityPatientStateTag tag, string walking, string standing)
+    abstract class WalkingToDestination(MaternityPatientAI parent, MaternityPatientStateTag tag, string walking, string standing)
         : WalkingToRoomState<MaternityPatientAI>(parent), IMotherState
     {
         public MaternityPatientStateTag Tag => tag;
         public virtual RotatableObject Room => parent.waitingRoom;
         protected override Vector2i Spot => parent.waitingRoom.GetBedPosition();
         public virtual bool IsTimed => false;
-        public virtual void TimeIsUp() { }
+        public virtual void OnTimeUp() { }
 
         public override void OnEnter()
         {
@@ -119,12 +119,12 @@ public sealed partial class MaternityPatientAI
             parent.abortPath();
         }
 
-        public override string SaveToString() => parent.Saved(this);
+        public override string SaveToString() => parent.SaveState(this);
     }
 
-    sealed class GoToWaitingRoom(MaternityPatientAI parent) : Going(parent, GTWR, AnimHash.Mother_WOBaby_Walking, AnimHash.Mother_StandIdle_WO_Baby)
+    sealed class GoToWaitingRoom(MaternityPatientAI parent) : WalkingToDestination(parent, GTWR, AnimHash.Mother_WOBaby_Walking, AnimHash.Mother_StandIdle_WO_Baby)
     {
-        protected override void Arrive() => parent.Become(new WaitingForSendToDiagnose(parent));
+        protected override void Arrive() => parent.SetState(new WaitingForSendToDiagnose(parent));
 
         public override void Notify(int id, object? parameters)
         {
@@ -135,13 +135,13 @@ public sealed partial class MaternityPatientAI
 
     /// <summary>The state of a mother on the way to the labour room. The countdown to the birth has already started.</summary>
     sealed class GoToLaborRoom(MaternityPatientAI parent, MaternityLabourRoom room)
-        : Going(parent, GTLR, AnimHash.Mother_WOBaby_Walking, AnimHash.Mother_StandIdle_WO_Baby)
+        : WalkingToDestination(parent, GTLR, AnimHash.Mother_WOBaby_Walking, AnimHash.Mother_StandIdle_WO_Baby)
     {
         public override RotatableObject Room => room;
         protected override Vector2i Spot => room.GetMachinePosition();
         public override bool IsTimed => true;
 
-        protected override void Arrive() => parent.Become(new InLabor(parent, room), parent.TimeLeft);
+        protected override void Arrive() => parent.SetState(new InLabor(parent, room), parent.TimeLeft);
 
         public override void Notify(int id, object? parameters)
         {
@@ -154,11 +154,11 @@ public sealed partial class MaternityPatientAI
     /// The state of a mother who carries her baby to her bed. The countdown for bonding has already started. Saved as
     /// "RTWR!WaitingRoomRose!7200", for example.
     /// </summary>
-    sealed class ReturnToWaitingRoom(MaternityPatientAI parent) : Going(parent, RTWR, AnimHash.Mother_WithBaby_Walking, AnimHash.Mother_StandIdle_W_Baby)
+    sealed class ReturnToWaitingRoom(MaternityPatientAI parent) : WalkingToDestination(parent, RTWR, AnimHash.Mother_WithBaby_Walking, AnimHash.Mother_StandIdle_W_Baby)
     {
         public override bool IsTimed => true;
 
-        protected override void Arrive() => parent.Become(new Bonding(parent), parent.TimeLeft);
+        protected override void Arrive() => parent.SetState(new Bonding(parent), parent.TimeLeft);
 
         public override void Notify(int id, object? parameters)
         {
@@ -171,14 +171,14 @@ public sealed partial class MaternityPatientAI
     /// The state of a mother who is going home, waving all the way. The countdown until the next mother arrives has already started. Saved as
     /// "GO!(53,69)!940.5!1200", for example.
     /// </summary>
-    sealed class GoingOut(MaternityPatientAI parent, double baseSpawnTime) : Going(parent, GO, AnimHash.Mother_WithBaby_Bye, AnimHash.Mother_StandIdle_W_Baby)
+    sealed class GoingOut(MaternityPatientAI parent, double baseSpawnTime) : WalkingToDestination(parent, GO, AnimHash.Mother_WithBaby_Bye, AnimHash.Mother_StandIdle_W_Baby)
     {
         protected override Vector2i Spot => MaternityCoreLoopParametersHolder.GetMotherSpawnPosition();
         public override bool IsTimed => true;
 
         public double BaseSpawnTime => baseSpawnTime;
 
-        const float Lingers = 1;
+        const float WavingSeconds = 1;
 
         bool hasLeft;
 
@@ -193,14 +193,14 @@ public sealed partial class MaternityPatientAI
         // The mother doesn't leave while a popup is open, such as the one with her present. Otherwise the player couldn't see her wave.
         public override void OnUpdate()
         {
-            if (hasLeft || parent.TimeLeft > baseSpawnTime - Lingers || UIController.Current?.isAnyPopupActive() == true) return;
+            if (hasLeft || parent.TimeLeft > baseSpawnTime - WavingSeconds || UIController.Current?.isAnyPopupActive() == true) return;
             hasLeft = true;
             parent.waitingRoom.GetLabourRoom()?.TakeDownBalloons();
             Walk();
         }
 
         protected override void Arrive() => Leave(parent.TimeLeft);
-        public override void TimeIsUp() => Leave(0);
+        public override void OnTimeUp() => Leave(0);
 
         void Leave(double untilNext)
         {

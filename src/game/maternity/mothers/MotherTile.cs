@@ -7,43 +7,43 @@ namespace Wendmoor.Maternity;
 sealed class MotherTile
 {
     public static readonly Vector2 Size = new(136, 76);
-    const float Face = 64, BabyFace = 34;
+    const float FaceSize = 64, BabyFaceSize = 34;
 
     readonly MaternityWaitingRoomBed bed;
     readonly Panel well;
     readonly Picture avatar, baby;
     readonly Icon empty, stage;
-    readonly Panel disc;
-    readonly Label below;
+    readonly Panel stageDisc;
+    readonly Label caption;
 
     public MotherTile(MaternityWaitingRoomBed bed, Element tile)
     {
         this.bed = bed;
-        well = new Panel("Colour", tile, Theme.PictureWell with { Radius = 12, Face = WardColours.Of(bed.Room.Colour) }) { BlocksPointer = false }
-            .Pin(At.Left, Face, Face, 6, -1);
+        well = new Panel("Colour", tile, Theme.PictureWell with { Radius = 12, Face = WardColours.GetBackground(bed.Room.Colour) }) { BlocksPointer = false }
+            .Pin(Anchor.Left, FaceSize, FaceSize, 6, -1);
         avatar = new Picture("Avatar", well) { Radius = 12 }.Fill();
-        baby = new Picture("Baby", new Panel("Baby's colour", well, new PanelStyle(Platform.Colour.White, BabyFace / 2) { Border = 2, BorderColour = Theme.Line })
+        baby = new Picture("Baby", new Panel("Baby's colour", well, new PanelStyle(Platform.Colour.White, BabyFaceSize / 2) { Border = 2, BorderColour = Theme.Line })
         {
             BlocksPointer = false,
-        }.Pin(At.BottomRight, BabyFace, BabyFace, 4, 4))
-        { Radius = BabyFace / 2 - 2 }.Fill(2);
+        }.Pin(Anchor.BottomRight, BabyFaceSize, BabyFaceSize, 4, 4))
+        { Radius = BabyFaceSize / 2 - 2 }.Fill(2);
         empty = new Icon("Empty", well, MaternityIcons.Bed).Fill(12);
-        disc = new Panel("Stage", tile, new PanelStyle(Platform.Colour.White, 18) { Border = 2.5f, BorderColour = Theme.Line }) { BlocksPointer = false }
-            .Pin(At.Right, 38, 38, -14, -12);
-        stage = new Icon("Icon", disc).Fill(5);
-        below = new Label("Below", tile, Theme.Amount).Pin(At.BottomRight, 62, 20, -2, -8);
+        stageDisc = new Panel("Stage", tile, new PanelStyle(Platform.Colour.White, 18) { Border = 2.5f, BorderColour = Theme.Line }) { BlocksPointer = false }
+            .Pin(Anchor.Right, 38, 38, -14, -12);
+        stage = new Icon("Icon", stageDisc).Fill(5);
+        caption = new Label("Below", tile, Theme.Amount).Pin(Anchor.BottomRight, 62, 20, -2, -8);
         Refresh();
     }
 
     public void Refresh()
     {
-        var (mother, care) = (bed.Patient, bed.Care);
-        var isHere = mother is not null && care.Stage > 0;
-        (avatar.Active, empty.Active, disc.Active) = (isHere, !isHere, isHere || care.IsRoomMissing);
-        if (isHere) avatar.Model = MotherPictures.Small(mother!);
-        ((Element)baby.Parent!).Active = isHere && mother!.Baby is not null;
-        if (mother?.Baby is { } born) baby.Model = MotherPictures.Baby(mother, born);
-        stage.Art = isHere ? MaternityIcons.Stage(care.Stage) : Icons.Hammer;
-        below.Text = isHere ? Texts.Number(care.Stage) : care.Seconds > 0 ? UIController.GetRoughTime((int)Math.Ceiling(care.Seconds)) : "";
+        var (mother, care) = (bed.Patient, bed.CareStep);
+        var showsMother = mother is not null && care.Stage > 0;
+        (avatar.Active, empty.Active, stageDisc.Active) = (showsMother, !showsMother, showsMother || care.IsRoomMissing);
+        if (showsMother) avatar.Model = MotherPictures.GetHeadPicture(mother!);
+        ((Element)baby.Parent!).Active = showsMother && mother!.Baby is not null;
+        if (mother?.Baby is { } born) baby.Model = MotherPictures.GetBabyPicture(mother, born);
+        stage.Art = showsMother ? MaternityIcons.GetStage(care.Stage) : Icons.Hammer;
+        caption.Text = showsMother ? Texts.Number(care.Stage) : care.Seconds > 0 ? UIController.GetRoughTime((int)Math.Ceiling(care.Seconds)) : "";
     }
 }

@@ -9,22 +9,22 @@ public sealed class Mothers : Feature
     readonly List<MaternityLabourRoom> labourRooms = [];
 
     /// <summary>The saved texts of mothers who haven't been restored by their beds yet, by ID.</summary>
-    readonly Dictionary<string, string> saved = [];
+    readonly Dictionary<string, string> savedTexts = [];
 
     long lastID;
 
     public override Scenes Scenes => Scenes.Maternity;
 
-    public static Mothers Here => AllFeatures.Of<Mothers>();
+    public static Mothers Current => AllFeatures.Get<Mothers>();
 
-    internal Newborns Newborns { get; } = new();
+    internal NewbornGreeter NewbornGreeter { get; } = new();
 
-    public override void Enter(SceneObject scene) => BaseGameState.HoldsCelebration.Add(Newborns.AreWaiting);
+    public override void EnterScene(SceneObject scene) => BaseGameState.CelebrationBlockers.Add(NewbornGreeter.AreWaiting);
 
-    public override void Leave()
+    public override void LeaveScene()
     {
-        BaseGameState.HoldsCelebration.Remove(Newborns.AreWaiting);
-        Newborns.Forget();
+        BaseGameState.CelebrationBlockers.Remove(NewbornGreeter.AreWaiting);
+        NewbornGreeter.Clear();
     }
 
     // Rooms ---------------------------------------------------------------------------------------------------------------
@@ -33,9 +33,9 @@ public sealed class Mothers : Feature
     public IReadOnlyList<MaternityLabourRoom> LabourRooms => labourRooms;
     public MaternityBloodTestRoom? BloodTestRoom { get; internal set; }
 
-    public static MaternityBloodTestRoom? BloodTest => Here.BloodTestRoom;
+    public static MaternityBloodTestRoom? CurrentBloodTestRoom => Current.BloodTestRoom;
 
-    public static MaternityLabourRoom? LabourRoom(string? tag) => Here.labourRooms.Find(room => room.Tag == tag && room.state == RotatableObject.State.working);
+    public static MaternityLabourRoom? FindLabourRoom(string? tag) => Current.labourRooms.Find(room => room.Tag == tag && room.state == RotatableObject.State.working);
 
     internal void Register(MaternityRoom room)
     {
@@ -43,14 +43,14 @@ public sealed class Mothers : Feature
         if (room is MaternityLabourRoom labour && !labourRooms.Contains(labour)) labourRooms.Add(labour);
     }
 
-    internal void Forget(MaternityRoom room)
+    internal void Unregister(MaternityRoom room)
     {
         waitingRooms.RemoveAll(other => other == room);
         labourRooms.RemoveAll(other => other == room);
     }
 
     /// <summary>Returns a new ID that is based on the current time. IDs requested within the same millisecond differ as well.</summary>
-    internal static long NextID() => Here.lastID = Math.Max((long)ServerTime.getMilliSecTime(), Here.lastID + 1);
+    internal static long NextID() => Current.lastID = Math.Max((long)ServerTime.getMilliSecTime(), Current.lastID + 1);
 
     // Mothers -------------------------------------------------------------------------------------------------------------
 
@@ -67,72 +67,72 @@ public sealed class Mothers : Feature
     /// A waiting room or labour room in which the player can do something without spending diamonds; null if there is none. Rooms with a mother
     /// take precedence over those with an empty bed.
     /// </summary>
-    public RotatableObject? Asking =>
-        waitingRooms.Where(static room => room.bed.Asks).MaxBy(static room => room.bed.Patient is not null) is { bed: var bed } room
+    public RotatableObject? RoomNeedingAttention =>
+        waitingRooms.Where(static room => room.bed.NeedsAttention).MaxBy(static room => room.bed.Patient is not null) is { bed: var bed } room
             ? bed.Patient?.GetCurrentOccupiedRoom() ?? room : null;
 
     /// <summary>Whether each bed either has a mother or is counting down to the next one.</summary>
-    public bool AreBedsKept => waitingRooms.TrueForAll(static room => room.bed.Now != MaternityWaitingRoomBed.State.NELR);
+    public bool AreAllBedsInUse => waitingRooms.TrueForAll(static room => room.bed.CurrentState != MaternityWaitingRoomBed.State.NELR);
 
-    const int FirstMothers = 3;
+    const int MaxLearnerTests = 3;
 
     /// <summary>Whether the player is still new to the ward, judging by the number of blood tests so far.</summary>
-    public static bool IsPlayerLearning => BloodTest is not { BloodTestAnalyzed: > FirstMothers };
+    public static bool IsPlayerLearning => CurrentBloodTestRoom is not { BloodTestAnalyzed: > MaxLearnerTests };
 
     /// <summary>Returns what a card shows for a bed that is waiting for the next mother.</summary>
-    internal static CareStep NextMother(object place, double left, double all, Func<bool> stands, Action come)
+    internal static CareStep CreateNextMotherStep(object place, double left, double totalSeconds, Func<bool> isValid, Action onBought)
     {
-        var price = DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(left), (float)all);
+        var price = DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(left), (float)totalSeconds);
         return new(0, "NEXT_IN")
         {
             Picture = Art.MaternityIcons.Bed, Story = "MATERNITY_CARD/PILLOWS", Seconds = left, Diamonds = price,
-            Do = asker => new DiamondOffer(price, EconomySource.SpeedUpMotherSpawn) { What = place, Stands = stands, Deliver = come }.Take(asker),
+            ButtonAction = screen => new DiamondOffer(price, EconomySource.SpeedUpMotherSpawn) { Item = place, IsValid = isValid, Deliver = onBought }.Buy(screen),
         };
     }
 
-    public override IEnumerable<Reminder> Reminders => WardForecast.OfHere().Reminders;
+    public override IEnumerable<Reminder> Reminders => WardForecast.FromCurrentWard().Reminders;
 
     // The record ----------------------------------------------------------------------------------------------------------
 
     /// <summary>Returns the saved text of a mother and forgets it, because each mother is restored only once.</summary>
-    internal static string? TakeSaved(string id) => Here.saved.Remove(id, out var text) ? text : null;
+    internal static string? TakeSavedText(string id) => Current.savedTexts.Remove(id, out var text) ? text : null;
 
-    public override void Read(Arrival arrival)
+    public override void Read(LoadContext context)
     {
-        saved.Clear();
-        foreach (var text in arrival.Save.MaternityPatients ?? [])
-            if (!saved.TryAdd(SavedMother.IDOf(text), text)) Log.Warning($"Two mothers have the ID {SavedMother.IDOf(text)}; only the first one is loaded.");
+        savedTexts.Clear();
+        foreach (var text in context.Save.MaternityPatients ?? [])
+            if (!savedTexts.TryAdd(SavedMother.GetID(text), text)) Log.Warning($"Two mothers have the ID {SavedMother.GetID(text)}; only the first one is loaded.");
     }
 
     // The beds have restored their mothers by now, so the remaining texts aren't needed any more.
-    public override void ReadLast(Arrival arrival)
+    public override void ReadAfterRooms(LoadContext context)
     {
-        saved.Clear();
+        savedTexts.Clear();
         if (BloodTestRoom is { } room)
             foreach (var mother in All)
-                if (mother.Tag == MaternityPatientStateTag.WFDR) room.KeepResult(mother);
-        Pass(arrival.Away.GetTimePassed());
+                if (mother.Tag == MaternityPatientStateTag.WFDR) room.ShowResult(mother);
+        AdvanceTime(context.TimeAway.GetTimePassed());
     }
 
-    public override void EmulateTime(TimePassedObject away) => Pass(away.GetTimePassed());
+    public override void EmulateTime(TimePassedObject away) => AdvanceTime(away.GetTimePassed());
 
     /// <summary>Simulates a period of this many seconds during which the player was away.</summary>
-    void Pass(double seconds)
+    void AdvanceTime(double seconds)
     {
         BloodTestRoom?.Queue.Open(seconds);
-        foreach (var room in waitingRooms.ToArray()) room.bed.Pass(seconds, isSeen: false);
+        foreach (var room in waitingRooms.ToArray()) room.bed.AdvanceTime(seconds, isLive: false);
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
         [(RecordPart.Mothers, save => save.MaternityPatients = [.. All.Select(static mother => mother.SaveToString())])];
 
     public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
         [(DecisionPoint.maternity_box_config, MaternityBoxRewardGenerator.Initialize)];
 
     /// <summary>Adds the command "care" for automated plays. For each mother, it does the same as the button on her card.</summary>
-    public override void Teach(PlayVocabulary plays) => plays.Add("care", static _ =>
+    public override void AddPlayCommands(PlayVocabulary plays) => plays.Add("care", static _ =>
     {
         UIController.Current?.ExitAllPopUps(true);
-        foreach (var mother in Here.All.ToArray()) mother.Care.Do?.Invoke(null);
+        foreach (var mother in Current.All.ToArray()) mother.CareStep.ButtonAction?.Invoke(null);
     });
 }

@@ -6,35 +6,35 @@ namespace Wendmoor.Maternity;
 /// It consists of her ID, her tile, an unused number, her details, the name of her state, the values that the state has saved, her biography, and
 /// the baby's biography.
 /// </summary>
-/// <param name="Words">The values that the mother's state has saved. The first is the tag of a room, except for
+/// <param name="StateValues">The values that the mother's state has saved. The first is the tag of a room, except for
 /// <see cref="MaternityPatientStateTag.GO"/>.</param>
 /// <param name="Baby">The baby's biography; null if there is no baby yet.</param>
-public sealed record SavedMother(string ID, Vector2i Place, int Queue, string Info, MaternityPatientStateTag Doing, string[] Words, string? Baby)
+public sealed record SavedMother(string ID, Vector2i Tile, int Queue, string Info, MaternityPatientStateTag State, string[] StateValues, string? Baby)
 {
-    public const char Parts = '^', Fields = '!', Relatives = '#';
-    public const string BabyMark = "Baby/null|";
+    public const char PartSeparator = '^', FieldSeparator = '!', RelativeSeparator = '#';
+    public const string BabyPrefix = "Baby/null|";
 
-    const double LongestStage = 7 * 24 * 3600;
+    const double MaxStageSeconds = 7 * 24 * 3600;
 
-    public string? Room => Words.FirstOrDefault();
+    public string? Room => StateValues.FirstOrDefault();
 
     /// <summary>How many seconds of the mother's state were left when she was saved. Only valid for states that take a fixed time.</summary>
-    public double Left => Seconds(1);
+    public double TimeLeft => GetSeconds(1);
 
-    public double Seconds(int word) => WorkClock.Read(Words.ElementAtOrDefault(word), out var seconds) ? Math.Clamp(seconds, 0, LongestStage) : 0;
+    public double GetSeconds(int index) => WorkTimer.TryParse(StateValues.ElementAtOrDefault(index), out var seconds) ? Math.Clamp(seconds, 0, MaxStageSeconds) : 0;
 
     /// <summary>Returns the mother's ID, which is at the beginning of her saved text.</summary>
-    public static string IDOf(string text) => text.Split(Fields, 2)[0];
+    public static string GetID(string text) => text.Split(FieldSeparator, 2)[0];
 
     /// <summary>Reads the saved text of a mother. Returns null if the text doesn't describe one.</summary>
     public static SavedMother? Read(string text)
     {
-        if (text.Split(Parts) is not [var main, _, .. var family]
-            || main.Split(Fields) is not [{ Length: > 0 } id, var tile, var queue, var info, var tag, .. var words]
-            || !Vector2i.TryParse(tile, out var place) || !SaveText.Read(tag, out MaternityPatientStateTag doing) || doing == MaternityPatientStateTag.NULL)
+        if (text.Split(PartSeparator) is not [var main, _, .. var family]
+            || main.Split(FieldSeparator) is not [{ Length: > 0 } id, var tile, var queue, var info, var tag, .. var words]
+            || !Vector2i.TryParse(tile, out var place) || !SaveText.TryParse(tag, out MaternityPatientStateTag doing) || doing == MaternityPatientStateTag.NULL)
             return null;
-        var baby = family.FirstOrDefault()?.Split(Relatives)[0];
-        return new(id, place, SaveText.Read(queue, out int number) ? Math.Max(number, -1) : -1, info, doing, words,
-            baby?.StartsWith(BabyMark, StringComparison.Ordinal) == true ? baby[BabyMark.Length..] : null);
+        var baby = family.FirstOrDefault()?.Split(RelativeSeparator)[0];
+        return new(id, place, SaveText.TryParse(queue, out int number) ? Math.Max(number, -1) : -1, info, doing, words,
+            baby?.StartsWith(BabyPrefix, StringComparison.Ordinal) == true ? baby[BabyPrefix.Length..] : null);
     }
 }

@@ -6,7 +6,7 @@ namespace Wendmoor.Maternity;
 static class WardColours
 {
     /// <summary>Returns the background colour for a pair of rooms.</summary>
-    public static Fill Of(ShopRoomInfo.RoomColor colour) => colour switch
+    public static Fill GetBackground(ShopRoomInfo.RoomColor colour) => colour switch
     {
         ShopRoomInfo.RoomColor.Rose => Fill.Of(0xFFEAF0, 0xFFC6D6),
         ShopRoomInfo.RoomColor.Sunflower => Fill.Of(0xFFF8DC, 0xFFE49A),
@@ -18,6 +18,6 @@ static class WardColours
     /// <summary>
     /// Returns the colour of the baby's blanket. It is neutral until the player has greeted the baby and knows whether it is a girl or a boy.
     /// </summary>
-    public static Platform.Colour Wrap(BabyCharacterInfo? baby) =>
-        baby is null ? Palette.Pale(Palette.Sun) : WardNews.WrapOf(baby.Sex == (int)GenderTypes.Woman);
+    public static Platform.Colour GetBlanketColour(BabyCharacterInfo? baby) =>
+        baby is null ? Palette.Lighten(Palette.Sun) : WardEffects.GetBlanketColour(baby.Sex == (int)GenderTypes.Woman);
 }

@@ -15,20 +15,20 @@ public sealed class MaternityStatusController : Feature
     WardForecast? forecast;
 
     /// <summary>The ward's building on the hospital's map; null during visits.</summary>
-    static MaternityWard? House => VisitingController.Visiting ? null : AreaMapController.Map?.Building<MaternityWard>();
+    static MaternityWard? WardBuilding => VisitingController.Visiting ? null : AreaMapController.Map?.GetBuilding<MaternityWard>();
 
     /// <summary>The forecast for the mothers in the ward; null before the ward has been opened, and during visits.</summary>
-    public WardForecast? Forecast => House is { IsOpened: true } ? forecast : null;
+    public WardForecast? Forecast => WardBuilding is { IsOpened: true } ? forecast : null;
 
-    public override void Enter(SceneObject scene) => Run(KeepChecking());
+    public override void EnterScene(SceneObject scene) => Run(KeepChecking());
 
-    public override void Show(HospitalUIController hub) =>
+    public override void SetUpMainScreen(HospitalUIController hub) =>
         (button = hub.MainScreen.AddButton(HudPlace.BottomRight, "Maternity", Theme.Violet, MaternityIcons.Baby, "MATERNITY/BUTTON",
             OnOpenBUttonClick)).IsUnlocked = false;
 
     void OnOpenBUttonClick()
     {
-        if (Forecast is { } forecast) UIController.get.Popup<MaternityStatusPopup>().Open(forecast, static () => House?.OnClickFromButton());
+        if (Forecast is { } forecast) UIController.get.Popup<MaternityStatusPopup>().Open(forecast, static () => WardBuilding?.OnClickFromButton());
     }
 
     IEnumerator<float> KeepChecking()
@@ -46,7 +46,7 @@ public sealed class MaternityStatusController : Feature
     /// </summary>
     internal void CheckForNews()
     {
-        if (House is not { } house) return;
+        if (WardBuilding is not { } house) return;
         if (button is not null && button.IsUnlocked != house.IsOpened) button.IsUnlocked = house.IsOpened;
         if (house.HasNews || Forecast is not { HasNews: true }) return;
         house.HasNews = true;
@@ -59,12 +59,12 @@ public sealed class MaternityStatusController : Feature
 
     public override bool IsSeenByVisitors => true;
 
-    public override void ReadLast(Arrival arrival)
+    public override void ReadAfterRooms(LoadContext context)
     {
-        AreaMapController.Map?.Building<MaternityWard>()?.HasNews = false;
+        AreaMapController.Map?.GetBuilding<MaternityWard>()?.HasNews = false;
         button?.Badge.Text = "";
-        if (arrival.IsVisit) return;
-        forecast = WardForecast.Read(arrival.Save);
+        if (context.IsVisit) return;
+        forecast = WardForecast.FromSave(context.Save);
         CheckForNews();
     }
 
@@ -80,6 +80,6 @@ public sealed class MaternityStatusController : Feature
     static void Show(BaseUIController hub, params MaternityPatientStateTag[] mothers)
     {
         var who = SavedMother.Read("1!(1,1)!-1!1@1@1@1@Vitamins(0)#3*Vitamins(1)#5*Vitamins(2)#2!WFC!^^");
-        hub.Popup<MaternityStatusPopup>().Open(new WardForecast(mothers.Select(state => new WardForecast.Stay(state, Who: who)), 0), static () => { });
+        hub.Popup<MaternityStatusPopup>().Open(new WardForecast(mothers.Select(state => new WardForecast.InitialBedState(state, Mother: who)), 0), static () => { });
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class MaternityGameState
         (OtherMapBadgesToShow, BadgedMachines) = (save.BadgesToShow, ReadBadges(save.BadgesToShowMaternity));
         maternityPatientsCount.Load(save.AdvancedPatientCounter);
         Display.ShowLevel(maternityLevel);
-        ShowAtOnce(ResourceType.Exp);
+        ShowImmediately(ResourceType.Exp);
         (AnalyticsGeneralParameters.maternityUserLevel, AnalyticsGeneralParameters.maternityUserXP) = (maternityLevel, ExperienceAmount);
         OnLoaded();
     }
@@ -23,9 +23,9 @@ public sealed partial class MaternityGameState
     public void SaveData(Save save, bool isVisiting)
     {
         SaveShared(save);
-        (save.Level, save.Experience) = (Counted(hospitalLevel, "Actual level", min: 1), Counted(HospitalExperience, "Experience"));
+        (save.Level, save.Experience) = (CheckAmount(hospitalLevel, "Actual level", min: 1), CheckAmount(HospitalExperience, "Experience"));
         (save.MaternityLevel, save.MaternityExperience) =
-            (Counted(maternityLevel, "Maternity level", min: 1), Counted(ExperienceAmount, "Maternity experience"));
+            (CheckAmount(maternityLevel, "Maternity level", min: 1), CheckAmount(ExperienceAmount, "Maternity experience"));
         (save.MaternityIsFirstLoopCompleted, save.SampleVariable) = (IsMaternityFirstLoopCompleted, SampleVariable);
         (save.BadgesToShow, save.BadgesToShowMaternity) = (OtherMapBadgesToShow, WriteBadges(BadgedMachines));
     }

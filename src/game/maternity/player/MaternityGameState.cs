@@ -8,7 +8,7 @@ namespace Wendmoor.Maternity;
 /// </summary>
 public sealed partial class MaternityGameState : BaseGameState, IGameState
 {
-    public static MaternityGameState Get() => Running as MaternityGameState ?? throw new IsoException("Fatal Failure of GameState.");
+    public static MaternityGameState Get() => Current as MaternityGameState ?? throw new IsoException("Fatal Failure of GameState.");
 
     /// <summary>The experience gained since the hospital reached its current level.</summary>
     public int HospitalExperience { get; private set; }
@@ -68,13 +68,13 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
     static readonly PerRun<LevelUpGifts> gifts = new(static () => Content.Read<LevelUpGifts>("economy/maternity-level-up-gifts.json"));
 
     public override IReadOnlyList<LevelUpGifts.GiftedDecoration> DecorationsOf(int level) =>
-        level < levelToSetRandomRewards ? gifts.Value.For(level).decorations : [];
+        level < levelToSetRandomRewards ? gifts.Value.GetGift(level).decorations : [];
 
     public IReadOnlyList<Gift> GetLevelUpGifts() => GiftsOf(maternityLevel);
 
     public override IReadOnlyList<Gift> GiftsOf(int level)
     {
-        if (level < levelToSetRandomRewards) return gifts.Value.For(level).Gifts;
+        if (level < levelToSetRandomRewards) return gifts.Value.GetGift(level).Gifts;
         if (level % 2 == 1)
             return [new Gift(ResourceType.Coin,
                 (int)MathF.Ceiling(BundleManager.GetGoldFactorForLevelUpRewardAfter50() * level * coinMultiplierInRandomisedRewards))];
@@ -84,7 +84,7 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
     }
 
     /// <summary>Gives the player the decorations that come with the level.</summary>
-    protected override void LevelGained()
+    protected override void OnLevelGained()
     {
         foreach (var (tag, amount) in DecorationsOf(maternityLevel))
             if (GameData.Current.Shop.Find(tag) is { } info && amount > 0) AddToObjectStored(info, amount);

@@ -4,13 +4,13 @@ namespace Wendmoor.Maternity;
 /// The queue for the blood test. The first mother is being tested, and the others wait in the order in which they were sent. All of them stay in
 /// their beds. The queue itself isn't saved, but is restored from the saved states of the mothers.
 /// </summary>
-/// <param name="hasFinished">Called with the mother whose result is ready.</param>
-/// <param name="hasChanged">Called when the queue has changed.</param>
-public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Action hasChanged)
+/// <param name="onFinished">Called with the mother whose result is ready.</param>
+/// <param name="onChanged">Called when the queue has changed.</param>
+public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action onChanged)
 {
     readonly List<(MaternityPatientAI Mother, long Sent)> mothers = [];
 
-    public WorkQueue Places { get; } = new(first: 3);
+    public QueueCapacity Capacity { get; } = new(initialSize: 3);
 
     public IEnumerable<MaternityPatientAI> Mothers => mothers.Select(static sent => sent.Mother);
 
@@ -21,31 +21,31 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Actio
     /// The time that is saved for a mother who joins the queue now, in milliseconds since 1970. It is always later than the times of the others,
     /// even if the clock has been set back, so that she comes last.
     /// </summary>
-    internal long Next => Math.Max((long)ServerTime.getMilliSecTime(), mothers.Count > 0 ? mothers[^1].Sent + 1 : 0);
+    internal long NextQueueTime => Math.Max((long)ServerTime.getMilliSecTime(), mothers.Count > 0 ? mothers[^1].Sent + 1 : 0);
 
-    public bool CanAddPatient => mothers.Count < Places.Size;
+    public bool CanAddPatient => mothers.Count < Capacity.Size;
 
     /// <summary>
     /// Whether tests can begin. They can't begin while the ward is loading, because the mother who is first in the queue may be loaded last.
     /// </summary>
     bool isOpen;
 
-    /// <param name="sent">The time at which the mother joined the queue; 0 puts her at the front.</param>
-    internal void Add(MaternityPatientAI mother, long sent)
+    /// <param name="queuedAt">The time at which the mother joined the queue; 0 puts her at the front.</param>
+    internal void Add(MaternityPatientAI mother, long queuedAt)
     {
         if (mothers.Exists(other => other.Mother == mother)) return;
-        var behind = mothers.FindIndex(other => other.Sent > sent);
-        mothers.Insert(behind < 0 ? mothers.Count : behind, (mother, sent));
+        var behind = mothers.FindIndex(other => other.Sent > queuedAt);
+        mothers.Insert(behind < 0 ? mothers.Count : behind, (mother, queuedAt));
         CallNext();
-        hasChanged();
+        onChanged();
     }
 
     internal void Finish(MaternityPatientAI mother)
     {
         if (mothers.RemoveAll(other => other.Mother == mother) == 0) return;
-        hasFinished(mother);
+        onFinished(mother);
         CallNext();
-        hasChanged();
+        onChanged();
     }
 
     /// <summary>Removes mothers who no longer need a test, and starts the test of the first mother in the queue if it hasn't begun yet.</summary>
@@ -55,7 +55,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Actio
         var gone = mothers.RemoveAll(static other =>
             !other.Mother.IsAlive() || other.Mother.Tag is not (MaternityPatientStateTag.IDQ or MaternityPatientStateTag.ID));
         if (First is { Tag: MaternityPatientStateTag.IDQ } next) next.Notify(StateNotifications.FirstInQueue, null);
-        if (gone > 0) hasChanged();
+        if (gone > 0) onChanged();
     }
 
     /// <summary>
@@ -69,7 +69,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Actio
         while (First is { Tag: MaternityPatientStateTag.ID } mother && seconds > 0)
         {
             var left = mother.TimeLeft;
-            mother.Pass(seconds);
+            mother.AdvanceTime(seconds);
             seconds -= left;
         }
     }

@@ -7,7 +7,7 @@ namespace Wendmoor.Maternity;
 /// </summary>
 public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 {
-    const float ShowsAfter = 0.5f, EachSeconds = 0.15f, AtOnceAfter = 0.75f;
+    const float ResultDelay = 0.5f, CollectInterval = 0.15f, AutoCollectDelay = 0.75f;
 
     Routine? collecting;
 
@@ -22,8 +22,8 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     public override void AddToMap()
     {
         base.AddToMap();
-        Mothers.Here.BloodTestRoom = this;
-        ShowWork();
+        Mothers.Current.BloodTestRoom = this;
+        UpdateAnimation();
     }
 
     public override void IsoUpdate()
@@ -31,19 +31,19 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         base.IsoUpdate();
         if (state != State.working) return;
         Queue.Open();
-        ShowWork();
+        UpdateAnimation();
     }
 
-    void ShowQueue() => OpenHover<BloodTestHover>()?.ShowQueue();
+    void ShowQueue() => GetOpenHover<BloodTestHover>()?.ShowQueue();
 
-    void ShowWork()
+    void UpdateAnimation()
     {
         if (MovingParts is { } heart) heart.IsWorking = Queue.First is not null;
     }
 
     public override void IsoDestroy()
     {
-        if (Mothers.Here.BloodTestRoom == this) Mothers.Here.BloodTestRoom = null;
+        if (Mothers.Current.BloodTestRoom == this) Mothers.Current.BloodTestRoom = null;
         base.IsoDestroy();
     }
 
@@ -52,20 +52,20 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     void AddResult(MaternityPatientAI mother)
     {
         BloodTestAnalyzed++;
-        KeepResult(mother);
+        ShowResult(mother);
     }
 
     /// <summary>Shows the result of a mother's test over the room, unless it is already there.</summary>
-    internal void KeepResult(MaternityPatientAI mother)
+    internal void ShowResult(MaternityPatientAI mother)
     {
         if (Collectables.Any(result => result.patientID == mother.ID)) return;
         CreateCollectable(null, 1, isPositiveEnergy: false, mother.ID);
-        HideLastCollectable(ShowsAfter);
+        HideLastCollectable(ResultDelay);
     }
 
     public override void OnClickWorking()
     {
-        if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode || Guides.Chain.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
+        if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode || TutorialStatus.Chain.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
         if (Collectables.Count > 0) CollectAll(delay: 0);
         else ShowPanel();
     }
@@ -76,15 +76,15 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     }
 
     /// <summary>Moves the camera to the room and collects all results.</summary>
-    public void ShowResults()
+    public void CollectResults()
     {
         MoveCameraToThisRoom();
-        CollectAll(AtOnceAfter);
+        CollectAll(AutoCollectDelay);
     }
 
     void CollectAll(float delay)
     {
-        if (collecting is not { IsRunning: true }) collecting = Run(Collect(delay));
+        if (collecting is not { IsRunning: true }) collecting = StartRoutine(Collect(delay));
     }
 
     IEnumerator<float> Collect(float delay)
@@ -95,7 +95,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         while (Collectables.Count > 0)
         {
             CollectCollectable();
-            yield return Routines.Seconds(EachSeconds);
+            yield return Routines.Seconds(CollectInterval);
         }
     }
 
@@ -104,11 +104,11 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     {
         if (map.VisitingMode || Collectables.Count == 0) return;
         var from = RewardPoint;
-        var mother = Mothers.Here.Find(TakeFirstCollectable().patientID);
+        var mother = Mothers.Current.Find(TakeFirstCollectable().patientID);
         var points = mother?.Info.GetExpForStage(MaternityCharacterInfo.Stage.Diagnose) ?? MaternityCoreLoopParametersHolder.GetBloodTestExpReward();
-        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, points) { From = from }, EconomySource.BloodTestCollected);
-        // Only pass on the result if the mother is still waiting for it. If she is waiting for her vitamins, HearResult would treat them as delivered.
-        if (mother is { Tag: MaternityPatientStateTag.WFDR }) mother.HearResult(from);
+        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, points) { MapPosition = from }, EconomySource.BloodTestCollected);
+        // Only pass on the result if the mother is still waiting for it. If she is waiting for her vitamins, ReceiveTestResult would treat them as delivered.
+        if (mother is { Tag: MaternityPatientStateTag.WFDR }) mother.ReceiveTestResult(from);
         SoundsController.Instance.PlayReward();
     }
 
@@ -124,33 +124,33 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         var offer = new DiamondOffer(GetSpeedUpDiagnoseCost(), EconomySource.SpeedUpBloodTest, Tag)
         {
             // Another mother may be first in the queue by the time the player confirms the purchase with a second tap.
-            Stands = () => Queue.First == mother,
+            IsValid = () => Queue.First == mother,
             SpentAt = HoverPoint with { Y = 1 },
             Deliver = () =>
             {
                 mother.Notify(StateNotifications.BloodTestSpeedUp, null);
-                CollectAll(AtOnceAfter);
+                CollectAll(AutoCollectDelay);
             },
         };
-        if (!offer.IsAffordable) BaseGameState.Display.Say(Toast.TooFewDiamonds);
-        offer.Take(maker);
+        if (!offer.IsAffordable) BaseGameState.Display.ShowMessage(Toast.TooFewDiamonds);
+        offer.Buy(maker);
     }
 
     public void EnlargeQueue(IDiamondTransactionMaker maker) =>
-        Queue.Places.Offer(Tag, HoverPoint with { Y = 1 }, () => this.IsAlive(), ShowQueue).Take(maker);
+        Queue.Capacity.CreateOffer(Tag, HoverPoint with { Y = 1 }, () => this.IsAlive(), ShowQueue).Buy(maker);
 
     // The record ----------------------------------------------------------------------------------------------------------
 
     public override string SaveToString() =>
-        $"{base.SaveToString()};{Queue.Places.Checked("QueueSize")}/{Checkers.CheckedAmount(BloodTestAnalyzed, 0, int.MaxValue, "amountOfCuredPatients")}";
+        $"{base.SaveToString()};{Queue.Capacity.GetCheckedSize("QueueSize")}/{Checkers.CheckedAmount(BloodTestAnalyzed, 0, int.MaxValue, "amountOfCuredPatients")}";
 
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);
         var own = str.Split(';').ElementAtOrDefault(1)?.Split('/');
-        Queue.Places.SetSize(Queue.Places.Read(own?.ElementAtOrDefault(0)));
-        BloodTestAnalyzed = SaveText.Read(own?.ElementAtOrDefault(1), out int done) ? Math.Max(done, 0) : 0;
+        Queue.Capacity.SetSize(Queue.Capacity.ParseSize(own?.ElementAtOrDefault(0)));
+        BloodTestAnalyzed = SaveText.TryParse(own?.ElementAtOrDefault(1), out int done) ? Math.Max(done, 0) : 0;
     }
 
-    protected override int DiamondsInIt => Queue.Places.PaidFor(Queue.Places.Read(LastOwnPart.Split(';', '/').ElementAtOrDefault(1)));
+    protected override int RefundedDiamonds => Queue.Capacity.GetTotalPrice(Queue.Capacity.ParseSize(LastOwnPart.Split(';', '/').ElementAtOrDefault(1)));
 }

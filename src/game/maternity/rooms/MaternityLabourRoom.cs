@@ -8,32 +8,32 @@ namespace Wendmoor.Maternity;
 /// </summary>
 public sealed class MaternityLabourRoom : MaternityRoom
 {
-    public MaternityWaitingRoom? GetWaitingRoom() => Mothers.Here.WaitingRooms.FirstOrDefault(room => room.Colour == Colour);
+    public MaternityWaitingRoom? GetWaitingRoom() => Mothers.Current.WaitingRooms.FirstOrDefault(room => room.Colour == Colour);
 
-    protected override MaternityWaitingRoomBed? Card => GetWaitingRoom()?.bed;
-    protected override MaternityPatientAI? Inside =>
-        Card?.Patient is { Tag: MaternityPatientStateTag.IL or MaternityPatientStateTag.LF } mother ? mother : null;
+    protected override MaternityWaitingRoomBed? CardBed => GetWaitingRoom()?.bed;
+    protected override MaternityPatientAI? CurrentMother =>
+        CardBed?.Patient is { Tag: MaternityPatientStateTag.IL or MaternityPatientStateTag.LF } mother ? mother : null;
 
     /// <summary>Returns the tile beside the bed.</summary>
     public Vector2i GetMachinePosition() => TileOf(SpotTypes.Machine);
 
     /// <summary>Updates the appearance of the room. During a birth, the mobile over the bed turns quickly, and the father waits beside the bed.</summary>
-    internal void Show(bool isOccupied, bool isAtWork = false)
+    internal void UpdateAppearance(bool isOccupied, bool isGivingBirth = false)
     {
         if (Bed.IsAlive()) Bed.State = isOccupied ? BedState.Covered : BedState.Made;
-        if (MovingParts is { } mobile) mobile.IsWorking = isAtWork;
-        ShowFather(isAtWork ? Mood.Well : isOccupied ? Mood.Asleep : null);
-        DrawCurtain(isOccupied);
+        if (MovingParts is { } mobile) mobile.IsWorking = isGivingBirth;
+        ShowFather(isGivingBirth ? Mood.Well : isOccupied ? Mood.Asleep : null);
+        ShowClouds(isOccupied);
     }
 
     SceneObject? clouds;
 
     /// <summary>Hides the bed behind clouds, or removes the clouds. The player can't see the baby until they greet it.</summary>
-    void DrawCurtain(bool isDrawn)
+    void ShowClouds(bool isVisible)
     {
-        if (isDrawn && clouds.IsAlive() && clouds.Parent == Bed?.Object) return;
+        if (isVisible && clouds.IsAlive() && clouds.Parent == Bed?.Object) return;
         clouds?.Destroy();
-        clouds = isDrawn && Bed.IsAlive() ? WardNews.Clouds(Bed.Object, (int)actualRotation) : null;
+        clouds = isVisible && Bed.IsAlive() ? WardEffects.AddClouds(Bed.Object, (int)actualRotation) : null;
     }
 
     Person? father;
@@ -50,51 +50,51 @@ public sealed class MaternityLabourRoom : MaternityRoom
         if (!father.IsAlive())
         {
             var looks = (int)(ID % 3);
-            father = new SceneObject("father", shown) { Position = WardNews.Nest(Tag, (int)actualRotation) }
-                .Add(new Person { Look = Wardrobe.Of(PersonGroup.Patient, looks, 0, looks + 1, looks, looks) });
+            father = new SceneObject("father", shown) { Position = WardEffects.GetFatherSeat(Tag, (int)actualRotation) }
+                .Add(new Person { Look = Wardrobe.GetLook(PersonGroup.Patient, looks, 0, looks + 1, looks, looks) });
             father.FaceScreen(actualRotation is Rotation.North or Rotation.South ? 1 : -1, -1);
         }
         father.Mood = mood.Value;
         father.Play("Base Layer.SIT_RELAXED");
     }
 
-    bool? news;
+    bool? isAnnouncedGirl;
     SceneObject? balloons;
 
-    void ShowNews()
+    void UpdateBalloons()
     {
         balloons?.Destroy();
-        balloons = news is { } isGirl && GetObj() is { } shown ? WardNews.Balloons(shown, Tag, (int)actualRotation, isGirl) : null;
+        balloons = isAnnouncedGirl is { } isGirl && GetObj() is { } shown ? WardEffects.AddBalloons(shown, Tag, (int)actualRotation, isGirl) : null;
     }
 
     public override void AddToMap()
     {
         base.AddToMap();
-        if (Inside is null) Show(isOccupied: false);
-        ShowNews();
+        if (CurrentMother is null) UpdateAppearance(isOccupied: false);
+        UpdateBalloons();
     }
 
     /// <summary>Removes the balloons. Called when the mother sets out for home with her baby.</summary>
     internal void TakeDownBalloons()
     {
-        news = null;
-        ShowNews();
+        isAnnouncedGirl = null;
+        UpdateBalloons();
     }
 
     /// <summary>Puts up balloons and scatters petals for a newborn baby.</summary>
     internal void Celebrate(MaternityPatientAI mother)
     {
         SoundsController.Instance.PlaySound("BabyBorn");
-        news = mother.Baby?.Sex == (int)GenderTypes.Woman;
-        ShowNews();
-        if (GetObj() is { } shown) WardNews.Petals(shown, Tag, (int)actualRotation);
+        isAnnouncedGirl = mother.Baby?.Sex == (int)GenderTypes.Woman;
+        UpdateBalloons();
+        if (GetObj() is { } shown) WardEffects.AddPetals(shown, Tag, (int)actualRotation);
     }
 
     // If there is a mother in the room, she is moved back to her own bed.
     public override void IsoDestroy()
     {
-        var mother = Inside;
+        var mother = CurrentMother;
         base.IsoDestroy();
-        mother?.LoseLabourRoom();
+        mother?.ReturnFromLabourRoom();
     }
 }

@@ -16,10 +16,10 @@ public abstract class MaternityRoom : RoomWithPeople
     public Bed? Bed { get; private set; }
 
     /// <summary>The bed whose card opens when the player taps this room.</summary>
-    protected abstract MaternityWaitingRoomBed? Card { get; }
+    protected abstract MaternityWaitingRoomBed? CardBed { get; }
 
     /// <summary>The mother who is in this room now; null if there is none.</summary>
-    protected abstract MaternityPatientAI? Inside { get; }
+    protected abstract MaternityPatientAI? CurrentMother { get; }
 
     public Vector2i TileOf(SpotTypes spot)
     {
@@ -34,7 +34,7 @@ public abstract class MaternityRoom : RoomWithPeople
         base.Initialize(info, position, rotation, _state, shouldDisappear);
     }
 
-    protected override void TellWhatIsBuilt()
+    protected override void OnConstructionStarted()
     {
         var events = NotificationCenter.Instance;
         switch (Tag)
@@ -44,20 +44,20 @@ public abstract class MaternityRoom : RoomWithPeople
         }
     }
 
-    internal override IEnumerable<SceneObject> Riders => Inside is { } mother && mother.IsAlive() ? [mother.Object] : [];
+    internal override IEnumerable<SceneObject> Occupants => CurrentMother is { } mother && mother.IsAlive() ? [mother.Object] : [];
 
     public override void AddToMap()
     {
         base.AddToMap();
-        Mothers.Here.Register(this);
+        Mothers.Current.Register(this);
         if (state != State.working) return;
-        Bed = GetObj()?.AllInChildren<Bed>(inactiveToo: true).FirstOrDefault();
-        Inside?.Notify(StateNotifications.OfficeMoved, !IsDummy);
+        Bed = GetObj()?.AllInChildren<Bed>(includeInactive: true).FirstOrDefault();
+        CurrentMother?.Notify(StateNotifications.OfficeMoved, !IsDummy);
     }
 
     public override void IsoDestroy()
     {
-        Mothers.Here.Forget(this);
+        Mothers.Current.Unregister(this);
         sign.Destroy();
         base.IsoDestroy();
     }
@@ -73,9 +73,9 @@ public abstract class MaternityRoom : RoomWithPeople
     /// <summary>If a tap is enough to do what the sign over the room asks for, does it at once. Otherwise opens the card.</summary>
     public override void OnClickWorking()
     {
-        if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode || Guides.Chain.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
-        if (Card is not { } bed) Log.Warning($"{Tag}: there is no waiting room of this colour yet.");
-        else if (MotherSign.Over(this, bed) is { TakesTap: true }) bed.Care.Do?.Invoke(null);
+        if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode || TutorialStatus.Chain.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
+        if (CardBed is not { } bed) Log.Warning($"{Tag}: there is no waiting room of this colour yet.");
+        else if (MotherSign.GetForRoom(this, bed) is { ActsOnTap: true }) bed.CareStep.ButtonAction?.Invoke(null);
         else BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(bed, isFadeIn: true, preservesHovers: false));
     }
 
@@ -84,12 +84,12 @@ public abstract class MaternityRoom : RoomWithPeople
     const float CheckInterval = 0.25f;
 
     RoomSign sign => field ??= new(this, () => Bed.IsAlive() ? Bed.Object.WorldPosition : Object.WorldPosition);
-    Glance glance = new(CheckInterval);
+    CheckTimer checkTimer = new(CheckInterval);
 
     public override void IsoUpdate()
     {
         base.IsoUpdate();
-        if (glance.IsDue()) sign.Show(state == State.working && !map.VisitingMode && Card is { } bed ? MotherSign.Over(this, bed) : null);
+        if (checkTimer.IsDue()) sign.Show(state == State.working && !map.VisitingMode && CardBed is { } bed ? MotherSign.GetForRoom(this, bed) : null);
     }
 
     // The saved line begins with the part that all rooms have. The ID and whatever the subclass adds come after it.
@@ -98,6 +98,6 @@ public abstract class MaternityRoom : RoomWithPeople
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);
-        if (str.Split(';') is [_, var number, ..] && SaveText.Read(number, out long id) && id > 0) ID = id;
+        if (str.Split(';') is [_, var number, ..] && SaveText.TryParse(number, out long id) && id > 0) ID = id;
     }
 }

@@ -13,15 +13,15 @@ public sealed class MaternityWaitingRoom : MaternityRoom
 
     public MaternityWaitingRoom() => bed = new(this);
 
-    protected override MaternityWaitingRoomBed Card => bed;
-    protected override MaternityPatientAI? Inside =>
+    protected override MaternityWaitingRoomBed CardBed => bed;
+    protected override MaternityPatientAI? CurrentMother =>
         bed.Patient is { } mother && (mother.IsLayingInBed() || mother.Tag == MaternityPatientStateTag.WFL) ? mother : null;
 
     /// <summary>Returns the tile beside the bed.</summary>
     public Vector2i GetBedPosition() => TileOf(SpotTypes.HospitalBed);
 
     /// <summary>Returns the labour room of the same colour; null if there is none.</summary>
-    public MaternityLabourRoom? GetLabourRoom() => Mothers.Here.LabourRooms.FirstOrDefault(room => room.Colour == Colour);
+    public MaternityLabourRoom? GetLabourRoom() => Mothers.Current.LabourRooms.FirstOrDefault(room => room.Colour == Colour);
 
     /// <summary>The type of the labour room of the same colour, even if it hasn't been built yet.</summary>
     public ShopRoomInfo? LabourRoomInfo =>
@@ -46,11 +46,11 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     SceneObject? mat;
 
     /// <summary>Puts down the yoga mat, or removes it.</summary>
-    internal void LayMat(bool isThere)
+    internal void ShowMat(bool isThere)
     {
         mat?.Destroy();
         mat = isThere && GetObj() is { } shown && TileOf(SpotTypes.YogaSpot) - position is var at
-            ? WardNews.Mat(shown, new(at.x, 0, at.y), (int)actualRotation) : null;
+            ? WardEffects.AddYogaMat(shown, new(at.x, 0, at.y), (int)actualRotation) : null;
     }
 
     const float ResultSize = 34, ResultHeight = 1.1f;
@@ -58,7 +58,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     Icon? result;
 
     /// <summary>The position above the bed where the result of the blood test is shown.</summary>
-    internal Vector3 ResultPlace => (Bed.IsAlive() ? Bed.Object : Object).WorldPosition + new Vector3(0, ResultHeight, 0);
+    internal Vector3 ResultPosition => (Bed.IsAlive() ? Bed.Object : Object).WorldPosition + new Vector3(0, ResultHeight, 0);
 
     /// <summary>Shows or hides the result of the blood test. It stays above the bed until the mother has her vitamins.</summary>
     void ShowResult(bool isThere)
@@ -67,26 +67,26 @@ public sealed class MaternityWaitingRoom : MaternityRoom
         result?.Destroy();
         result = isThere ? new Icon("Result", Engine.Current.Ui.World, MaternityIcons.Result)
         {
-            Pivot = At.Bottom, Size = new Vector2(ResultSize), SiblingIndex = 0, Follows = () => ResultPlace,
+            Pivot = Anchor.Bottom, Size = new Vector2(ResultSize), SiblingIndex = 0, Follows = () => ResultPosition,
         } : null;
     }
 
     public override void AddToMap()
     {
         base.AddToMap();
-        if (Inside is null)
+        if (CurrentMother is null)
             SetupBed(bed.Patient is null or { Tag: MaternityPatientStateTag.GTWR or MaternityPatientStateTag.GO } ? BedState.Made : BedState.Opened);
     }
 
     public override void IsoUpdate()
     {
         base.IsoUpdate();
-        bed.Pass(Engine.Current.Clock.Delta, isSeen: true);
-        ShowResult(bed.Patient is { HasResult: true });
+        bed.AdvanceTime(Engine.Current.Clock.Delta, isLive: true);
+        ShowResult(bed.Patient is { HasTestResult: true });
     }
 
     // If the room were put into storage, the mother who is staying in it would be lost.
-    protected override bool IsHome => lastBed?.StartsWith("OR", StringComparison.Ordinal) ?? bed.Patient is not null;
+    protected override bool HasPatients => savedBed?.StartsWith("OR", StringComparison.Ordinal) ?? bed.Patient is not null;
 
     public override void IsoDestroy()
     {
@@ -95,20 +95,20 @@ public sealed class MaternityWaitingRoom : MaternityRoom
         base.IsoDestroy();
     }
 
-    string? lastBed;
+    string? savedBed;
 
     public override string SaveToString() => $"{base.SaveToString()};{bed.SaveToString()}";
 
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);
-        lastBed = str.Split(';').ElementAtOrDefault(2);
+        savedBed = str.Split(';').ElementAtOrDefault(2);
     }
 
     // The mother may be in the labour room, so all rooms have to be loaded before her.
     public override void LoadFromStringAfterAllRoomsLoaded(string str, TimePassedObject timePassed)
     {
         bed.LoadFromString(str.Split(';').ElementAtOrDefault(2));
-        lastBed = null;
+        savedBed = null;
     }
 }

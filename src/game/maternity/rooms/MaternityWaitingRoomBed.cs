@@ -19,10 +19,10 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         OR = 2,
     }
 
-    const double LongestWait = 24 * 3600, WayToBed = 25;
+    const double MaxWaitSeconds = 24 * 3600, WalkToBedSeconds = 25;
 
     public MaternityWaitingRoom Room => room;
-    public State Now { get; private set; }
+    public State CurrentState { get; private set; }
 
     /// <summary>The number of seconds until the next mother arrives. The countdown began with <see cref="BaseSpawnTime"/> seconds.</summary>
     public double TimeLeft { get; private set; }
@@ -39,48 +39,48 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     }
 
     /// <summary>Simulates this many seconds for the bed and the mother in it.</summary>
-    /// <param name="isSeen">Whether the ward was running during this time. If so, the mother updates her own countdown.</param>
-    public void Pass(double seconds, bool isSeen)
+    /// <param name="isLive">Whether the ward was running during this time. If so, the mother updates her own countdown.</param>
+    public void AdvanceTime(double seconds, bool isLive)
     {
-        if (Now == State.OR)
+        if (CurrentState == State.OR)
         {
             if (!Patient.IsAlive()) RemovePatient(0, 0);
             // The queue for the blood test has already simulated this period for the mothers in it.
-            if (isSeen || Now == State.WFP || Patient!.Tag is MaternityPatientStateTag.ID or MaternityPatientStateTag.IDQ) return;
-            if (seconds > WayToBed && Patient.Tag == MaternityPatientStateTag.GTWR) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
+            if (isLive || CurrentState == State.WFP || Patient!.Tag is MaternityPatientStateTag.ID or MaternityPatientStateTag.IDQ) return;
+            if (seconds > WalkToBedSeconds && Patient.Tag == MaternityPatientStateTag.GTWR) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
             var left = Patient.TimeLeft;
-            Patient.Pass(seconds);
-            if (Now == State.OR) return;
+            Patient.AdvanceTime(seconds);
+            if (CurrentState == State.OR) return;
             seconds -= left;
         }
-        var late = Now == State.WFP ? seconds - TimeLeft : 0;
+        var secondsLate = CurrentState == State.WFP ? seconds - TimeLeft : 0;
         TimeLeft = Math.Max(TimeLeft - seconds, 0);
         if (TimeLeft > 0 || !room.CanTakeMother) return;
-        (Now, Patient) = (State.OR, MaternityAISpawner.SpawnMother(room));
+        (CurrentState, Patient) = (State.OR, MaternityAISpawner.SpawnMother(room));
         // If the mother arrived a while ago, when the player was away, she has already reached her bed.
-        if (late > WayToBed) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
+        if (secondsLate > WalkToBedSeconds) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
     }
 
     /// <summary>Empties the bed, and starts the countdown to the next mother.</summary>
     /// <param name="timeToSpawn">The seconds until the next mother comes.</param>
     public void RemovePatient(double timeToSpawn, double baseTimeToSpawn) =>
-        (Now, Patient, TimeLeft, BaseSpawnTime) = (State.WFP, null, timeToSpawn, baseTimeToSpawn);
+        (CurrentState, Patient, TimeLeft, BaseSpawnTime) = (State.WFP, null, timeToSpawn, baseTimeToSpawn);
 
     /// <summary>What the card currently shows for the bed and the mother in it.</summary>
-    public CareStep Care
+    public CareStep CareStep
     {
         get
         {
-            if (Patient is not null) return Patient.Care;
-            return Now != State.WFP ? RoomMissing
-                : Mothers.NextMother(this, TimeLeft, BaseSpawnTime, () => Now == State.WFP && TimeLeft > 0, () => TimeLeft = 0);
+            if (Patient is not null) return Patient.CareStep;
+            return CurrentState != State.WFP ? MissingRoomStep
+                : Mothers.CreateNextMotherStep(this, TimeLeft, BaseSpawnTime, () => CurrentState == State.WFP && TimeLeft > 0, () => TimeLeft = 0);
         }
     }
 
     /// <summary>
     /// Whether the player can do something here without spending diamonds. This includes building a missing room, if the player can afford it.
     /// </summary>
-    public bool Asks => Care is { Do: not null, HasToWait: false, Diamonds: 0 } care && Patient switch
+    public bool NeedsAttention => CareStep is { ButtonAction: not null, HasToWait: false, Diamonds: 0 } care && Patient switch
     {
         // While the waiting room is under construction, a tap on it offers to finish the work for diamonds instead of opening the card.
         _ when care.IsRoomMissing => room.state != RotatableObject.State.building && room.CanBuildLabourRoom,
@@ -93,7 +93,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     };
 
     /// <summary>What the card shows if one of the two rooms is missing or unfinished.</summary>
-    internal CareStep RoomMissing
+    internal CareStep MissingRoomStep
     {
         get
         {
@@ -102,9 +102,9 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
             var (missing, site) = isReady ? (room.GetRoomInfo(), (MaternityRoom?)room) : (room.LabourRoomInfo, room.GetLabourRoom());
             return new(0, "ROOM_MISSING")
             {
-                IsRoomMissing = true, LeadsAway = true, Picture = Icons.Hammer,
-                Argument = Texts.Get(missing?.ShopTitle ?? ""), RoomPicture = missing?.ShopImage, Button = site is null ? "BUILD" : "CHECK",
-                Do = _ =>
+                IsRoomMissing = true, ClosesCard = true, Picture = Icons.Hammer,
+                Argument = Texts.Get(missing?.ShopTitle ?? ""), RoomPicture = missing?.ShopImage, ButtonKey = site is null ? "BUILD" : "CHECK",
+                ButtonAction = _ =>
                 {
                     if (site is not null)
                     {
@@ -121,7 +121,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     // The bed is saved as "NELR", as "WFP/940.5/1200" with the remaining and the total time of the countdown, or as
     // "OR/1766552400000WaitingRoomRose" with the ID of the mother.
 
-    public string SaveToString() => Now switch
+    public string SaveToString() => CurrentState switch
     {
         State.WFP => string.Create(CultureInfo.InvariantCulture, $"WFP/{(float)TimeLeft:G7}/{(float)BaseSpawnTime:G7}"),
         State.OR when Patient is not null => $"OR/{Patient.ID}",
@@ -130,14 +130,14 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     };
 
     /// <summary>The saved state of a bed.</summary>
-    /// <param name="Mother">The mother's ID in the record.</param>
-    internal readonly record struct Saved(State Now, double TimeLeft = 0, double BaseSpawnTime = 0, string Mother = "")
+    /// <param name="MotherID">The mother's ID in the record.</param>
+    internal readonly record struct SavedBed(State CurrentState, double TimeLeft = 0, double BaseSpawnTime = 0, string MotherID = "")
     {
-        public static Saved Read(string? text) => text?.Split('/') switch
+        public static SavedBed Read(string? text) => text?.Split('/') switch
         {
-            [nameof(State.WFP), var left, var all, ..] when WorkClock.Read(left, out var seconds) && WorkClock.Read(all, out var from) =>
-                new(State.WFP, Math.Clamp(seconds, 0, LongestWait), Math.Clamp(from, 0, LongestWait)),
-            [nameof(State.OR), var id, ..] => new(State.OR, Mother: id),
+            [nameof(State.WFP), var left, var all, ..] when WorkTimer.TryParse(left, out var seconds) && WorkTimer.TryParse(all, out var from) =>
+                new(State.WFP, Math.Clamp(seconds, 0, MaxWaitSeconds), Math.Clamp(from, 0, MaxWaitSeconds)),
+            [nameof(State.OR), var id, ..] => new(State.OR, MotherID: id),
             _ => new(State.NELR),
         };
     }
@@ -145,13 +145,13 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     /// <summary>Restores the bed. If its mother can't be found, it waits for the next one, because it could otherwise never be used again.</summary>
     public void LoadFromString(string? text)
     {
-        var bed = Saved.Read(text);
-        if (bed.Now == State.WFP) RemovePatient(bed.TimeLeft, bed.BaseSpawnTime);
-        if (bed.Now != State.OR) return;
-        if (Mothers.TakeSaved(bed.Mother) is { } saved && MaternityAISpawner.LoadMother(room, saved) is { } mother) (Now, Patient) = (State.OR, mother);
+        var bed = SavedBed.Read(text);
+        if (bed.CurrentState == State.WFP) RemovePatient(bed.TimeLeft, bed.BaseSpawnTime);
+        if (bed.CurrentState != State.OR) return;
+        if (Mothers.TakeSavedText(bed.MotherID) is { } saved && MaternityAISpawner.LoadMother(room, saved) is { } mother) (CurrentState, Patient) = (State.OR, mother);
         else
         {
-            Log.Warning($"{room.Tag}: there is no mother \"{bed.Mother}\" in the record; the bed waits for the next one.");
+            Log.Warning($"{room.Tag}: there is no mother \"{bed.MotherID}\" in the record; the bed waits for the next one.");
             RemovePatient(0, 0);
         }
     }

@@ -6,12 +6,12 @@ namespace Wendmoor.Maternity;
 /// <param name="place">Returns the position on the map over which the sign floats.</param>
 sealed class RoomSign(RotatableObject room, Func<Vector3> place)
 {
-    const float Size = 52, Quiet = 40, Height = 1.9f;
+    const float Size = 52, InformationSize = 40, Height = 1.9f;
 
     Button? sign;
     MotherSign? shown;
 
-    public static Vector3 Over(Vector3 place) => place with { Y = Height };
+    public static Vector3 PointAbove(Vector3 place) => place with { Y = Height };
 
     public void Show(MotherSign? now)
     {
@@ -20,15 +20,15 @@ sealed class RoomSign(RotatableObject room, Func<Vector3> place)
         sign?.Destroy();
         sign = null;
         if (now is null) return;
-        var size = now.IsQuiet ? Quiet : Size;
+        var size = now.IsOnlyInformation ? InformationSize : Size;
         var made = sign = new Button($"{room.Tag} sign", Engine.Current.Ui.World, now.Look)
         {
-            IsRound = true, Icon = now.Icon, IconSize = size * 0.72f, Size = new Vector2(size), Pivot = At.Bottom, Clicked = () => room.OnClick(true),
+            IsRound = true, Icon = now.Icon, IconSize = size * 0.72f, Size = new Vector2(size), Pivot = Anchor.Bottom, Clicked = () => room.OnClick(true),
             PointerDown = _ => TextTooltip.OpenSingleText(Texts.Get("MATERNITY_SIGN/" + now.Text)),
-            Follows = () => Over(place()),
+            Follows = () => PointAbove(place()),
         };
         made.SiblingIndex = 0;
-        made.Animate(Pace.Appear, t => made.Zoom = t, Ease.Pop, channel: nameof(made.Zoom));
+        made.Animate(Durations.Appear, t => made.Zoom = t, Ease.OutBack, channel: nameof(made.Zoom));
     }
 
     public void Destroy() => sign?.Destroy();

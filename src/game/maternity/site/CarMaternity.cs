@@ -7,10 +7,10 @@ namespace Wendmoor.Maternity;
 /// <summary>The nurses' car, which sounds its alarm if it is tapped too often.</summary>
 sealed class CarMaternity : SuperObject
 {
-    const int Patience = 5;
+    const int TapsBeforeAlarm = 5;
     const float CoolDown = 5;
 
-    static readonly ParticleLook Alarm = Effects.Bubbles with { InFront = true };
+    static readonly ParticleStyle AlarmParticles = ParticleEffects.Bubbles with { IsInFront = true };
 
     int tapCount;
     SceneObject? alarm;
@@ -20,7 +20,7 @@ sealed class CarMaternity : SuperObject
     {
         // The car is turned towards the building, so its lights have to be turned as well.
         lights = new SceneObject("Lights", Object) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2) };
-        lights.Add(new MovingShape(WardNews.DuckLamps));
+        lights.Add(new MovingShape(WardEffects.NursesCarHeadlights));
     }
 
     protected override void OnDestroyed() => SoundsController.Instance.StopAnySound(107);
@@ -29,19 +29,19 @@ sealed class CarMaternity : SuperObject
     {
         SoundsController.Instance.PlayCarChirp();
         tapCount++;
-        if (tapCount < Patience) return;
-        if (tapCount > Patience) lights.Active = false;
+        if (tapCount < TapsBeforeAlarm) return;
+        if (tapCount > TapsBeforeAlarm) lights.Active = false;
         if (!alarm.IsAlive())
         {
             alarm = new SceneObject("Alarm", Object) { Position = new(0, 0.9f, 0) };
-            alarm.Add(new Particles(Alarm));
-            BaseGameState.Display.Say(Texts.Get("MATERNITY/DUCK"));
+            alarm.Add(new Particles(AlarmParticles));
+            BaseGameState.Display.ShowMessage(Texts.Get("MATERNITY/DUCK"));
         }
         SoundsController.Instance.PlayCarAlarm();
-        Run(Calm());
+        StartRoutine(ResetAfterCooldown());
     }
 
-    IEnumerator<float> Calm()
+    IEnumerator<float> ResetAfterCooldown()
     {
         yield return Routines.Seconds(CoolDown);
         tapCount = 0;

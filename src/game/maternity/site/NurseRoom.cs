@@ -7,11 +7,11 @@ namespace Wendmoor.Maternity;
 sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeature.NurseRoom)
 {
     /// <summary>The text that is saved for this room. It never changes, because the room is open from the start.</summary>
-    public const string Open = "enabled$0$1";
+    public const string SavedText = "enabled$0$1";
 
     protected override void OnClickEnabled()
     {
-        if (Guides.Chain.CurrentStepTag != StepTag.maternity_labor_room_completed)
+        if (TutorialStatus.Chain.CurrentStepTag != StepTag.maternity_labor_room_completed)
             BaseGameState.Display.Show(static hub => hub.Popup<MaternityNurseRoomCardController>().Open());
     }
 
@@ -22,11 +22,11 @@ sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeatur
     {
         if (Object.Parent is not { } site || site.Find("Nurses") is not null) return;
         var terrace = new SceneObject("Nurses", site);
-        var nurses = SitePlaces.Of<Nurse[]>("nurses", SitePlaces.Ward);
+        var nurses = SitePlaces.Read<Nurse[]>("nurses", SitePlaces.WardFile);
         for (var i = 0; i < nurses.Length; i++)
         {
             var place = new SceneObject("Nurse", terrace) { Position = new(nurses[i].position.x, 0, nurses[i].position.y) };
-            new SceneObject("Seat", place).Add(new StillModel(WardGarden.Seat(i)));
+            new SceneObject("Seat", place).Add(new StillModel(WardGarden.GetNurseSeat(i)));
             place.Add(new NurseRoomNurse(nurses[i].kind, nurses[i].rotation, i)).StartAnimation();
         }
     }
@@ -41,12 +41,12 @@ sealed class NurseRoomNurse(NurseAnimations animationType, Rotation side, int nu
     const int ANIMATION_CHANGE_DELAY_MIN = 60, ANIMATION_CHANGE_DELAY_MAX = 240;
 
     Person animator = null!;
-    Routine? changing;
+    Routine? animationRoutine;
 
     protected override void OnCreated()
     {
         var step = side.Step();
-        animator = Object.Add(new Person { Look = Wardrobe.Of(PersonGroup.Nurse, number % 3, 1, number % 2, number + 1, 0), Facing = new(step.x, step.y) });
+        animator = Object.Add(new Person { Look = Wardrobe.GetLook(PersonGroup.Nurse, number % 3, 1, number % 2, number + 1, 0), Facing = new(step.x, step.y) });
     }
 
     public void StartAnimation()
@@ -57,15 +57,15 @@ sealed class NurseRoomNurse(NurseAnimations animationType, Rotation side, int nu
             NurseAnimations.SitTalkBackLeft => AnimHash.Nurse_Sit_Talk_Back,
             _ => AnimHash.Nurse_Idle_Coach,
         });
-        changing?.Stop();
-        if (animationType is NurseAnimations.Coffe or NurseAnimations.NewsPaper) changing = Run(PlayAnimation());
+        animationRoutine?.Stop();
+        if (animationType is NurseAnimations.Coffe or NurseAnimations.NewsPaper) animationRoutine = StartRoutine(PlayAnimation());
     }
 
     IEnumerator<float> PlayAnimation()
     {
         while (true)
         {
-            yield return Routines.Seconds(Engine.Current.LooksChance.Between(ANIMATION_CHANGE_DELAY_MIN, ANIMATION_CHANGE_DELAY_MAX + 1));
+            yield return Routines.Seconds(Engine.Current.VisualRandom.Between(ANIMATION_CHANGE_DELAY_MIN, ANIMATION_CHANGE_DELAY_MAX + 1));
             animator.Play(animationType == NurseAnimations.Coffe ? AnimHash.Nurse_Dring_Coffe : AnimHash.Nurse_Read_Magazine);
         }
     }

@@ -10,52 +10,52 @@ namespace Wendmoor.Maternity;
 /// </summary>
 public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWard, LockedFeature.MaternityWard)
 {
-    readonly List<(MedicineRef Item, int Amount)> needed = [];
+    readonly List<(MedicineRef Item, int Amount)> neededTools = [];
 
     protected override EconomySource SpeedUpSource => EconomySource.SpeedUpBuilding;
     protected override EconomySource UnwrapSource => EconomySource.BuildingBuilt;
     protected override float UnwrapSeconds => 0.667f;
 
-    protected override IReadOnlyList<(MedicineRef Item, int Amount)> RequiredItems => needed;
+    protected override IReadOnlyList<(MedicineRef Item, int Amount)> RequiredItems => neededTools;
 
     public override void Init()
     {
         base.Init();
-        if (ExternalHouseState != EExternalHouseState.waitingForRenew || needed.Count > 0) return;
+        if (ExternalHouseState != EExternalHouseState.waitingForRenew || neededTools.Count > 0) return;
         foreach (var (text, amount) in BundleManager.GetItemsRequiredToUnlockMaternity())
-            if (amount > 0 && Known(text) is { } item) needed.Add((item, amount));
+            if (amount > 0 && ParseTool(text) is { } item) neededTools.Add((item, amount));
     }
 
-    static MedicineRef? Known(string text) => MedicineRef.Parse(text) is { } item && GameData.Current.Medicines.Find(item) is not null ? item : null;
+    static MedicineRef? ParseTool(string text) => MedicineRef.Parse(text) is { } item && GameData.Current.Medicines.Find(item) is not null ? item : null;
 
     // Taps ----------------------------------------------------------------------------------------------------------------
 
-    static bool IsClosed
+    static bool WarnIfClosed
     {
         get
         {
             if (BundleManager.IsMaternityWardFeatureEnabled()) return false;
-            BaseGameState.Display.Say(Toast.MaternityIsClosed);
+            BaseGameState.Display.ShowMessage(Toast.MaternityIsClosed);
             return true;
         }
     }
 
-    static void TellOfTap() => NotificationCenter.Instance.MaternityWardObjectClikedNotif.Invoke(new BaseNotificationEventArgs());
+    static void NotifyTapped() => NotificationCenter.Instance.MaternityWardObjectClikedNotif.Invoke(new BaseNotificationEventArgs());
 
     protected override void OnClickWaitingForRenew()
     {
-        if (IsClosed) return;
+        if (WarnIfClosed) return;
         base.OnClickWaitingForRenew();
-        TellOfTap();
+        NotifyTapped();
     }
 
     protected override void RenovationStarted() => NotificationCenter.Instance.MaternityWardRenovateNotif.Invoke(new BaseNotificationEventArgs());
     protected override void RenovationEnded() => NotificationCenter.Instance.MaternityWardBuildEndNotif.Invoke(new BaseNotificationEventArgs());
 
-    protected override void Unwrapped()
+    protected override void OnUnwrapped()
     {
-        TellOfTap();
-        AllFeatures.Of<MaternityStatusController>().CheckForNews();
+        NotifyTapped();
+        AllFeatures.Get<MaternityStatusController>().CheckForNews();
     }
 
     bool sourceFromButton;
@@ -73,14 +73,14 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
 
     protected override void OnClickEnabled()
     {
-        if (IsClosed) return;
-        TellOfTap();
+        if (WarnIfClosed) return;
+        NotifyTapped();
         VisitingController.Instance.RedirectToMaternityMap(sourceFromButton);
     }
 
     // The sign over the villa ---------------------------------------------------------------------------------------------
 
-    static readonly Vector3 SignAt = new(0, 3.4f, 0);
+    static readonly Vector3 SignPosition = new(0, 3.4f, 0);
     const float SignSize = 56;
 
     Button? sign;
@@ -93,7 +93,7 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
         {
             if (value == HasNews) return;
             sign?.Destroy();
-            sign = value ? PutUpSign("Maternity sign", Theme.White, MaternityIcons.Cuddles, SignAt, SignSize) : null;
+            sign = value ? CreateSignButton("Maternity sign", Theme.White, MaternityIcons.Cuddles, SignPosition, SignSize) : null;
         }
     }
 
@@ -104,17 +104,17 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
     public List<string> SaveToList()
     {
         List<string> text = SaveToLines();
-        if (needed.Count > 0) text.Add(string.Join('!', needed.Select(static need => SaveText.Join('#', need.Item.ToString(), need.Amount))));
+        if (neededTools.Count > 0) text.Add(string.Join('!', neededTools.Select(static need => SaveText.Join('#', need.Item.ToString(), need.Amount))));
         return text;
     }
 
     /// <summary>Restores every part that can be read. An invalid number must not cost the player a building that they have paid for.</summary>
     public void LoadFromList(IReadOnlyList<string>? text, TimePassedObject away)
     {
-        needed.Clear();
+        neededTools.Clear();
         foreach (var part in (text?.ElementAtOrDefault(2) ?? "").Split('!', StringSplitOptions.RemoveEmptyEntries))
-            if (part.Split('#') is [var name, var number, ..] && Known(name) is { } item && SaveText.Read(number, out int amount) && amount > 0)
-                needed.Add((item, amount));
+            if (part.Split('#') is [var name, var number, ..] && ParseTool(name) is { } item && SaveText.TryParse(number, out int amount) && amount > 0)
+                neededTools.Add((item, amount));
             else Log.Warning($"{GetBuildingTag()}: there is no tool \"{part}\"; it is left out.");
         LoadFromLines(text, away);
     }

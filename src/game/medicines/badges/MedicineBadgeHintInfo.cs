@@ -14,27 +14,27 @@ public sealed class MedicineBadgeHintInfo(int id, int count, MedicineType type, 
 /// <summary>Medicines with their amounts, in the order in which they were first added. Each medicine occurs once.</summary>
 sealed class MedicineCounts : List<MedicineBadgeHintInfo>
 {
-    public MedicineBadgeHintInfo? Of(MedicineRef medicine)
+    public MedicineBadgeHintInfo? FindEntry(MedicineRef medicine)
     {
         foreach (var entry in this)
             if (entry.type == medicine.type && entry.id == medicine.id) return entry;
         return null;
     }
 
-    public int CountOf(MedicineRef medicine) => Of(medicine)?.count ?? 0;
+    public int GetCount(MedicineRef medicine) => FindEntry(medicine)?.count ?? 0;
 
-    public void Merge(MedicineRef medicine, int amount, ShopRoomInfo? producedIn)
+    public void AddAmount(MedicineRef medicine, int amount, ShopRoomInfo? producedIn)
     {
         if (amount <= 0) return;
-        if (Of(medicine) is { } known) known.count += amount;
+        if (FindEntry(medicine) is { } entry) entry.count += amount;
         else Add(new MedicineBadgeHintInfo(medicine.id, amount, medicine.type, producedIn));
     }
 
-    public bool Take(MedicineRef medicine, int amount)
+    public bool RemoveAmount(MedicineRef medicine, int amount)
     {
-        if (Of(medicine) is not { } known) return false;
-        known.count -= amount;
-        if (known.count < 1) Remove(known);
+        if (FindEntry(medicine) is not { } entry) return false;
+        entry.count -= amount;
+        if (entry.count < 1) Remove(entry);
         return true;
     }
 }

@@ -6,7 +6,7 @@ namespace Wendmoor.Medicines;
 /// </summary>
 public sealed class MedicineBadgeHintsController
 {
-    const string Garden = "Plantation";
+    const string GardenTag = "Plantation";
 
     static readonly PerRun<MedicineBadgeHintsController> badgeHints = new(() => new());
 
@@ -26,25 +26,25 @@ public sealed class MedicineBadgeHintsController
 
     public void AddSingleMedInProduction(MedicineRef med, int amount, ShopRoomInfo? producedIn)
     {
-        if (!VisitingController.Visiting) productionMedList.Merge(med, amount, producedIn ?? MakerOf(med.Entry));
+        if (!VisitingController.Visiting) productionMedList.AddAmount(med, amount, producedIn ?? GetMaker(med.Entry));
     }
 
-    public bool RemoveMedInProduction(MedicineRef newMed) => productionMedList.Take(newMed, 1);
+    public bool RemoveMedInProduction(MedicineRef newMed) => productionMedList.RemoveAmount(newMed, 1);
 
     // What patients need --------------------------------------------------------------------------------------------------
 
     /// <summary>Adds a medicine and all its ingredients to those that are needed.</summary>
     public void AddMedNeededToHeal(MedicineDatabaseEntry med, int amount, bool machineExist)
     {
-        var canBeMade = machineExist && IsMade(med);
-        AddSingleMedNeededToHeal(med.reference, amount, MakerOf(med), canBeMade);
+        var canBeMade = machineExist && HasMaker(med);
+        AddSingleMedNeededToHeal(med.reference, amount, GetMaker(med), canBeMade);
         foreach (var part in med.Prerequisities) AddMedNeededToHeal(part.medicine, amount * part.amount, canBeMade);
     }
 
     public bool RemoveMedicineNeededToHeal(MedicineDatabaseEntry med, int amount, bool machineExist)
     {
         // If the machine hadn't been built when the medicine was added, some units may still be in the list of medicines that can't be made.
-        var makeable = machineExist ? Math.Min(medicineNeedToHeal.CountOf(med.reference), amount) : 0;
+        var makeable = machineExist ? Math.Min(medicineNeedToHeal.GetCount(med.reference), amount) : 0;
         if (makeable < amount) RemoveMedicineWillBeNeededToHeal(med, amount - makeable);
         if (makeable < 1) return true;
         RemoveSingleMedicineNeededToHeal(med.reference, makeable, machineExist: true);
@@ -52,25 +52,25 @@ public sealed class MedicineBadgeHintsController
         return true;
     }
 
-    static ShopRoomInfo? MakerOf(MedicineDatabaseEntry med) => GameData.Current.Shop.Find(med.ProducedInTag);
+    static ShopRoomInfo? GetMaker(MedicineDatabaseEntry med) => GameData.Current.Shop.Find(med.ProducedInTag);
 
-    static bool IsMade(MedicineDatabaseEntry med) => med.ProducedInTag == Garden
+    static bool HasMaker(MedicineDatabaseEntry med) => med.ProducedInTag == GardenTag
         || med.ProducedInTag is { } maker && BaseGameState.BuildedObjects.GetValueOrDefault(maker) > 0;
 
     public void AddSingleMedNeededToHeal(MedicineRef med, int amount, ShopRoomInfo? producedIn, bool machineExist)
     {
-        if (!VisitingController.Visiting) (machineExist ? medicineNeedToHeal : medicineWillBeNeededToHeal).Merge(med, amount, producedIn);
+        if (!VisitingController.Visiting) (machineExist ? medicineNeedToHeal : medicineWillBeNeededToHeal).AddAmount(med, amount, producedIn);
     }
 
     public bool RemoveSingleMedicineNeededToHeal(MedicineRef med, int amount, bool machineExist) =>
-        machineExist ? medicineNeedToHeal.Take(med, amount) : RemoveSingleMedicineWillBeNeededToHeal(med, amount);
+        machineExist ? medicineNeedToHeal.RemoveAmount(med, amount) : RemoveSingleMedicineWillBeNeededToHeal(med, amount);
 
     public void AddOnlyNeededMedicine(MedicineRef med, int amount, ShopRoomInfo? producedIn, bool machineExist)
     {
-        if (!VisitingController.Visiting) neededMedicines.Merge(med, amount, producedIn);
+        if (!VisitingController.Visiting) neededMedicines.AddAmount(med, amount, producedIn);
     }
 
-    public bool RemoveOnlyNeededMedicine(MedicineRef med, int amount) => neededMedicines.Take(med, amount);
+    public bool RemoveOnlyNeededMedicine(MedicineRef med, int amount) => neededMedicines.RemoveAmount(med, amount);
 
     public bool RemoveMedicineWillBeNeededToHeal(MedicineDatabaseEntry med, int amount)
     {
@@ -80,7 +80,7 @@ public sealed class MedicineBadgeHintsController
     }
 
     public bool RemoveSingleMedicineWillBeNeededToHeal(MedicineRef med, int amount) =>
-        !VisitingController.Visiting && medicineWillBeNeededToHeal.Take(med, amount);
+        !VisitingController.Visiting && medicineWillBeNeededToHeal.RemoveAmount(med, amount);
 
     /// <summary>
     /// Called when a machine has been built. The medicines that it makes are moved to the list of those that can be made, together with their
@@ -107,32 +107,32 @@ public sealed class MedicineBadgeHintsController
     /// Returns how many units of a medicine are still missing; 0 or less if there are enough. A badge is shown if at least one is missing.
     /// </summary>
     public int GetMedicineNeededToHealCount(MedicineRef type) =>
-        medicineNeedToHeal.CountOf(type) is > 0 and var needed ? needed - InProduction(type) - InStorage(type) : 0;
+        medicineNeedToHeal.GetCount(type) is > 0 and var needed ? needed - CountInProduction(type) - CountInStorage(type) : 0;
 
     public int GetMedicineNeededToHealCountFromNeededMedicines(MedicineRef type) =>
-        neededMedicines.CountOf(type) is > 0 and var needed ? needed - InProduction(type) - Game.Instance.gameState().GetCureCount(type) : 0;
+        neededMedicines.GetCount(type) is > 0 and var needed ? needed - CountInProduction(type) - Game.Instance.gameState().GetCureCount(type) : 0;
 
-    int InProduction(MedicineRef type) => productionMedList.Sum(entry => Covered(entry.GetMedicineRef(), entry.count, type));
+    int CountInProduction(MedicineRef type) => productionMedList.Sum(entry => GetCoveredAmount(entry.GetMedicineRef(), entry.count, type));
 
-    int InStorage(MedicineRef type) => BaseGameState.Running!.EnumerateResourcesMedRef().Sum(held => Covered(held.Key, held.Value, type));
+    int CountInStorage(MedicineRef type) => BaseGameState.Current!.EnumerateResourcesMedRef().Sum(held => GetCoveredAmount(held.Key, held.Value, type));
 
     /// <summary>
-    /// Returns how many of the needed units of <paramref name="type"/> are covered by a supply of <paramref name="had"/>, either directly or
+    /// Returns how many of the needed units of <paramref name="type"/> are covered by a supply of <paramref name="supply"/>, either directly or
     /// because they went into it as an ingredient.
     /// </summary>
-    int Covered(MedicineRef had, int amount, MedicineRef type)
+    int GetCoveredAmount(MedicineRef supply, int amount, MedicineRef type)
     {
-        var useful = Math.Min(medicineNeedToHeal.CountOf(had), amount);
-        return useful <= 0 ? 0 : had == type ? useful : Math.Max(useful * UnitsWithin(had, type), 0);
+        var useful = Math.Min(medicineNeedToHeal.GetCount(supply), amount);
+        return useful <= 0 ? 0 : supply == type ? useful : Math.Max(useful * CountAsIngredient(supply, type), 0);
     }
 
     /// <summary>
     /// Returns how many needed units of an ingredient are contained in a medicine. Badges call this very often, so it doesn't allocate memory.
     /// </summary>
-    int UnitsWithin(MedicineRef whole, MedicineRef type)
+    int CountAsIngredient(MedicineRef medicine, MedicineRef type)
     {
-        var (parts, units) = (whole.Entry.Prerequisities, 0);
-        for (var i = 0; i < parts.Count; i++) units += Covered(parts[i].medicine.reference, parts[i].amount, type);
+        var (parts, units) = (medicine.Entry.Prerequisities, 0);
+        for (var i = 0; i < parts.Count; i++) units += GetCoveredAmount(parts[i].medicine.reference, parts[i].amount, type);
         return units;
     }
 }

@@ -18,19 +18,19 @@ public sealed class MedicineRounds
 
     /// <summary>Takes a combination of this size out of the bag. Returns null if there are too few medicines for such a combination.</summary>
     /// <param name="newDisease">Whether to prefer a combination that includes a medicine unlocked by this level.</param>
-    public MedicinePermutations? Deal(IReadOnlyList<MedicineDatabaseEntry> medicines, int size, bool newDisease, int level)
+    public MedicinePermutations? TakeCombination(IReadOnlyList<MedicineDatabaseEntry> medicines, int size, bool newDisease, int level)
     {
         if (bag.Exists(one => one.PermutationSize == size))
         {
-            if (newDisease) Refresh(medicines, size);
+            if (newDisease) AddNewCombinations(medicines, size);
         }
         else Fill(medicines, size);
 
         var candidates = bag.FindAll(one => one.PermutationSize == size);
         if (candidates.Count == 0) return null;
-        var dealt = (newDisease ? candidates.Find(one => one.HasMedicineOfLevel(level)) : null) ?? Engine.Current.Chance.Of(candidates);
-        bag.Remove(dealt);
-        return dealt;
+        var picked = (newDisease ? candidates.Find(one => one.HasMedicineOfLevel(level)) : null) ?? Engine.Current.Random.Pick(candidates);
+        bag.Remove(picked);
+        return picked;
     }
 
     public void Clear()
@@ -44,10 +44,10 @@ public sealed class MedicineRounds
         foreach (var choice in MedicinePermutations.Combinations(size, medicines.Count))
             if (choice.Select(place => medicines[place - 1].reference.type).Distinct().Count() == size)
                 bag.Add(new MedicinePermutations(choice.Select(place => medicines[place - 1].reference)));
-        Remember(medicines);
+        AddToPool(medicines);
     }
 
-    void Refresh(IReadOnlyList<MedicineDatabaseEntry> medicines, int size)
+    void AddNewCombinations(IReadOnlyList<MedicineDatabaseEntry> medicines, int size)
     {
         foreach (var choice in MedicinePermutations.Combinations(size, medicines.Count))
         {
@@ -55,10 +55,10 @@ public sealed class MedicineRounds
             if (!bag.Exists(one => one.Contains(together)) && !Array.TrueForAll(together, pool.Contains))
                 bag.Add(new MedicinePermutations(together));
         }
-        Remember(medicines);
+        AddToPool(medicines);
     }
 
-    void Remember(IEnumerable<MedicineDatabaseEntry> medicines) =>
+    void AddToPool(IEnumerable<MedicineDatabaseEntry> medicines) =>
         pool.AddRange(medicines.Select(medicine => medicine.reference).Except(pool).ToList());
 
     // In "0!Syrop(1)?Balm(0);EyeDrops(0)", for example, the counter is followed by the two combinations in the bag.

@@ -12,14 +12,14 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
 {
     const int LastLevelOfRounds = 9;
 
-    static readonly (DiseaseType, DiseaseType)[] NeverTogether = [(DiseaseType.Heart, DiseaseType.Lungs), (DiseaseType.Tummy, DiseaseType.Kidneys)];
+    static readonly (DiseaseType, DiseaseType)[] IncompatibleTypes = [(DiseaseType.Heart, DiseaseType.Lungs), (DiseaseType.Tummy, DiseaseType.Kidneys)];
 
     readonly int level = player.hospitalLevel;
 
     /// <summary>Whether the patient must have a disease that needs a diagnosis. Otherwise this is decided at random.</summary>
     public bool MustBeExamined { get; init; }
 
-    static Chance Chance => Engine.Current.Chance;
+    static RandomGenerator Random => Engine.Current.Random;
 
     /// <summary>Returns a medicine and its amount for each disease.</summary>
     /// <param name="fromSave">Whether the patient is being restored from a save. In this case, newly unlocked medicines aren't preferred.</param>
@@ -33,7 +33,7 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
         }
 
         List<MedicineDatabaseEntry> diagnosable = [], ordinary = [], vitamins = [], bacteria = [];
-        foreach (var medicine in GameData.Current.Medicines.KnownAt(level))
+        foreach (var medicine in GameData.Current.Medicines.GetUnlocked(level))
             if (medicine.Disease is { DiseaseType: not DiseaseType.Empty } disease)
                 (disease.DiseaseType switch
                 {
@@ -46,7 +46,7 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
         var hasBacteria = bacteria.Count > 0 && germs switch
         {
             GermRisk.Certain => true,
-            GermRisk.Usual => Chance.Happens(BalanceableFactory.CreatePatientWithBacteriaChanceBalanceable().GetBalancedValue()),
+            GermRisk.Usual => Random.Happens(BalanceableFactory.CreatePatientWithBacteriaChanceBalanceable().GetBalancedValue()),
             _ => false,
         };
         var result = new KeyValuePair<MedicineDatabaseEntry, int>[diseases + (hasBacteria ? 1 : 0)];
@@ -58,36 +58,36 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
 
         var place = 0;
         if (diseases > 0 && diagnosable.Count > 0
-            && (MustBeExamined || Chance.Happens(BalanceableFactory.CreatePatientToDiagnozeChanceBalanceable().GetBalancedValue())))
-            Need(Pick(diagnosable, newDisease));
+            && (MustBeExamined || Random.Happens(BalanceableFactory.CreatePatientToDiagnozeChanceBalanceable().GetBalancedValue())))
+            AddNeed(Pick(diagnosable, newDisease));
         if (place < diseases && vitamins.Count > 0
-            && Chance.Happens(BalanceableFactory.CreatePatientVitaminRequiredChanceBalanceable().GetBalancedValue()))
-            Need(Pick(vitamins, newDisease));
-        if (place < diseases) NeedOrdinary(diseases - place);
-        if (hasBacteria) Need(Pick(bacteria, newDisease));
+            && Random.Happens(BalanceableFactory.CreatePatientVitaminRequiredChanceBalanceable().GetBalancedValue()))
+            AddNeed(Pick(vitamins, newDisease));
+        if (place < diseases) AddOrdinaryNeeds(diseases - place);
+        if (hasBacteria) AddNeed(Pick(bacteria, newDisease));
         // If there are only a few kinds of medicines, the patient may have fewer diseases than planned. Empty entries are removed because they
         // can't be saved.
         return Array.FindAll(result, static need => need.Key is not null);
 
-        void NeedOrdinary(int count)
+        void AddOrdinaryNeeds(int count)
         {
             var isInRounds = level <= LastLevelOfRounds && !isVisiting;
             if (!isInRounds) player.MedicineRounds.Clear();
-            if (isInRounds && player.MedicineRounds.Deal(ordinary, count, newDisease, level) is { } dealt)
-                for (var i = 0; i < count; i++) Need(dealt.GetMedicineRef(i).Entry);
+            if (isInRounds && player.MedicineRounds.TakeCombination(ordinary, count, newDisease, level) is { } dealt)
+                for (var i = 0; i < count; i++) AddNeed(dealt.GetMedicineRef(i).Entry);
             else
-                for (var i = 0; i < count; i++) Need(Pick(ordinary, newDisease));
+                for (var i = 0; i < count; i++) AddNeed(Pick(ordinary, newDisease));
         }
 
-        void Need(MedicineDatabaseEntry? medicine)
+        void AddNeed(MedicineDatabaseEntry? medicine)
         {
             if (medicine is not null)
             {
-                result[place] = KeyValuePair.Create(medicine, AmountOf(medicine, result.Length));
+                result[place] = KeyValuePair.Create(medicine, GetAmount(medicine, result.Length));
                 // The patient's other diseases must be of different types, and able to occur together with this one.
                 var kind = medicine.Disease!.DiseaseType;
-                ordinary.RemoveAll(other => other.Disease!.DiseaseType is var its
-                    && (its == kind || NeverTogether.Contains((its, kind)) || NeverTogether.Contains((kind, its))));
+                ordinary.RemoveAll(other => other.Disease!.DiseaseType is var otherType
+                    && (otherType == kind || IncompatibleTypes.Contains((otherType, kind)) || IncompatibleTypes.Contains((kind, otherType))));
             }
             place++;
         }
@@ -96,13 +96,13 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
     MedicineDatabaseEntry? Pick(List<MedicineDatabaseEntry> from, bool newDisease)
     {
         if (from.Count == 0) return null;
-        var any = Chance.Of(from);
+        var any = Random.Pick(from);
         return (newDisease ? from.Find(medicine => medicine.minimumLevel == level) : null) ?? any;
     }
 
-    int AmountOf(MedicineDatabaseEntry medicine, int diseases) => medicine.reference.type switch
+    int GetAmount(MedicineDatabaseEntry medicine, int diseases) => medicine.reference.type switch
     {
-        MedicineType.Vitamins => Chance.Between(BundleManager.GetMinVitaminesToCurePatient(), BundleManager.GetMaxVitaminesToCurePatient() + 1),
+        MedicineType.Vitamins => Random.Between(BundleManager.GetMinVitaminesToCurePatient(), BundleManager.GetMaxVitaminesToCurePatient() + 1),
         MedicineType.Bacteria => 1,
         _ => AlgorithmHolder.GetMedicinesAmount(diseases, level, player is GameState { patientsHealedEver: 0 }),
     };

@@ -6,7 +6,7 @@ namespace Wendmoor.ReputationSystem;
 /// <summary>A panel that appears briefly when the hospital gains reputation in a category. It shows the level and the progress in this category.</summary>
 sealed class ReputationCounter : IGiftable
 {
-    const float Width = 262, Height = 66, Flight = 2;
+    const float Width = 262, Height = 66, FlyTime = 2;
 
     static readonly PanelStyle look = Theme.Counter with { Radius = 20 };
 
@@ -23,37 +23,37 @@ sealed class ReputationCounter : IGiftable
     {
         this.button = button;
         panel = new Panel("Reputation counter", Engine.Current.Ui.Toasts, look) { Active = false, BlocksPointer = false }
-            .Pin(At.TopLeft, Width, Height, 108, 92);
-        reputationIcon = new Icon("Icon", panel).Pin(At.Left, 46, 46, 10, -1);
+            .Pin(Anchor.TopLeft, Width, Height, 108, 92);
+        reputationIcon = new Icon("Icon", panel).Pin(Anchor.Left, 46, 46, 10, -1);
         categoryNameText = new Label("Name", panel, Theme.Bold(17)) { Align = Align.Left }.Fill(64, 5, 54, 34);
-        levelText = new Label("Level", new Icon("Star", panel, Icons.Star).Pin(At.TopRight, 34, 34, -8, 1), Theme.Raised(Theme.Smallest, Theme.Violet.Outline))
+        levelText = new Label("Level", new Icon("Star", panel, Icons.Star).Pin(Anchor.TopRight, 34, 34, -8, 1), Theme.Outlined(Theme.SmallestText, Theme.Violet.Outline))
             .Fill(0, 3, 0, 0);
-        progressBar = new ProgressBar("Progress", panel, Theme.Orange).Strip(1, 22, -8, 0);
+        progressBar = new ProgressBar("Progress", panel, Theme.Orange).FillWidth(1, 22, -8, 0);
         progressBar.Fill(64, 35, 14, 9);
-        ReferenceHolder.Current?.giftSystem?.Receive(GiftType.Reputation, this);
+        ReferenceHolder.Current?.giftSystem?.RegisterTarget(GiftType.Reputation, this);
         controller.reputationIncreasedEvent.AddListener((_, args) =>
         {
-            if (args is ReputationIncreasedEventArgs gain) Fire(gain);
+            if (args is ReputationIncreasedEventArgs gain) ShowGain(gain);
         });
     }
 
     public Vector2 GetPosition() => panel.Active || button is null ? reputationIcon.Area.Centre : button.GetPosition();
 
     public void RunItemAddedAnimation() =>
-        reputationIcon.Animate(Pace.Appear, t => reputationIcon.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(reputationIcon.Zoom));
+        reputationIcon.Animate(Durations.Appear, t => reputationIcon.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(reputationIcon.Zoom));
 
-    void Fire(ReputationIncreasedEventArgs gain)
+    void ShowGain(ReputationIncreasedEventArgs gain)
     {
         if (panel.IsDestroyed) return;
         var settings = ReputationSettings.Current;
         Show(gain);
-        ReferenceHolder.Current?.giftSystem?.CreateGiftParticleUI(GiftType.Reputation, Engine.Current.Ui.Pointer.Position, gain.IncreaseAmount, 0.2f, Flight,
+        ReferenceHolder.Current?.giftSystem?.CreateGiftParticleUI(GiftType.Reputation, Engine.Current.Ui.Pointer.Position, gain.IncreaseAmount, 0.2f, FlyTime,
             Vector3.One, new(0.3f));
         panel.Active = true;
         panel.SetAsLast();
         panel.Animate(settings.fadeTime, t => panel.Alpha = t, channel: nameof(panel.Alpha));
         fading?.Stop();
-        fading = Routines.After(Flight + 0.2f + settings.fadeOutDelay, () => panel.Animate(settings.fadeTime, t =>
+        fading = Routines.After(FlyTime + 0.2f + settings.fadeOutDelay, () => panel.Animate(settings.fadeTime, t =>
         {
             panel.Alpha = 1 - t;
             if (t >= 1) panel.Active = false;
@@ -69,8 +69,8 @@ sealed class ReputationCounter : IGiftable
             : $"{Texts.Number(category.AmountOnCurrentLevel)} / {Texts.Number(category.CurrentLevelTargetAmount)}";
         // The bar fills up from the previous value. After a level-up, it starts at zero.
         progressBar.Value = Math.Max(0, category.AmountOnCurrentLevel - gain.IncreaseAmount) / target;
-        progressBar.Roll(category.AmountOnCurrentLevel / target, Flight + 0.4f);
+        progressBar.AnimateTo(category.AmountOnCurrentLevel / target, FlyTime + 0.4f);
     }
 
-    internal void ShowSample(ReputationCategory category) => Fire(new(category, category.CurrentReputationAmount, 24));
+    internal void ShowSample(ReputationCategory category) => ShowGain(new(category, category.CurrentReputationAmount, 24));
 }

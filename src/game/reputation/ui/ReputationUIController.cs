@@ -5,56 +5,56 @@ namespace Wendmoor.ReputationSystem;
 /// <summary>Shows the hospital's reputation in each category, and the ranking of the players with the best reputation.</summary>
 public sealed class ReputationUIController : UIElement
 {
-    const float Width = 1120, Height = 660, Band = 78, Left = 370, Gap = 14, TabWidth = 150;
+    const float Width = 1120, Height = 660, TitleHeight = 78, LeftPanelWidth = 370, Gap = 14, TabWidth = 150;
 
-    static readonly PanelStyle stage = new(Fill.Of(0x7C6BE8, 0x5A49C9), 18)
+    static readonly PanelStyle panelStyle = new(Fill.Of(0x7C6BE8, 0x5A49C9), 18)
     { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Hex(0xB9A9F0) };
 
     readonly List<PopupBookmark> tabButtons = [];
     RankingList<RankingEntry> list = null!;
     Icon picture = null!;
-    Label level = null!, saying = null!, info = null!;
+    Label level = null!, levelName = null!, info = null!;
     ProgressBar progress = null!;
     Toggle friendsFilter = null!;
     int currentlyVisibleCategory;
 
-    static GoodName Feature => AllFeatures.Of<GoodName>();
+    static Reputation Feature => AllFeatures.Get<Reputation>();
     ReputationCategory Category => Feature.Controller.Categories[currentlyVisibleCategory];
 
     protected override void Build()
     {
-        var sheet = MakeFrame(Width, Height, titleHeight: Band);
-        var tabs = new Element("Tabs", Frame) { Layout = Layout.Row(6) }.Pin(At.TopLeft, 480, 70, 34, 8);
+        var sheet = MakeFrame(Width, Height, titleHeight: TitleHeight);
+        var tabs = new Element("Tabs", Frame) { Layout = Layout.Row(6) }.Pin(Anchor.TopLeft, 480, 70, 34, 8);
         foreach (var category in Feature.Controller.Categories)
         {
             var index = tabButtons.Count;
             tabButtons.Add(new PopupBookmark(category.Name, tabs, category.Icon, $"CATEGORY_{category.Name.ToUpperInvariant()}", TabWidth)
             { Clicked = () => SetContentActive(index) });
         }
-        new Label("Heading", Frame, Theme.PopupTitle).Says("REPUTATION/TITLE").Pin(At.TopRight, 500, 56, -54, 10);
+        new Label("Heading", Frame, Theme.PopupTitle).WithTextKey("REPUTATION/TITLE").Pin(Anchor.TopRight, 500, 56, -54, 10);
 
-        var own = new Panel("Own name", sheet, stage).Pin(At.TopLeft, Left, Height - Band - 12 - 2 * Gap, Gap, Gap);
-        new Drawing("Light", own, static (painter, size) =>
+        var own = new Panel("Own name", sheet, panelStyle).Pin(Anchor.TopLeft, LeftPanelWidth, Height - TitleHeight - 12 - 2 * Gap, Gap, Gap);
+        new PaintedElement("Light", own, static (painter, size) =>
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 8));
             painter.Rays(new(size.X / 2, 130), 14, 36, 10, 320, new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.24f)), 10, Softness: 8));
         }).Fill();
-        picture = new Icon("Picture", own) { Stands = true }.Centre(At.Top, 150, 150, 0, 126);
-        var star = new Icon("Star", own, Icons.Star) { Stands = true }.Centre(At.Top, 72, 72, 72, 182);
-        level = new Label("Level", star, Theme.Raised(26, Theme.Violet.Outline)).Fill(0, 6, 0, 0);
-        saying = new Label("Saying", own, Theme.Raised(26, Theme.Violet.Outline)) { Wraps = true }.Strip(0, 70, 228, 20);
-        progress = new ProgressBar("Progress", own, Theme.Orange) { TextSize = 17 }.Strip(0, 34, 312, 34);
-        info = new Label("Info", new Panel("Info panel", own, Theme.Sheet with { Lip = 0, Radius = 14 }) { BlocksPointer = false }.Strip(1, 136, -14, 14),
+        picture = new Icon("Picture", own) { HasRim = true }.Centre(Anchor.Top, 150, 150, 0, 126);
+        var star = new Icon("Star", own, Icons.Star) { HasRim = true }.Centre(Anchor.Top, 72, 72, 72, 182);
+        level = new Label("Level", star, Theme.Outlined(26, Theme.Violet.Outline)).Fill(0, 6, 0, 0);
+        levelName = new Label("Saying", own, Theme.Outlined(26, Theme.Violet.Outline)) { Wraps = true }.FillWidth(0, 70, 228, 20);
+        progress = new ProgressBar("Progress", own, Theme.Orange) { TextSize = 17 }.FillWidth(0, 34, 312, 34);
+        info = new Label("Info", new Panel("Info panel", own, Theme.Sheet with { Lip = 0, Radius = 14 }) { BlocksPointer = false }.FillWidth(1, 136, -14, 14),
             Theme.Body(17))
         { Wraps = true }
             .Fill(14, 6, 14, 6);
 
         list = new RankingList<RankingEntry>(sheet, LeaderboardItem.Height, static parent => new LeaderboardItem(parent),
-                static (row, entry) => ((LeaderboardItem)row).Show(entry), static entry => entry.Who.IsPlayer)
-            .Fill(Left + 2 * Gap, Gap, Gap, 62);
-        var filter = new Element("Filter", sheet).Pin(At.BottomRight, 300, 44, -Gap - 6, -10);
-        new Label("Text", filter, Theme.Heading) { Align = Align.Right }.Says("REPUTATION/FRIENDS_ONLY").Fill(0, 0, 78, 0);
-        friendsFilter = new Toggle("Friends only", filter) { Changed = _ => Refresh() }.Pin(At.Right, 64, 34);
+                static (row, entry) => ((LeaderboardItem)row).Show(entry), static entry => entry.Contestant.IsPlayer)
+            .Fill(LeftPanelWidth + 2 * Gap, Gap, Gap, 62);
+        var filter = new Element("Filter", sheet).Pin(Anchor.BottomRight, 300, 44, -Gap - 6, -10);
+        new Label("Text", filter, Theme.Heading) { Align = Align.Right }.WithTextKey("REPUTATION/FRIENDS_ONLY").Fill(0, 0, 78, 0);
+        friendsFilter = new Toggle("Friends only", filter) { Changed = _ => Refresh() }.Pin(Anchor.Right, 64, 34);
     }
 
     /// <summary>Opens the popup with the category that was shown last.</summary>
@@ -70,12 +70,12 @@ public sealed class ReputationUIController : UIElement
         currentlyVisibleCategory = index;
         for (var i = 0; i < tabButtons.Count; i++) tabButtons[i].SetBookmarkSelected(i == index);
         var category = Category;
-        (picture.Art, level.Text, saying.Text, info.Text) = (category.Icon, Texts.Number(category.Level), category.LevelName(category.Level), category.Info);
+        (picture.Art, level.Text, levelName.Text, info.Text) = (category.Icon, Texts.Number(category.Level), category.LevelName(category.Level), category.Info);
         progress.Value = 0;
-        progress.Roll(category.AmountOnCurrentLevel / (float)category.CurrentLevelTargetAmount);
+        progress.AnimateTo(category.AmountOnCurrentLevel / (float)category.CurrentLevelTargetAmount);
         progress.Text = category.IsAtTop ? Texts.Number(category.CurrentReputationAmount)
             : $"{Texts.Number(category.AmountOnCurrentLevel)} / {Texts.Number(category.CurrentLevelTargetAmount)}";
-        picture.Animate(Pace.Appear, t => picture.Zoom = 0.7f + 0.3f * t, Ease.Pop, channel: nameof(picture.Zoom));
+        picture.Animate(Durations.Appear, t => picture.Zoom = 0.7f + 0.3f * t, Ease.OutBack, channel: nameof(picture.Zoom));
         list.Show([], "REPUTATION/LOADING");
         Refresh();
     }
@@ -84,16 +84,16 @@ public sealed class ReputationUIController : UIElement
 
     async Task Fetch(ReputationCategory category)
     {
-        var stay = Stay.AtHome;
+        var session = PlayerSession.InScene;
         IReadOnlyList<ReputationContestant>? ranking = null;
-        try { ranking = await Feature.Leaderboard.Get(category); }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Can't fetch the ranking: {failure.GetBaseException().Message}"); }
-        if (stay.IsOver || IsDestroyed || category != Category) return;
-        list.Begin();
+        try { ranking = await Feature.Leaderboard.GetRanking(category); }
+        catch (Exception failure) when (!Content.IsFatal(failure)) { Log.Warning($"Can't fetch the ranking: {failure.GetBaseException().Message}"); }
+        if (session.IsOver || IsDestroyed || category != Category) return;
+        list.ScrollToTop();
         ShowRanking(ranking ?? [], category);
     }
 
     void ShowRanking(IReadOnlyList<ReputationContestant> ranking, ReputationCategory category) =>
         list.Show([.. ranking.Select((who, place) => new RankingEntry(who, category, place))
-            .Where(entry => !friendsFilter.IsOn || entry.Who.IsPlayer || entry.Who.IsFriend)], "REPUTATION/NO_LIST");
+            .Where(entry => !friendsFilter.IsOn || entry.Contestant.IsPlayer || entry.Contestant.IsFriend)], "REPUTATION/NO_LIST");
 }

@@ -5,19 +5,19 @@ sealed class VisitingIconSetter
 {
     const float Width = 92, Height = 44;
 
-    readonly GoodName feature;
+    readonly Reputation feature;
     readonly Element reputationIconsParent;
     readonly Dictionary<ReputationCategory, (Label Level, Panel Background)> textReferences = [];
 
-    public VisitingIconSetter(HospitalUIController hub, GoodName feature)
+    public VisitingIconSetter(HospitalUIController hub, Reputation feature)
     {
         this.feature = feature;
         reputationIconsParent =
-            new Element("Host's name", hub.MainScreen.Holder) { Active = false, Layout = Layout.Row(8) }.Pin(At.TopLeft, 320, Height, 18, 92);
+            new Element("Host's name", hub.MainScreen.Holder) { Active = false, Layout = Layout.Row(8) }.Pin(Anchor.TopLeft, 320, Height, 18, 92);
         foreach (var category in feature.Controller.Categories)
         {
-            var background = new Panel(category.Name, reputationIconsParent, PlaceLooks.Of(null)).Sized(Width, Height);
-            new Icon("Icon", background, category.Icon).Pin(At.Left, 32, 32, 8);
+            var background = new Panel(category.Name, reputationIconsParent, RankStyles.Of(null)).Sized(Width, Height);
+            new Icon("Icon", background, category.Icon).Pin(Anchor.Left, 32, 32, 8);
             textReferences[category] = (new Label("Level", background, Theme.Bold(20)).Fill(40, 0, 6, 0), background);
         }
         hub.VisitChanged += visit => SetIconsWhenVisiting(visit?.UserID);
@@ -25,12 +25,12 @@ sealed class VisitingIconSetter
 
     void SetIconsWhenVisiting(string? host)
     {
-        reputationIconsParent.Active = host is not null && host != VisitingController.Wise && ReputationController.IsOpen;
+        reputationIconsParent.Active = host is not null && host != VisitingController.WiseSaveID && ReputationController.IsUnlocked;
         if (!reputationIconsParent.Active) return;
         foreach (var category in feature.Controller.Categories)
         {
             SetLevel(category, 0, null);
-            _ = Ask(category, host!);
+            _ = FetchLevel(category, host!);
         }
     }
 
@@ -39,19 +39,19 @@ sealed class VisitingIconSetter
         var (label, background) = textReferences[category];
         var level = category.LevelFromRepAmount(amount);
         label.Text = Texts.Number(level);
-        background.Style = PlaceLooks.Of(place) with { Border = 2.5f, BorderColour = Colour.White, ShadowBlur = 6, ShadowDrop = 3 };
+        background.Style = RankStyles.Of(place) with { Border = 2.5f, BorderColour = Colour.White, ShadowBlur = 6, ShadowDrop = 3 };
         background.PointerDown = _ => TextTooltip.Open(category.Title, category.LevelName(level));
     }
 
-    async Task Ask(ReputationCategory category, string host)
+    async Task FetchLevel(ReputationCategory category, string host)
     {
-        var stay = Stay.Here;
+        var session = PlayerSession.InHospital;
         try
         {
-            if (await CloudTables.Load<ReputationModel>(category.Name, host) is { } known && !stay.IsOver)
+            if (await CloudTables.Load<ReputationModel>(category.Name, host) is { } known && !session.IsOver)
                 SetLevel(category, known.Amount, feature.Leaderboard.GetPlayerPositionInLeaderboard(category, host));
         }
-        catch (Exception failure) when (!Content.Stops(failure))
+        catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Warning($"Can't fetch the reputation of {host}: {failure.GetBaseException().Message}");
         }

@@ -10,7 +10,7 @@ public abstract partial class BaseUpgradeUseCase
         const int TankSize = 3;
 
         /// <summary>The area that is searched, tile by tile, for a place to put the elixir tank.</summary>
-        static readonly Rectangle Search = new(53, 49, 18, 14);
+        static readonly Rectangle SearchArea = new(53, 49, 18, 14);
 
         static AreaMapController Map => AreaMapController.Map ?? throw new IsoException("Records can only be upgraded while there is a map.");
 
@@ -20,9 +20,9 @@ public abstract partial class BaseUpgradeUseCase
         /// <summary>Returns the position of a free place for the elixir tank on land that the player owns, or (0, 0) if there is none.</summary>
         public Vector2 GetFreePositionInLaboratory()
         {
-            var taken = (save.LaboratoryObjectsData ?? []).Select(GroundOf).ToList();
-            for (var x = Search.x; x < Search.x + Search.xSize; x++)
-                for (var y = Search.y; y < Search.y + Search.ySize; y++)
+            var taken = (save.LaboratoryObjectsData ?? []).Select(GetFootprint).ToList();
+            for (var x = SearchArea.x; x < SearchArea.x + SearchArea.xSize; x++)
+                for (var y = SearchArea.y; y < SearchArea.y + SearchArea.ySize; y++)
                     if (!ContainsRectangle(taken, new Rectangle(x, y, TankSize, TankSize)) && IsFloor(x, y)) return new Vector2(x, y);
             return default;
 
@@ -35,16 +35,16 @@ public abstract partial class BaseUpgradeUseCase
         public Vector2 ExpandSingleExpandableToBuy()
         {
             var next = Array.Find(laboratory.areas,
-                area => !save.UnlockedLaboratoryAreas.Contains(area.areaID) && Beside(area.position, area.size).Any(LabContainsPosition));
+                area => !save.UnlockedLaboratoryAreas.Contains(area.areaID) && GetAdjacentTiles(area.position, area.size).Any(LabContainsPosition));
             if (next is null) return default;
             save.UnlockedLaboratoryAreas.Add(next.areaID);
             return new Vector2(next.position.x + 1, next.position.y + 1);
 
-            static Vector2i[] Beside(Vector2i corner, Vector2i size) =>
+            static Vector2i[] GetAdjacentTiles(Vector2i corner, Vector2i size) =>
                 [new(corner.x - 1, corner.y), new(corner.x, corner.y - 1), new(corner.x + size.x, corner.y), new(corner.x, corner.y + size.y)];
         }
 
-        static Rectangle GroundOf(string line)
+        static Rectangle GetFootprint(string line)
         {
             var parts = line.Split('/');
             if (parts[0].Split('$') is not [var tag, var place, ..] || Map.GetPrefabInfo(tag) is not { infos.Prefabs.Length: 4 } type) return default;

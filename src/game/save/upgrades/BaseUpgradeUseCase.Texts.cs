@@ -5,23 +5,23 @@ namespace Wendmoor.Hospital;
 // Methods that several upgrades use for saved strings. Some of them throw if a string has an unexpected format. The record then can't be upgraded.
 public abstract partial class BaseUpgradeUseCase
 {
-    protected static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    protected static int ParseInt(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     /// <summary>Returns the tag at the start of an object's line, such as "pond" for "pond$(47,40)/North/working".</summary>
-    protected static string TagOf(string line) => line.Split('/')[0].Split('$')[0];
+    protected static string GetTag(string line) => line.Split('/')[0].Split('$')[0];
 
     /// <summary>Returns how much of each medicine the player has, by the medicine's key.</summary>
-    protected static Dictionary<int, int> Stock(Save save) =>
-        save.Elixirs.Select(static entry => entry.Split('+')).ToDictionary(static entry => Number(entry[0]), static entry => Number(entry[1]));
+    protected static Dictionary<int, int> GetMedicineStock(Save save) =>
+        save.Elixirs.Select(static entry => entry.Split('+')).ToDictionary(static entry => ParseInt(entry[0]), static entry => ParseInt(entry[1]));
 
     /// <summary>Moves objects from the map into storage. The stored objects are written in the form "pond/2;tulip_bed/1".</summary>
-    protected static void Store(Save save, List<string>? lines, Predicate<string> goes)
+    protected static void MoveToStorage(Save save, List<string>? lines, Predicate<string> isMoved)
     {
         var stored = new OrderedDictionary<string, int>();
         foreach (var item in (save.StoredItems ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries))
-            stored[item.Split('/')[0]] = Number(item.Split('/')[1]) is >= 0 and var amount ? amount : throw new FormatException($"\"{item}\" isn't a stored object");
-        foreach (var line in lines?.FindAll(goes) ?? []) stored[TagOf(line)] = stored.GetValueOrDefault(TagOf(line)) + 1;
-        lines?.RemoveAll(goes);
+            stored[item.Split('/')[0]] = ParseInt(item.Split('/')[1]) is >= 0 and var amount ? amount : throw new FormatException($"\"{item}\" isn't a stored object");
+        foreach (var line in lines?.FindAll(isMoved) ?? []) stored[GetTag(line)] = stored.GetValueOrDefault(GetTag(line)) + 1;
+        lines?.RemoveAll(isMoved);
         if (stored.Count > 0) save.StoredItems = string.Join(';', stored.Select(static item => SaveText.Join('/', item.Key, item.Value)));
     }
 
@@ -33,7 +33,7 @@ public abstract partial class BaseUpgradeUseCase
     {
         if (string.IsNullOrEmpty(save.GlobalEvent)) return;
         try { save.GlobalEvent = rewrite(save.GlobalEvent); }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Info($"An old town event can't be read and is removed: {problem.Message}");
             save.GlobalEvent = "";
@@ -52,7 +52,7 @@ public abstract partial class BaseUpgradeUseCase
         for (var i = 0; i < save.ClinicObjectsData?.Count; i++)
         {
             var line = save.ClinicObjectsData[i];
-            if (GameData.Current.Shop.Find(TagOf(line))?.dummyType is not (BuildDummyType.Hospital2xRoom or BuildDummyType.Hospital3xRoom)) continue;
+            if (GameData.Current.Shop.Find(GetTag(line))?.dummyType is not (BuildDummyType.Hospital2xRoom or BuildDummyType.Hospital3xRoom)) continue;
             var parts = line.Split('?');
             for (var part = FirstPatient; part < parts.Length; part++)
             {
@@ -69,28 +69,28 @@ public abstract partial class BaseUpgradeUseCase
     /// Returns the index of the first medicine in a patient's needs, such as "False*0*31*17*True*False*False*False*Syrop(1)#1". In the oldest
     /// records, only six fields come before it.
     /// </summary>
-    protected static int FirstCure(IReadOnlyList<string> needs) => needs.Count > 6 && bool.TryParse(needs[6], out _) ? 8 : 6;
+    protected static int GetFirstMedicineIndex(IReadOnlyList<string> needs) => needs.Count > 6 && bool.TryParse(needs[6], out _) ? 8 : 6;
 
     // The tutorial --------------------------------------------------------------------------------------------------------
 
     /// <summary>Returns the player's current tutorial step, or null if the record doesn't contain one.</summary>
-    protected static StepTag? LessonOf(Save save) => string.IsNullOrEmpty(save.TutorialStepTag) ? null
-        : SaveText.Read(save.TutorialStepTag, out StepTag lesson) ? lesson : throw new FormatException($"there is no tutorial step \"{save.TutorialStepTag}\"");
+    protected static StepTag? GetTutorialStep(Save save) => string.IsNullOrEmpty(save.TutorialStepTag) ? null
+        : SaveText.TryParse(save.TutorialStepTag, out StepTag step) ? step : throw new FormatException($"there is no tutorial step \"{save.TutorialStepTag}\"");
 
-    protected static void MoveLesson(Save save, IReadOnlyDictionary<StepTag, StepTag> moved)
+    protected static void ReplaceTutorialStep(Save save, IReadOnlyDictionary<StepTag, StepTag> replacements)
     {
-        if (LessonOf(save) is { } lesson && moved.TryGetValue(lesson, out var now)) save.TutorialStepTag = now.ToString();
+        if (GetTutorialStep(save) is { } step && replacements.TryGetValue(step, out var now)) save.TutorialStepTag = now.ToString();
     }
 
     /// <summary>
     /// Returns the position of a step in the current tutorial. If the step no longer exists, this is the position of the step that replaced it,
     /// or -1 if there is none.
     /// </summary>
-    protected static int PlaceOf(StepTag lesson)
+    protected static int GetStepIndex(StepTag step)
     {
-        foreach (var moved in (ReadOnlySpan<IReadOnlyDictionary<StepTag, StepTag>>)[UpgradeUseCase_210.Moved, UpgradeUseCase_220.Moved,
-            UpgradeUseCase_260.Moved])
-            if (!Guides.Lessons.Contains(lesson)) lesson = moved.GetValueOrDefault(lesson, lesson);
-        return Array.IndexOf(Guides.Lessons, lesson);
+        foreach (var moved in (ReadOnlySpan<IReadOnlyDictionary<StepTag, StepTag>>)[UpgradeUseCase_210.ReplacedSteps, UpgradeUseCase_220.ReplacedSteps,
+            UpgradeUseCase_260.ReplacedSteps])
+            if (!TutorialStatus.StepOrder.Contains(step)) step = moved.GetValueOrDefault(step, step);
+        return Array.IndexOf(TutorialStatus.StepOrder, step);
     }
 }

@@ -31,18 +31,18 @@ public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
     {
         public ElixirStoreAdapter(Save save) : base(save, "EliStore")
         {
-            if (Line < 0 || save.LaboratoryObjectsData![Line].Split('/') is not { Length: >= 5 } parts) return;
+            if (LineIndex < 0 || save.LaboratoryObjectsData![LineIndex].Split('/') is not { Length: >= 5 } parts) return;
             (positionX, positionY) = Vector2i.Parse(parts[0].Split('$')[1]);
             (rotation, state) = (parts[1], parts[2]);
             level = int.Parse(parts[3].Split(';')[1], CultureInfo.InvariantCulture);
             capacity = int.Parse(parts[4], CultureInfo.InvariantCulture);
         }
 
-        int Line => save.LaboratoryObjectsData?.FindIndex(one => one.Contains(Tag, StringComparison.Ordinal)) ?? -1;
+        int LineIndex => save.LaboratoryObjectsData?.FindIndex(one => one.Contains(Tag, StringComparison.Ordinal)) ?? -1;
 
         public void UpdateObjectInSave()
         {
-            if (level > 0 && Line is >= 0 and var line) save.LaboratoryObjectsData![line] = GetDataToSave();
+            if (level > 0 && LineIndex is >= 0 and var line) save.LaboratoryObjectsData![line] = GetDataToSave();
         }
     }
 

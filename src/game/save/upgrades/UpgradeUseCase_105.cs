@@ -8,7 +8,7 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
 {
-    const int CoinsForEnergy = 50;
+    const int CoinsPerEnergy = 50;
 
     public override Save Upgrade(Save save, bool visitingPurpose)
     {
@@ -22,11 +22,11 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
     {
         if (lines is null) return;
         // All mixers share one mastery level.
-        var mixed = lines.Where(static line => KindOf(line) == MasteryKind.Mixer).Sum(WorkOf);
+        var mixed = lines.Where(static line => GetMasteryKind(line) == MasteryKind.Mixer).Sum(GetWorkDone);
         for (var i = 0; i < lines.Count; i++)
         {
-            if (KindOf(lines[i]) is not { } kind) continue;
-            var work = kind == MasteryKind.Mixer ? mixed : WorkOf(lines[i]);
+            if (GetMasteryKind(lines[i]) is not { } kind) continue;
+            var work = kind == MasteryKind.Mixer ? mixed : GetWorkDone(lines[i]);
             lines[i] = string.Create(CultureInfo.InvariantCulture, $"{string.Join(';', lines[i].Split(';')[..2])};0/{work}");
         }
     }
@@ -35,13 +35,13 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
     /// Returns the kind of room or machine that a saved line describes; null if it has no mastery, or if the line doesn't say how much work was
     /// done.
     /// </summary>
-    static MasteryKind? KindOf(string line) => line.Contains(';') ? GameData.Current.Mastery.Of(TagOf(line))?.Kind : null;
+    static MasteryKind? GetMasteryKind(string line) => line.Contains(';') ? GameData.Current.Mastery.Find(GetTag(line))?.Kind : null;
 
     /// <summary>
     /// Returns how much work an object has done. This is the last number after the first semicolon of its line: 37 in "...;4/2/12.50/None/37", or
     /// 57 in "...;...!57" for a vitamin maker.
     /// </summary>
-    static int WorkOf(string line) => Number(line.Split(';')[1].Split('/', '!')[^1]);
+    static int GetWorkDone(string line) => ParseInt(line.Split(';')[1].Split('/', '!')[^1]);
 
     /// <summary>
     /// Appends two values to the saved needs of a patient: the reward divided by the value of the treatment, and the fraction of the reward that is
@@ -51,14 +51,14 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
     {
         var fields = needs.Split('@')[0].Split('*');
         var worth = 0L;
-        foreach (var field in fields.Skip(FirstCure(fields)))
+        foreach (var field in fields.Skip(GetFirstMedicineIndex(fields)))
         {
-            var (medicine, amount) = HospitalCharacterInfo.ReadNeed(field) ?? throw new FormatException($"the medicine \"{field}\" can't be read");
+            var (medicine, amount) = HospitalCharacterInfo.ReadMedicine(field) ?? throw new FormatException($"the medicine \"{field}\" can't be read");
             worth += (long)medicine.maxPrice * amount;
-            if (GameData.Current.Shop.Find(medicine.DiagnosedInTag) is IExaminesPatients room) worth += CoinsForEnergy * room.GetPositiveEnergyCost();
+            if (GameData.Current.Shop.Find(medicine.DiagnosedInTag) is IExaminesPatients room) worth += CoinsPerEnergy * room.GetPositiveEnergyCost();
         }
         if (worth == 0) return needs;
-        float experience = Number(fields[2]), coins = Number(fields[3]), total = coins + experience;
+        float experience = ParseInt(fields[2]), coins = ParseInt(fields[3]), total = coins + experience;
         return string.Create(CultureInfo.InvariantCulture, $"{needs}@{total / worth:G7}*{(total == 0 ? 0 : coins / total):G7}");
     }
 }

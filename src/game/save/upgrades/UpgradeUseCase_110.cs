@@ -9,13 +9,13 @@ public sealed class UpgradeUseCase_110 : BaseUpgradeUseCase
 
     public override Save Upgrade(Save save, bool visitingPurpose)
     {
-        RewriteNeeds(save, AddNumber);
+        RewriteNeeds(save, AddPatientID);
         save.UnlockedLaboratoryAreas = [.. save.UnlockedLaboratoryAreas.Distinct()];
         save.UnlockedClinicAreas = [.. save.UnlockedClinicAreas.Distinct()];
         return save;
     }
 
     // The parts of the string are separated by "@", and the patient's number has to be the fourth. If the third part is missing, an empty one is added.
-    string AddNumber(string needs) =>
+    string AddPatientID(string needs) =>
         string.Create(CultureInfo.InvariantCulture, $"{needs}{(needs.Count(static letter => letter == '@') < 2 ? "@" : "")}@{patientID++}@False");
 }

@@ -12,7 +12,7 @@ public sealed class UpgradeUseCase_150 : BaseUpgradeUseCase
         if (string.IsNullOrEmpty(save.DailyQuest)) return save;
         var fields = save.DailyQuest.Split(';');
         if (long.Parse(fields[0], CultureInfo.InvariantCulture) == 0 || save.Level > DAILY_QUEST_UNLOCK_LEVEL
-            || LessonOf(save) is not { } lesson || PlaceOf(lesson) > PlaceOf(StepTag.daily_quests_button_arrow)) return save;
+            || GetTutorialStep(save) is not { } step || GetStepIndex(step) > GetStepIndex(StepTag.daily_quests_button_arrow)) return save;
         for (var i = 0; i <= INDEXES_TO_BE_CHANGED && i < fields.Length; i++) fields[i] = "0";
         save.DailyQuest = string.Join(';', fields);
         return save;

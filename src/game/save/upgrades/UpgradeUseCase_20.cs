@@ -3,7 +3,7 @@ namespace Wendmoor.Hospital;
 /// <summary>Gives elixirs, which used to be kept in the storage room, a tank of their own, and finds a place for it in the laboratory.</summary>
 public sealed class UpgradeUseCase_20 : BaseUpgradeUseCase
 {
-    const int TankLine = 2;
+    const int TankLineIndex = 2;
 
     public override Save Upgrade(Save save, bool visitingPurpose)
     {
@@ -12,20 +12,20 @@ public sealed class UpgradeUseCase_20 : BaseUpgradeUseCase
         if (place == default)
         {
             Log.Info("Move all lab decoration to storage");
-            Store(save, save.LaboratoryObjectsData, static line => GameData.Current.Shop.CheckIsObjectIsDecoration(TagOf(line), HospitalArea.Laboratory));
+            MoveToStorage(save, save.LaboratoryObjectsData, static line => GameData.Current.Shop.CheckIsObjectIsDecoration(GetTag(line), HospitalArea.Laboratory));
             place = floor.GetFreePositionInLaboratory();
         }
         tank.SetPosition(place == default ? floor.ExpandSingleExpandableToBuy() : place);
         RecalcStoragesLevels(save, storage, tank);
         storage.UpdateObjectInSave();
         var lines = save.LaboratoryObjectsData ??= [];
-        lines.Insert(Math.Min(TankLine, lines.Count), tank.GetDataToSave());
+        lines.Insert(Math.Min(TankLineIndex, lines.Count), tank.GetDataToSave());
         return save;
     }
 
     static void RecalcStoragesLevels(Save save, ElixirStoreAdapter storage, ElixirTankAdapter tank)
     {
-        var sum = Stock(save).Where(static entry => MedicineRef.FromKey(entry.Key).IsMedicineForTankElixir()).Sum(static entry => entry.Value);
+        var sum = GetMedicineStock(save).Where(static entry => MedicineRef.FromKey(entry.Key).IsMedicineForTankElixir()).Sum(static entry => entry.Value);
         tank.level = sum <= 25 ? 1 : (int)MathF.Ceiling((sum - 15) / 10f);
         if (storage.level > 0) storage.level += 2;
     }

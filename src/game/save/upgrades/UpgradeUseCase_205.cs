@@ -38,25 +38,25 @@ public sealed class UpgradeUseCase_205 : BaseUpgradeUseCase
     static string TranslateGift(string reward)
     {
         var parts = reward.Split('?');
-        var (amount, isClaimed) = (Number(parts[1]), bool.Parse(parts[2]));
+        var (amount, isClaimed) = (ParseInt(parts[1]), bool.Parse(parts[2]));
         var gift = parts[0] switch
         {
-            "Coin" => Of("coin", "coin1"),
-            "Diamond" => Of("diamond", "diamond1"),
-            "Medicine" => Of("medicine", $"{MedicineRef.Parse(parts[3]) ?? throw Unknown()}#dynamic"),
-            "Decoration" => Of("decoration", $"{(GameData.Current.Shop.Find(parts[3]) ?? throw Unknown()).Tag}#dynamic"),
-            "Booster" => Of("booster", SaveText.Join('#', Number(parts[3]), "dynamic")),
-            "Luring" => Of("medicine", "RS#dynamic"),
-            "GoodieBox" => $"bundle;||{Text(amount)}{GoodieBox}",
-            "SpecialBox" => $"bundle;||{Text(amount)}{SpecialBox}",
+            "Coin" => FormatGift("coin", "coin1"),
+            "Diamond" => FormatGift("diamond", "diamond1"),
+            "Medicine" => FormatGift("medicine", $"{MedicineRef.Parse(parts[3]) ?? throw CreateException()}#dynamic"),
+            "Decoration" => FormatGift("decoration", $"{(GameData.Current.Shop.Find(parts[3]) ?? throw CreateException()).Tag}#dynamic"),
+            "Booster" => FormatGift("booster", SaveText.Join('#', ParseInt(parts[3]), "dynamic")),
+            "Luring" => FormatGift("medicine", "RS#dynamic"),
+            "GoodieBox" => $"bundle;||{FormatAmount(amount)}{GoodieBox}",
+            "SpecialBox" => $"bundle;||{FormatAmount(amount)}{SpecialBox}",
             "LootBox" or "Exp" => "",
-            _ => throw Unknown(),
+            _ => throw CreateException(),
         };
         return gift.Length == 0 ? "" : $"{gift}={isClaimed}";
 
-        string Of(string kind, string what) => $"{kind};||{Text(amount)}#{what}";
-        FormatException Unknown() => new($"there is no reward \"{reward}\"");
+        string FormatGift(string kind, string what) => $"{kind};||{FormatAmount(amount)}#{what}";
+        FormatException CreateException() => new($"there is no reward \"{reward}\"");
     }
 
-    static string Text(int amount) => amount.ToString(CultureInfo.InvariantCulture);
+    static string FormatAmount(int amount) => amount.ToString(CultureInfo.InvariantCulture);
 }

@@ -5,7 +5,7 @@ namespace Wendmoor.Hospital;
 /// <summary>Replaces old tutorial steps, renames the pond in the patio, and removes old clutter there.</summary>
 public sealed class UpgradeUseCase_210 : BaseUpgradeUseCase
 {
-    internal static readonly IReadOnlyDictionary<StepTag, StepTag> Moved = new Dictionary<StepTag, StepTag>
+    internal static readonly IReadOnlyDictionary<StepTag, StepTag> ReplacedSteps = new Dictionary<StepTag, StepTag>
     {
         [build_doctor_anim] = build_doctor_text, [build_doctor_drawer] = build_doctor_text,
         [elixir_deliver_text_before] = elixir_deliver, [elixir_deliver_anim] = elixir_deliver,
@@ -33,7 +33,7 @@ public sealed class UpgradeUseCase_210 : BaseUpgradeUseCase
 
     public override Save Upgrade(Save save, bool visitingPurpose)
     {
-        MoveLesson(save, Moved);
+        ReplaceTutorialStep(save, ReplacedSteps);
         save.PatioObjectsData = save.PatioObjectsData?.ConvertAll(static line => line.Replace("removable_pond", "pond", StringComparison.Ordinal));
         save.PatioObjectsData?.RemoveAll(static line => line.Contains("removable_patio_pack", StringComparison.Ordinal));
         return save;

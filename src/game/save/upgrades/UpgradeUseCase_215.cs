@@ -13,7 +13,7 @@ public sealed class UpgradeUseCase_215 : BaseUpgradeUseCase
     {
         if (string.IsNullOrEmpty(save.BadgesToShow)) return save;
         save.BadgesToShow = SaveText.Join(valueSplitter,
-            save.BadgesToShow.Split(valueSplitter).Select(static text => SaveText.Read(text, out int index) ? index : -1)
+            save.BadgesToShow.Split(valueSplitter).Select(static text => SaveText.TryParse(text, out int index) ? index : -1)
             .Where(static index => index >= 0).Select(static index => (object)(index >= indexUpgradeStartValue ? index - amountOfDecosRemoved : index)));
         return save;
     }

@@ -9,7 +9,7 @@ public sealed class UpgradeUseCase_220 : BaseUpgradeUseCase
 {
     const string defaultPanaceaString = "PanCollector$(56,54)/West/working;0/0";
 
-    internal static readonly IReadOnlyDictionary<StepTag, StepTag> Moved = new Dictionary<StepTag, StepTag>
+    internal static readonly IReadOnlyDictionary<StepTag, StepTag> ReplacedSteps = new Dictionary<StepTag, StepTag>
     {
         [first_patient_follow] = build_doctor_text,
         [yellow_doc_unpack] = yellow_doc_elixir_deliver,
@@ -38,8 +38,8 @@ public sealed class UpgradeUseCase_220 : BaseUpgradeUseCase
 
     public override Save Upgrade(Save save, bool visitingPurpose)
     {
-        MoveLesson(save, Moved);
-        if (LessonOf(save) is { } lesson && tagsBeforePanacea.Contains(lesson) && save.LaboratoryObjectsData is { } lines
+        ReplaceTutorialStep(save, ReplacedSteps);
+        if (GetTutorialStep(save) is { } step && tagsBeforePanacea.Contains(step) && save.LaboratoryObjectsData is { } lines
             && lines.FindIndex(static line => line.Contains("PanCollector", StringComparison.Ordinal)) is >= 0 and var collector)
             lines[collector] = defaultPanaceaString;
         return save;

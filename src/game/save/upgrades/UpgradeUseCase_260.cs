@@ -5,7 +5,7 @@ namespace Wendmoor.Hospital;
 /// <summary>Replaces tutorial steps that no longer exist.</summary>
 public sealed class UpgradeUseCase_260 : BaseUpgradeUseCase
 {
-    internal static readonly IReadOnlyDictionary<StepTag, StepTag> Moved = new Dictionary<StepTag, StepTag>
+    internal static readonly IReadOnlyDictionary<StepTag, StepTag> ReplacedSteps = new Dictionary<StepTag, StepTag>
     {
         [keep_curing_patients_l2] = level_3,
         [syrup_lab_elixirs_missing] = syrup_production_start,
@@ -17,7 +17,7 @@ public sealed class UpgradeUseCase_260 : BaseUpgradeUseCase
 
     public override Save Upgrade(Save save, bool visitingPurpose)
     {
-        MoveLesson(save, Moved);
+        ReplaceTutorialStep(save, ReplacedSteps);
         return save;
     }
 }

@@ -8,13 +8,13 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
 {
-    const string NoGerms = "@False*-1";
-    const int MostCures = 4, DeliveryInterval = 21600;
+    const string NoGermsField = "@False*-1";
+    const int MaxMedicines = 4, DeliveryInterval = 21600;
 
     public override Save Upgrade(Save save, bool visitingPurpose)
     {
-        var stock = Stock(save);
-        RewriteNeeds(save, needs => UpgradeRequiredCures(needs, stock) + NoGerms);
+        var stock = GetMedicineStock(save);
+        RewriteNeeds(save, needs => UpgradeRequiredCures(needs, stock) + NoGermsField);
         UpgradeVip(save);
         UpgradeCaseCounter(save);
         if (save.TutorialStepTag == nameof(StepTag.treasure_first_spawn)) save.TutorialStepTag = nameof(StepTag.beds_room_text_lvl6);
@@ -29,12 +29,12 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
     static string UpgradeRequiredCures(string needs, Dictionary<int, int> stock)
     {
         var fields = needs.Split('*').ToList();
-        var first = FirstCure(fields);
-        if (fields.Count - first <= MostCures) return needs;
+        var first = GetFirstMedicineIndex(fields);
+        if (fields.Count - first <= MaxMedicines) return needs;
         var (dropped, least) = (-1, long.MaxValue);
         for (var i = first; i < fields.Count; i++)
         {
-            if (HospitalCharacterInfo.ReadNeed(fields[i]) is not var (medicine, amount) || medicine.IsDiagnosisMedicine()) continue;
+            if (HospitalCharacterInfo.ReadMedicine(fields[i]) is not var (medicine, amount) || medicine.IsDiagnosisMedicine()) continue;
             if (stock.GetValueOrDefault(medicine.reference.Key) == 0)
             {
                 dropped = i;
@@ -52,7 +52,7 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
     static void UpgradeVip(Save save)
     {
         if (save.VIPSystem?.Split('?') is not { Length: > 3 } fields || fields[3].Split('!') is not { Length: > 5 } guest) return;
-        guest[4] += NoGerms;
+        guest[4] += NoGermsField;
         fields[3] = string.Join('!', guest);
         save.VIPSystem = string.Join('?', fields);
     }
@@ -61,7 +61,7 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
     {
         if (string.IsNullOrEmpty(save.Cases)) return;
         var fields = save.Cases.Split('?');
-        fields[0] = (save.saveDateTime + Number(fields[0]) - DeliveryInterval).ToString(CultureInfo.InvariantCulture);
+        fields[0] = (save.saveDateTime + ParseInt(fields[0]) - DeliveryInterval).ToString(CultureInfo.InvariantCulture);
         save.Cases = string.Join('?', fields);
     }
 
@@ -81,7 +81,7 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
     /// <summary>Returns a medicine's new number. Two new medicines have been inserted into the list, with the numbers 12 and 48.</summary>
     static string UpdateMedicineIndex(string text)
     {
-        var index = Number(text);
+        var index = ParseInt(text);
         return (index < 12 ? index : index < 47 ? index + 1 : index + 2).ToString(CultureInfo.InvariantCulture);
     }
 }

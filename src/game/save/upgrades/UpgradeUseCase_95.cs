@@ -25,7 +25,7 @@ public sealed class UpgradeUseCase_95 : BaseUpgradeUseCase
             "RenovateSpecialObjectLevelGoal" => "RenovateSpecialObjective",
             _ => fields[0],
         };
-        return string.Join('!', fields.Length > 5 ? [.. fields[..4], Reward(fields), .. fields[6..]] : fields[..Math.Min(fields.Length, 4)]);
+        return string.Join('!', fields.Length > 5 ? [.. fields[..4], FormatReward(fields), .. fields[6..]] : fields[..Math.Min(fields.Length, 4)]);
     }
 
     /// <summary>
@@ -34,7 +34,7 @@ public sealed class UpgradeUseCase_95 : BaseUpgradeUseCase
     /// </summary>
     static string UpgradeCurePatientLevelGoal(string[] fields)
     {
-        string[] progress = [.. fields[1..4].Select(static field => SaveText.Join(' ', Number(field))), Reward(fields)];
+        string[] progress = [.. fields[1..4].Select(static field => SaveText.Join(' ', ParseInt(field))), FormatReward(fields)];
         return fields[6] switch
         {
             "HospitalRoomPatient" => string.Join('!', ["CurePatientHospitalRoomObjective", .. progress, "AnyPatient"]),
@@ -43,7 +43,7 @@ public sealed class UpgradeUseCase_95 : BaseUpgradeUseCase
         };
     }
 
-    static string Reward(string[] fields) => Number(fields[4]) is >= 0 and var diamonds
+    static string FormatReward(string[] fields) => ParseInt(fields[4]) is >= 0 and var diamonds
         ? SaveText.Join('^', ResourceType.Diamonds, diamonds, bool.Parse(fields[5])) : throw new FormatException($"a goal pays {fields[4]} diamonds");
 
     // Campaigns, such as "Objectives?ObjectivesDynamic", are separated by exclamation marks. There may be another exclamation mark at the end.

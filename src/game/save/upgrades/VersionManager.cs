@@ -47,21 +47,21 @@ public static class VersionManager
         if (!int.TryParse(save.version, CultureInfo.InvariantCulture, out var version) || version < 0)
             throw new UnreadableRecordException($"its version is \"{save.version}\"");
         if (version >= current) return save;
-        var upgraded = StillCopy.Of(save);
+        var upgraded = Snapshot.Of(save);
         while (version++ < current)
         {
             if (GetUpgradeUseCaseToVersion(version) is { } step)
             {
                 Log.Info($"Upgrading save to version: {version}");
                 try { upgraded = step.Upgrade(upgraded, visitingPurpose); }
-                catch (Exception problem) when (!Content.Stops(problem))
+                catch (Exception problem) when (!Content.IsFatal(problem))
                 {
                     throw new UnreadableRecordException($"the step to version {version} failed: {problem.Message}", problem);
                 }
             }
             upgraded.version = version.ToString(CultureInfo.InvariantCulture);
         }
-        save.TakeOver(upgraded);
+        save.CopyFrom(upgraded);
         return save;
     }
 }

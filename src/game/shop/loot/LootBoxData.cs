@@ -54,37 +54,37 @@ public sealed class LootBoxData
     /// <exception cref="FormatException">Thrown if a required parameter is missing.</exception>
     public static LootBoxData Parse(IReadOnlyDictionary<string, object?> data)
     {
-        string? Text(string key) => Convert.ToString(data.GetValueOrDefault(key), CultureInfo.InvariantCulture);
-        int Whole(string key, int most = int.MaxValue) => SaveText.Read(Text(key), out int number) ? Math.Clamp(number, 0, most) : 0;
-        (int, int, int) Range(string least, string most, string chance) => (Math.Min(Whole(least), Whole(most)), Whole(most), Whole(chance, 100));
-        T Kind<T>(string key, T otherwise) where T : struct, Enum
+        string? ReadText(string key) => Convert.ToString(data.GetValueOrDefault(key), CultureInfo.InvariantCulture);
+        int ReadNumber(string key, int most = int.MaxValue) => SaveText.TryParse(ReadText(key), out int number) ? Math.Clamp(number, 0, most) : 0;
+        (int, int, int) ReadRange(string least, string most, string chance) => (Math.Min(ReadNumber(least), ReadNumber(most)), ReadNumber(most), ReadNumber(chance, 100));
+        T ReadEnum<T>(string key, T otherwise) where T : struct, Enum
         {
             if (!data.ContainsKey(key)) throw new FormatException($"{key} is missing");
-            if (Text(key) is not { Length: > 0 } name) return otherwise;
+            if (ReadText(key) is not { Length: > 0 } name) return otherwise;
             if (Enum.TryParse(name, out T kind) && Enum.IsDefined(kind)) return kind;
             Log.Warning($"Loot box: there is no {key} \"{name}\", so the default is used.");
             return otherwise;
         }
 
-        if (Text("iapProduct") is not { Length: > 0 } product) throw new FormatException("iap_product_required");
+        if (ReadText("iapProduct") is not { Length: > 0 } product) throw new FormatException("iap_product_required");
         var made = new LootBoxData
         {
-            iap = product, box = Kind("lootBoxType", Box.xmas), standardBooster = Kind("lootBoxStandardBooster", StandardBooster.NONE),
-            premiumBooster = Kind("lootBoxPremiumBooster", PremiumBoosetr.NONE), timeOfPromo = Whole("lootBoxTimeOfPromo"),
-            iapDiscount = Whole("lootBoxIapDiscount", 100),
-            tag = Text("lootBoxName"), visibleOnMainUI = Whole("visibleMainUI") != 0, visibleInIapShop = Whole("visibleIapShop") != 0,
+            iap = product, box = ReadEnum("lootBoxType", Box.xmas), standardBooster = ReadEnum("lootBoxStandardBooster", StandardBooster.NONE),
+            premiumBooster = ReadEnum("lootBoxPremiumBooster", PremiumBoosetr.NONE), timeOfPromo = ReadNumber("lootBoxTimeOfPromo"),
+            iapDiscount = ReadNumber("lootBoxIapDiscount", 100),
+            tag = ReadText("lootBoxName"), visibleOnMainUI = ReadNumber("visibleMainUI") != 0, visibleInIapShop = ReadNumber("visibleIapShop") != 0,
         };
         (made.standardBoosterMinAmount, made.standardBoosterMaxAmount, made.standardBoosterChance) =
-            Range("lootBoxStandardBoosterMinAmount", "lootBoxStandardBoosterMaxAmount", "lootBoxStandardBoosterChance");
+            ReadRange("lootBoxStandardBoosterMinAmount", "lootBoxStandardBoosterMaxAmount", "lootBoxStandardBoosterChance");
         (made.premiumBoosterMinAmount, made.premiumBoosterMaxAmount, made.premiumBoosterChance) =
-            Range("lootBoxPremiumBoosterMinAmount", "lootBoxPremiumBoosterMaxAmount", "lootBoxPremiumBoosterChance");
-        (made.minHearts, made.maxHearts, made.heartsChance) = Range("hardCurrency", "hardMaxCurrency", "lootBoxHardCurrencyChance");
-        (made.minCoins, made.maxCoins, made.coinsChance) = Range("softCurrency", "softMaxCurrency", "lootBoxSoftCurrencyChance");
-        (made.minShovels, made.maxShovels, made.shovelsChance) = Range("lootBoxMinShovels", "lootBoxMaxShovels", "lootBoxShovelsChance");
+            ReadRange("lootBoxPremiumBoosterMinAmount", "lootBoxPremiumBoosterMaxAmount", "lootBoxPremiumBoosterChance");
+        (made.minHearts, made.maxHearts, made.heartsChance) = ReadRange("hardCurrency", "hardMaxCurrency", "lootBoxHardCurrencyChance");
+        (made.minCoins, made.maxCoins, made.coinsChance) = ReadRange("softCurrency", "softMaxCurrency", "lootBoxSoftCurrencyChance");
+        (made.minShovels, made.maxShovels, made.shovelsChance) = ReadRange("lootBoxMinShovels", "lootBoxMaxShovels", "lootBoxShovelsChance");
         (made.minPositiveEnergy, made.maxPositiveEnergy, made.positiveEnergyChance) =
-            Range("lootBoxMinPositiveEnergy", "lootBoxMaxPositiveEnergy", "lootBoxPositiveEnergyChance");
-        (made.minTankTools, made.maxTankTools, made.tankToolsChance) = Range("lootBoxMinTankTools", "lootBoxMaxTankTools", "lootBoxTankToolsChance");
-        (made.minStorageTools, made.maxStorageTools, made.storageToolsChance) = Range("lootBoxMinStorageTools", "lootBoxMaxStorageTools",
+            ReadRange("lootBoxMinPositiveEnergy", "lootBoxMaxPositiveEnergy", "lootBoxPositiveEnergyChance");
+        (made.minTankTools, made.maxTankTools, made.tankToolsChance) = ReadRange("lootBoxMinTankTools", "lootBoxMaxTankTools", "lootBoxTankToolsChance");
+        (made.minStorageTools, made.maxStorageTools, made.storageToolsChance) = ReadRange("lootBoxMinStorageTools", "lootBoxMaxStorageTools",
             "lootBoxStorageToolsChance");
         return made;
     }

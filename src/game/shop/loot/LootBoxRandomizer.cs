@@ -6,25 +6,25 @@ namespace Wendmoor.Shop;
 /// <summary>Chooses the random contents of a box, and lists its possible contents beforehand.</summary>
 public static class LootBoxRandomizer
 {
-    const SpriteType Own = SpriteType.dynamic;
+    const SpriteType DefaultSprite = SpriteType.dynamic;
 
-    /// <param name="Picture">A name that <see cref="NewsTile.PictureOf(string?)"/> knows.</param>
-    /// <param name="Make">Creates the item for a given amount.</param>
-    sealed record Content(string Picture, int Least, int Most, int Chance, Func<int, BaseGiftableResource> Make);
+    /// <param name="Picture">A name that <see cref="PictureTile.PictureOf(string?)"/> knows.</param>
+    /// <param name="Create">Creates the item for a given amount.</param>
+    sealed record PossibleItem(string Picture, int MinAmount, int MaxAmount, int Chance, Func<int, BaseGiftableResource> Create);
 
-    static Content[] All(LootBoxData data, EconomySource source)
+    static PossibleItem[] GetPossibleItems(LootBoxData data, EconomySource source)
     {
         Func<int, BaseGiftableResource> Item(int id) =>
-            amount => CreateMedicineGiftableResource(new MedicineRef(MedicineType.Special, id), amount, Own, source);
-        IEnumerable<Content> Tools(int[] ids, int least, int most, int chance) =>
-            ids.Select(id => new Content($"Special({id})", least, most, chance, Item(id)));
-        var (standard, premium) = (Kinds(data.standardBooster, StandardBooster.RANDOM), Kinds(data.premiumBooster, PremiumBoosetr.RANDOM));
+            amount => CreateMedicineGiftableResource(new MedicineRef(MedicineType.Special, id), amount, DefaultSprite, source);
+        IEnumerable<PossibleItem> Tools(int[] ids, int minAmount, int maxAmount, int chance) =>
+            ids.Select(id => new PossibleItem($"Special({id})", minAmount, maxAmount, chance, Item(id)));
+        var (standard, premium) = (GetBoosterIDs(data.standardBooster, StandardBooster.RANDOM), GetBoosterIDs(data.premiumBooster, PremiumBoosetr.RANDOM));
         return
         [
-            new("diamond", data.minHearts, data.maxHearts, data.heartsChance, amount => CreateDiamondGiftableResource(amount, Own, source)),
-            new("coin", data.minCoins, data.maxCoins, data.coinsChance, amount => CreateCoinGiftableResource(amount, Own, source)),
+            new("diamond", data.minHearts, data.maxHearts, data.heartsChance, amount => CreateDiamondGiftableResource(amount, DefaultSprite, source)),
+            new("coin", data.minCoins, data.maxCoins, data.coinsChance, amount => CreateCoinGiftableResource(amount, DefaultSprite, source)),
             new("positiveEnergy", data.minPositiveEnergy, data.maxPositiveEnergy, data.positiveEnergyChance,
-                amount => CreatePositiveEnergyGiftableResource(amount, Own, source)),
+                amount => CreatePositiveEnergyGiftableResource(amount, DefaultSprite, source)),
             new("Special(3)", data.minShovels, data.maxShovels, data.shovelsChance, Item(3)),
             .. Tools([4, 5, 6], data.minTankTools, data.maxTankTools, data.tankToolsChance),
             .. Tools([0, 1, 2], data.minStorageTools, data.maxStorageTools, data.storageToolsChance),
@@ -33,18 +33,18 @@ public static class LootBoxRandomizer
         ];
     }
 
-    static Content[] Boosters(int[] kinds, int least, int most, int chance, EconomySource source) => kinds.Length == 0 ? []
-        : [new($"Booster({kinds[0]})", least, most, chance,
-            amount => CreateBoosterGiftableResource(kinds[BaseGameState.RandomNumber(kinds.Length)], amount, Own, source))];
+    static PossibleItem[] Boosters(int[] kinds, int minAmount, int maxAmount, int chance, EconomySource source) => kinds.Length == 0 ? []
+        : [new($"Booster({kinds[0]})", minAmount, maxAmount, chance,
+            amount => CreateBoosterGiftableResource(kinds[BaseGameState.RandomNumber(kinds.Length)], amount, DefaultSprite, source))];
 
     /// <summary>
     /// Returns the ids of the boosters that can be in the box: all of them if the kind is RANDOM, none if it is NONE, and otherwise only the
     /// given one.
     /// </summary>
-    static int[] Kinds<T>(T kind, T random) where T : struct, Enum => kind.Equals(default(T)) ? []
-        : [.. (kind.Equals(random) ? Enum.GetValues<T>().Where(one => one.CompareTo(random) > 0) : [kind]).Select(Of).Where(static id => id >= 0)];
+    static int[] GetBoosterIDs<T>(T kind, T random) where T : struct, Enum => kind.Equals(default(T)) ? []
+        : [.. (kind.Equals(random) ? Enum.GetValues<T>().Where(one => one.CompareTo(random) > 0) : [kind]).Select(FindBoosterID).Where(static id => id >= 0)];
 
-    static int Of<T>(T kind) where T : struct, Enum => Array.FindIndex(GameData.Current.Boosters.boosters,
+    static int FindBoosterID<T>(T kind) where T : struct, Enum => Array.FindIndex(GameData.Current.Boosters.boosters,
         booster => booster.id.ToString().Equals(kind.ToString().Replace("_", ""), StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Returns random contents for a box that was paid for. There is always something in it.</summary>
@@ -53,8 +53,8 @@ public static class LootBoxRandomizer
 
     /// <summary>Returns random contents for a box. Each item has its own chance, so the result may be empty.</summary>
     public static List<BaseGiftableResource> PickContents(LootBoxData data, EconomySource source) =>
-        [.. All(data, source).Select(static content => (content, Amount: RandomizeReward(content.Least, content.Most, content.Chance)))
-            .Where(static drawn => drawn.Amount > 0).Select(static drawn => drawn.content.Make(drawn.Amount))];
+        [.. GetPossibleItems(data, source).Select(static content => (content, Amount: RandomizeReward(content.MinAmount, content.MaxAmount, content.Chance)))
+            .Where(static drawn => drawn.Amount > 0).Select(static drawn => drawn.content.Create(drawn.Amount))];
 
     /// <summary>
     /// Returns a random amount, or 0 if the item isn't drawn. The chance is given in percent, but even at 0, one attempt in 101 succeeds.
@@ -66,8 +66,8 @@ public static class LootBoxRandomizer
     /// Returns the possible contents of a box, as shown to the player. Each item comes with its amount or, if it isn't certain, with its chance.
     /// </summary>
     public static IReadOnlyList<(string Picture, string Text)> Chances(LootBoxData data) =>
-        [.. All(data, EconomySource.LootBox).Where(static content => content is { Most: > 0, Chance: > 0 })
+        [.. GetPossibleItems(data, EconomySource.LootBox).Where(static content => content is { MaxAmount: > 0, Chance: > 0 })
             .Select(static content => (content.Picture, content.Chance >= 100
-            ? content.Least == content.Most ? Texts.Number(content.Most) : $"{Texts.Number(content.Least)}–{Texts.Number(content.Most)}"
+            ? content.MinAmount == content.MaxAmount ? Texts.Number(content.MaxAmount) : $"{Texts.Number(content.MinAmount)}–{Texts.Number(content.MaxAmount)}"
             : Texts.Percent((content.Chance + 1) / 101f)))];
 }

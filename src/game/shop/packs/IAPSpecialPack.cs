@@ -44,7 +44,7 @@ public sealed record IAPSpecialPack(
     /// <summary>Gives the player the contents. The caller has to save.</summary>
     public void ApplyPack()
     {
-        foreach (var (good, delay) in Contents.ToArray()) Goods.Hand(good, delay);
+        foreach (var (good, delay) in Contents.ToArray()) PurchaseDelivery.Deliver(good, delay);
         var player = Game.Instance.gameState();
         if (isStarterPack) player.SetStarterPackUsed(true);
         if (occasion == Occasion.Easter) player.IncrementIAPEasterCount();

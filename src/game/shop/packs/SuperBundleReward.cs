@@ -21,34 +21,34 @@ public interface ISuperBundleReward
 public sealed class SuperBundleRewardCoin(int amount) : BubbleBoyRewardCoin(amount), ISuperBundleReward
 {
     protected override EconomySource Source => EconomySource.SuperBundle;
-    public override void Collect(float delay) => Goods.Hand(Good, delay);
+    public override void Collect(float delay) => PurchaseDelivery.Deliver(Good, delay);
     public string? GetSprite() => sprite;
 }
 
 public sealed class SuperBundleRewardDiamond(int amount) : BubbleBoyRewardDiamond(amount), ISuperBundleReward
 {
     protected override EconomySource Source => EconomySource.SuperBundle;
-    public override void Collect(float delay) => Goods.Hand(Good, delay);
+    public override void Collect(float delay) => PurchaseDelivery.Deliver(Good, delay);
     public string? GetSprite() => sprite;
 }
 
 public sealed class SuperBundleRewardBooster(int boosterID, int amount) : BubbleBoyRewardBooster(boosterID, amount), ISuperBundleReward
 {
     protected override EconomySource Source => EconomySource.IAPShopBundle;
-    public override void Collect(float delay) => Goods.Hand(Good, delay);
+    public override void Collect(float delay) => PurchaseDelivery.Deliver(Good, delay);
     public string? GetSprite() => sprite;
 }
 
 public sealed class SuperBundleRewardDecoration(ShopRoomInfo decoration, int amount) : BubbleBoyRewardDecoration(decoration, amount), ISuperBundleReward
 {
-    public override void Collect(float delay) => Goods.Hand(Good, delay);
+    public override void Collect(float delay) => PurchaseDelivery.Deliver(Good, delay);
     public string? GetSprite() => sprite;
 }
 
 public sealed class SuperBundleRewardMedicine(MedicineRef medicine, int amount) : BubbleBoyRewardMedicine(medicine, amount), ISuperBundleReward
 {
     protected override EconomySource Source => EconomySource.IAPShopBundle;
-    public override void Collect(float delay) => Goods.Hand(Good, delay);
+    public override void Collect(float delay) => PurchaseDelivery.Deliver(Good, delay);
     public string? GetSprite() => sprite;
 }
 
@@ -56,28 +56,28 @@ public sealed class SuperBundleRewardMedicine(MedicineRef medicine, int amount) 
 public sealed class SuperBundleRewardPositiveEnergy(int amount) : ISuperBundleReward
 {
     public BaseGiftableResource Good => new PositiveEnergyGiftableResource(amount, SpriteType.dynamic, EconomySource.IAPShopBundle);
-    public void Collect(float delay) => Goods.Hand(Good, delay);
+    public void Collect(float delay) => PurchaseDelivery.Deliver(Good, delay);
     public int GetAmount() => amount;
     public string GetName() => Texts.Get("SPECIAL_ITEM/POSITIVE_ENERGY");
     public string? GetSprite() => Good.GetMainImageForGift();
 
     /// <summary>Whether the player can earn positive energy yet. This requires the playground and a certain level.</summary>
-    public bool IsAccesibleByPlayer() => Goods.CanAddPositiveEnergy;
+    public bool IsAccesibleByPlayer() => PurchaseDelivery.CanAddPositiveEnergy;
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{{type: {nameof(SuperBundleRewardPositiveEnergy)}, amount: {amount}}}");
 }
 
 /// <summary>Gives the player what they have bought in the shop.</summary>
-public static class Goods
+public static class PurchaseDelivery
 {
     /// <summary>The position on the canvas where the flying icons of bought items start. It is a little below the middle.</summary>
-    public static Vector2 Counter => Engine.Current.Ui.CanvasSize / 2 + new Vector2(0, 130);
+    public static Vector2 IconStart => Engine.Current.Ui.CanvasSize / 2 + new Vector2(0, 130);
 
-    public static bool CanAddPositiveEnergy => BaseGameState.Running is { CanAddPositiveEnergy: true };
+    public static bool CanAddPositiveEnergy => BaseGameState.Current is { CanAddPositiveEnergy: true };
 
-    public static void Hand(BaseGiftableResource? good, float delay)
+    public static void Deliver(BaseGiftableResource? good, float delay)
     {
         if (good is null || good.GetGiftAmount() < 1) return;
         good.Collect(updateCounter: false);
-        good.SpawnParticle(Counter, delay);
+        good.SpawnParticle(IconStart, delay);
     }
 }

@@ -38,7 +38,7 @@ public static class SuperBundleRewardFactory
     public static ISuperBundleReward GetRewardInstance(string unparsedReward)
     {
         if (unparsedReward.Split('!') is not [var kind, var what, var count]) throw new FormatException("Incorrect length of reward array");
-        if (!SaveText.Read(kind, out DailyQuestRewardType type)) throw new FormatException("Invalid type of reward");
+        if (!SaveText.TryParse(kind, out DailyQuestRewardType type)) throw new FormatException("Invalid type of reward");
         var amount = int.Parse(count, CultureInfo.InvariantCulture);
         if (amount < 1) throw new FormatException("Reward amount < 1");
         return type switch

@@ -24,7 +24,7 @@ public abstract class BaseFriendCardController : Component
     public static Element Make<T>(Element parent, VisitingEntryPoint entryPoint) where T : BaseFriendCardController, new()
     {
         var controller = new T { entryPoint = entryPoint };
-        var card = new FriendCardUI(parent, controller.Visit).Pin(At.Left, FriendCardUI.Width, FriendCardUI.Height);
+        var card = new FriendCardUI(parent, controller.Visit).Pin(Anchor.Left, FriendCardUI.Width, FriendCardUI.Height);
         card.Add(controller);
         controller.Build();
         return card;
@@ -53,9 +53,9 @@ public abstract class BaseFriendCardController : Component
 
     void Visit()
     {
-        if (!VisitingController.Instance.MayVisit(person?.GetSaveID())) return;
+        if (!VisitingController.Instance.CanStartVisit(person?.GetSaveID())) return;
         OnVisiting();
-        VisitingController.Instance.Call(person!.GetSaveID(), entryPoint);
+        VisitingController.Instance.TryVisit(person!.GetSaveID(), entryPoint);
     }
 
     void SetCardData()
@@ -66,31 +66,31 @@ public abstract class BaseFriendCardController : Component
         friendUI.SetHospitalLevelText(person.Level);
         friendUI.SetHelpBadges(person.HasPlantationHelpRequest, person.HasEpidemyHelpRequest, person.HasTreatmentHelpRequest);
         friendUI.SetFrame(person.GetFrame());
-        friendUI.IsHere = VisitingController.Visiting && SaveLoadController.SaveState.ID == person.GetSaveID();
+        friendUI.IsVisited = VisitingController.Visiting && SaveLoadController.SaveState.ID == person.GetSaveID();
     }
 
     protected override void OnEnabled()
     {
-        CacheManager.onPublicSaveUpdate += Renew;
-        CacheManager.onHelpRequestUpdate += RenewHelp;
+        CacheManager.onPublicSaveUpdate += OnCardUpdated;
+        CacheManager.onHelpRequestUpdate += OnHelpUpdated;
         Texts.Book.LanguageChanged += SetCardData;
     }
 
     protected override void OnDisabled()
     {
-        CacheManager.onPublicSaveUpdate -= Renew;
-        CacheManager.onHelpRequestUpdate -= RenewHelp;
+        CacheManager.onPublicSaveUpdate -= OnCardUpdated;
+        CacheManager.onHelpRequestUpdate -= OnHelpUpdated;
         Texts.Book.LanguageChanged -= SetCardData;
     }
 
-    void Renew(PublicSaveModel card)
+    void OnCardUpdated(PublicSaveModel card)
     {
         if (person is null || card.SaveID != person.GetSaveID()) return;
         person.SetSave(card);
         SetCardData();
     }
 
-    void RenewHelp(string saveID, CacheManager.HelpSource source, bool hasRequest)
+    void OnHelpUpdated(string saveID, CacheManager.HelpSource source, bool hasRequest)
     {
         if (saveID == person?.GetSaveID()) SetCardData();
     }
@@ -99,12 +99,12 @@ public abstract class BaseFriendCardController : Component
 /// <summary>A card in the friends drawer.</summary>
 public sealed class FriendCardController : BaseFriendCardController
 {
-    Action<IFollower>[] fills = [];
+    Action<IFollower>[] extensions = [];
 
-    protected override void Build() => fills = [.. AllFeatures.Of<Friends>().OnCards.Select(make => make(friendUI))];
+    protected override void Build() => extensions = [.. AllFeatures.Get<Friends>().CardExtensions.Select(make => make(friendUI))];
 
     protected override void AddAdditionalBehaviours(IFollower person)
     {
-        foreach (var fill in fills) fill(person);
+        foreach (var fill in extensions) fill(person);
     }
 }

@@ -9,10 +9,10 @@ public sealed class FriendCardUI : Panel
     const float Face = 92, Badge = 28;
 
     // The positions of the help badges around the face.
-    static readonly (float X, float Y)[] HelpAt = [(Width - 18, 18), (Width - 18, 47), (18, 60)];
+    static readonly (float X, float Y)[] BadgePositions = [(Width - 18, 18), (Width - 18, 47), (18, 60)];
 
     /// <summary>Returns the style of the round frame around a player's face. Its colour shows what kind of friend they are.</summary>
-    public static PanelStyle FrameOf(AvatarFrame kind, float size) => Theme.PictureWell with
+    public static PanelStyle GetFrameStyle(AvatarFrame kind, float size) => Theme.PictureWell with
     {
         Radius = size / 2,
         Border = 4,
@@ -27,19 +27,19 @@ public sealed class FriendCardUI : Panel
 
     public FriendCardUI(SceneObject parent, Action tapped) : base("Card", parent, Theme.Tile)
     {
-        frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(At.Top, Face, Face, 0, 12);
+        frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Top, Face, Face, 0, 12);
         hospitalPicture = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
-        hospitalLevel = new LevelStar(this).Centre(At.TopLeft, 42, 42, 24, 24);
-        hospitalName = new Label("Name", this, Theme.Bold(Theme.Smallest)) { Wraps = true }.Strip(1, 42, -6, 6);
-        new Button("Visit", this) { Look = null, Clicked = tapped, ComesFirst = true }.Fill();
+        hospitalLevel = new LevelStar(this).Centre(Anchor.TopLeft, 42, 42, 24, 24);
+        hospitalName = new Label("Name", this, Theme.Bold(Theme.SmallestText)) { Wraps = true }.FillWidth(1, 42, -6, 6);
+        new Button("Visit", this) { Colours = null, Clicked = tapped, IsDefaultFocus = true }.Fill();
         for (var i = 0; i < helpBadges.Length; i++)
-            helpBadges[i] = new Icon($"Help {i + 1}", this) { Stands = true, Active = false }.Centre(At.TopLeft, Badge, Badge, HelpAt[i].X, HelpAt[i].Y);
+            helpBadges[i] = new Icon($"Help {i + 1}", this) { HasRim = true, Active = false }.Centre(Anchor.TopLeft, Badge, Badge, BadgePositions[i].X, BadgePositions[i].Y);
     }
 
     public void SetHospitalPicture(string picture) => hospitalPicture.Model = picture;
     public void SetHospitalNameText(string name) => hospitalName.Text = RichText.Escape(name);
     public void SetHospitalLevelText(int level) => hospitalLevel.Level = level;
-    public void SetFrame(AvatarFrame kind) => frame.Style = FrameOf(kind, Face);
+    public void SetFrame(AvatarFrame kind) => frame.Style = GetFrameStyle(kind, Face);
 
     /// <summary>The hospital level from which players can give medicines to each other's patients.</summary>
     public static int TreatmentHelpLevel => BalanceableFactory.CreateHelpInTreatmentLevelToUnlockBalanceable().GetBalancedValue();
@@ -48,7 +48,7 @@ public sealed class FriendCardUI : Panel
     public static bool CanHelpInTreatment => Game.Instance.gameState().GetHospitalLevel() >= TreatmentHelpLevel;
 
     /// <summary>Whether the player is currently visiting the hospital that belongs to the card.</summary>
-    public bool IsHere { set => Style = value ? Theme.GiftTile : Theme.Tile; }
+    public bool IsVisited { set => Style = value ? Theme.GiftTile : Theme.Tile; }
 
     /// <summary>
     /// Shows a badge for each kind of help that is requested, except for medicines if the player can't give any yet. The badges fill the
@@ -56,7 +56,7 @@ public sealed class FriendCardUI : Panel
     /// </summary>
     public void SetHelpBadges(bool isPlantationHelpRequested, bool isEpidemyHelpRequested, bool isTreatmentHelpRequested)
     {
-        var next = 0;
+        var shownCount = 0;
         foreach (var badge in helpBadges) badge.Active = false;
         Show(isPlantationHelpRequested, Icons.Tree, "HELP/ASKS_GARDEN");
         Show(isEpidemyHelpRequested, FriendsIcons.Parcel, "HELP/ASKS_BOX");
@@ -65,9 +65,9 @@ public sealed class FriendCardUI : Panel
         void Show(bool isRequested, IconArt art, string meaning)
         {
             if (!isRequested) return;
-            (helpBadges[next].Art, helpBadges[next].Active) = (art, true);
-            helpBadges[next].PointerDown = _ => TextTooltip.Open(Texts.Get(meaning), shifted: false);
-            next++;
+            (helpBadges[shownCount].Art, helpBadges[shownCount].Active) = (art, true);
+            helpBadges[shownCount].PointerDown = _ => TextTooltip.Open(Texts.Get(meaning), shifted: false);
+            shownCount++;
         }
     }
 }

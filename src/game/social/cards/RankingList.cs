@@ -9,43 +9,43 @@ public sealed class RankingList<T> : Element
     readonly Element sticky;
     readonly Action<Element, T> fill;
     readonly Func<T, bool> isPlayer;
-    readonly Label nobody;
-    int own = -1;
+    readonly Label emptyText;
+    int ownIndex = -1;
 
     /// <param name="make">Creates an empty row in the given parent.</param>
     public RankingList(SceneObject parent, float rowHeight, Func<Element, Element> make, Action<Element, T> fill,
         Func<T, bool> isPlayer) : base("Ranking", parent)
     {
         (this.fill, this.isPlayer) = (fill, isPlayer);
-        list = new RowList<T>("Entries", this, rowHeight, parent => make(parent).Strip(0, rowHeight, 0, Sides), (row, data, _) => fill(row, data), gap: Gap)
+        list = new RowList<T>("Entries", this, rowHeight, parent => make(parent).FillWidth(0, rowHeight, 0, Sides), (row, data, _) => fill(row, data), gap: Gap)
             .Fill();
         sticky = make(this);
-        nobody = new Label("Nobody", this, Theme.Heading) { Wraps = true }.Fill(60, 60, 60, 60);
-        Add(new Follower(this));
+        emptyText = new Label("Nobody", this, Theme.Heading) { Wraps = true }.Fill(60, 60, 60, 60);
+        Add(new StickyRowUpdater(this));
     }
 
-    public void Begin() => list.Scroll = 0;
+    public void ScrollToTop() => list.Scroll = 0;
 
     /// <param name="emptyTerm">The key of the text that is shown if the ranking is empty.</param>
     public void Show(IReadOnlyList<T> rows, string emptyTerm)
     {
         list.Items = rows;
-        own = rows.Select(static (row, place) => (row, place)).Where(one => isPlayer(one.row)).Select(static one => one.place).FirstOrDefault(-1);
-        if (own >= 0) fill(sticky, rows[own]);
-        nobody.Active = rows.Count == 0;
-        nobody.Says(emptyTerm);
-        Follow();
+        ownIndex = rows.Select(static (row, place) => (row, place)).Where(one => isPlayer(one.row)).Select(static one => one.place).FirstOrDefault(-1);
+        if (ownIndex >= 0) fill(sticky, rows[ownIndex]);
+        emptyText.Active = rows.Count == 0;
+        emptyText.WithTextKey(emptyTerm);
+        UpdateStickyRow();
     }
 
-    void Follow()
+    void UpdateStickyRow()
     {
-        var at = list.Ends + own * (list.RowLength + Gap);
-        var (isAbove, isBelow) = (own >= 0 && at < list.Scroll - 2, own >= 0 && at + list.RowLength > list.Scroll + list.Extent.Y + 2);
-        if (sticky.Active = isAbove || isBelow) sticky.Strip(isAbove ? 0 : 1, list.RowLength, isAbove ? 2 : -2, Sides);
+        var at = list.EndPadding + ownIndex * (list.RowLength + Gap);
+        var (isAbove, isBelow) = (ownIndex >= 0 && at < list.Scroll - 2, ownIndex >= 0 && at + list.RowLength > list.Scroll + list.Extent.Y + 2);
+        if (sticky.Active = isAbove || isBelow) sticky.FillWidth(isAbove ? 0 : 1, list.RowLength, isAbove ? 2 : -2, Sides);
     }
 
-    sealed class Follower(RankingList<T> board) : Component
+    sealed class StickyRowUpdater(RankingList<T> board) : Component
     {
-        protected override void OnFrame() => board.Follow();
+        protected override void OnFrame() => board.UpdateStickyRow();
     }
 }

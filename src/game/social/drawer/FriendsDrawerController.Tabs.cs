@@ -35,25 +35,25 @@ public sealed partial class FriendsDrawerController
         pages.Add(new Page
         {
             Tab = tab,
-            Bookmark = new PopupBookmark($"{tab} tab", tabRow, icon, textKey, TabWidth) { Clicked = () => Tapped(tab) },
-            List = new RowList<IFollower>("List", page, FriendCardUI.Width, parent => BaseFriendCardController.Make<T>(parent, EntryPointOf(tab)),
+            Bookmark = new PopupBookmark($"{tab} tab", tabRow, icon, textKey, TabWidth) { Clicked = () => OnTabTapped(tab) },
+            List = new RowList<IFollower>("List", page, FriendCardUI.Width, parent => BaseFriendCardController.Make<T>(parent, GetEntryPoint(tab)),
                 BaseFriendCardController.Fill, isHorizontal: true, gap: 10)
-            { Ends = 14 }.Fill(2, 4, 2, 4),
-            Empty = new Label("Empty", page, Theme.Body(18, Theme.TextSoft)) { Wraps = true }.Centre(At.Middle, 640, 80),
-            Waiting = (Label)new Label("Waiting", page, Theme.Body(18, Theme.TextSoft)) { Active = false }.Centre(At.Middle, 640, 80).Says("LOADING"),
+            { EndPadding = 14 }.Fill(2, 4, 2, 4),
+            Empty = new Label("Empty", page, Theme.Body(18, Theme.TextSoft)) { Wraps = true }.Centre(Anchor.Middle, 640, 80),
+            Waiting = (Label)new Label("Waiting", page, Theme.Body(18, Theme.TextSoft)) { Active = false }.Centre(Anchor.Middle, 640, 80).WithTextKey("LOADING"),
             Load = load,
             IsEmpty = isEmpty ?? (static () => true),
         });
         pages.Sort(static (a, b) => a.Tab.CompareTo(b.Tab));
         for (var i = 0; i < pages.Count; i++) pages[i].Bookmark.SiblingIndex = i;
-        pages.Find(known => known.Tab == tab)!.Empty.Says(emptyKey);
+        pages.Find(known => known.Tab == tab)!.Empty.WithTextKey(emptyKey);
         return pages.Find(known => known.Tab == tab)!.Bookmark;
     }
 
     /// <summary>Changes the text that a tab shows if its list is empty.</summary>
-    public void SetEmptyText(CurrentTab tab, string key, params object?[] args) => pages.Find(page => page.Tab == tab)?.Empty.Says(key, args);
+    public void SetEmptyText(CurrentTab tab, string key, params object?[] args) => pages.Find(page => page.Tab == tab)?.Empty.WithTextKey(key, args);
 
-    static VisitingEntryPoint EntryPointOf(CurrentTab tab) => tab switch
+    static VisitingEntryPoint GetEntryPoint(CurrentTab tab) => tab switch
     {
         CurrentTab.HelpRequests => VisitingEntryPoint.Followers,
         CurrentTab.Liked => VisitingEntryPoint.Following,
@@ -61,16 +61,16 @@ public sealed partial class FriendsDrawerController
         _ => VisitingEntryPoint.Friends,
     };
 
-    void Tapped(CurrentTab tab)
+    void OnTabTapped(CurrentTab tab)
     {
-        if (currentTab != tab) Turn(tab);
+        if (currentTab != tab) ShowTab(tab);
         // While the tutorial leads the player to the old doctor, a tap on the open tab scrolls back to the beginning, because he is the first of
         // the friends.
-        else if (Guides.Chain.CurrentStepTag == StepTag.blink_friends && pages.Find(page => page.Tab == tab) is { List: var list })
+        else if (TutorialStatus.Chain.CurrentStepTag == StepTag.blink_friends && pages.Find(page => page.Tab == tab) is { List: var list })
             list.Scroll = 0;
     }
 
-    void Turn(CurrentTab tab)
+    void ShowTab(CurrentTab tab)
     {
         if (pages.Find(page => page.Tab == tab) is not { } chosen) return;
         var isNew = currentTab != tab;
@@ -96,7 +96,7 @@ public sealed partial class FriendsDrawerController
         page.IsLoading = true;
         (page.Empty.Active, page.Waiting.Active) = (false, page.List.Items.Count == 0);
         try { Show(page, await page.Load()); }
-        catch (Exception failure) when (!Content.Stops(failure))
+        catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Warning($"The list {page.Tab} can't be fetched now: {failure.GetBaseException().Message}");
             if (!page.List.IsDestroyed) Show(page, page.List.Items);

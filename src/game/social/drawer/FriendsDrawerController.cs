@@ -2,14 +2,14 @@ namespace Wendmoor.Social;
 
 /// <summary>
 /// The drawer at the bottom of the screen with the cards of other players. Each tab has a list of its own. Features can add tabs when the main
-/// screen is built, with <c>AllFeatures.Of&lt;Friends&gt;().Drawer.AddTab(...)</c>, and buttons beside the tabs with <see cref="AddButton"/>.
+/// screen is built, with <c>AllFeatures.Get&lt;Friends&gt;().Drawer.AddTab(...)</c>, and buttons beside the tabs with <see cref="AddButton"/>.
 /// </summary>
 public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
 {
     /// <summary>The tabs, from left to right.</summary>
     public enum CurrentTab { LastHelpers = 0, Friends = 1, Liked = 2, HelpRequests = 3 }
 
-    const float TabWidth = 148, TabsHeight = 66, Height = TabsHeight + FriendCardUI.Height + 34, Away = Height + 40;
+    const float TabWidth = 148, TabsHeight = 66, Height = TabsHeight + FriendCardUI.Height + 34, HiddenShift = Height + 40;
 
     static readonly PanelStyle Sheet = new(Fill.Of(0xFFFFFF, 0xE6F1FE), 18) { Corners = new(0, 18, 0, 0) };
 
@@ -23,7 +23,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
 
     internal static FriendsDrawerController Make(HospitalUIController hub)
     {
-        var screen = new Element("FriendsDrawer", Engine.Current.Ui.Hud) { Active = false, Shift = new(0, Away) }.Strip(1, Height, 0, Theme.Margin);
+        var screen = new Element("FriendsDrawer", Engine.Current.Ui.Hud) { Active = false, Shift = new(0, HiddenShift) }.FillWidth(1, Height, 0, Theme.Margin);
         var drawer = screen.Add(new FriendsDrawerController { hub = hub });
         drawer.Build();
         drawer.Initialize(setVisible: false);
@@ -34,15 +34,15 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
     {
         // The frame extends beyond the bottom of the screen, so that only its upper corners are round.
         new Panel("Frame", Screen, Theme.Frame with { Lip = 0 }).Fill(0, 0, 0, -40);
-        tabRow = new Element("Tabs", Screen) { Layout = Layout.Row(4, across: Align.Right) }.Pin(At.TopLeft, 4 * (TabWidth + 4), TabsHeight, 12, 2);
-        buttons = new Element("Buttons", Screen) { Layout = Layout.Row(12, along: Align.Right) }.Pin(At.TopRight, 500, 52, -62, 8);
-        new Button("Close", Screen, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ((ISlidingDrawer)this).CloseByButton }
-            .Centre(At.TopRight, 44, 44, -32, 33);
+        tabRow = new Element("Tabs", Screen) { Layout = Layout.Row(4, across: Align.Right) }.Pin(Anchor.TopLeft, 4 * (TabWidth + 4), TabsHeight, 12, 2);
+        buttons = new Element("Buttons", Screen) { Layout = Layout.Row(12, along: Align.Right) }.Pin(Anchor.TopRight, 500, 52, -62, 8);
+        new Button("Close", Screen, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = ((ISlidingDrawer)this).CloseByButton }
+            .Centre(Anchor.TopRight, 44, 44, -32, 33);
         sheet = new Panel("Sheet", Screen, Sheet).Fill(12, TabsHeight, 12, 0);
     }
 
     /// <summary>Adds a button beside the tabs, such as the one for the mailbox.</summary>
-    public Button AddButton(string name, Paintwork look, IconArt icon, Action clicked) =>
+    public Button AddButton(string name, ButtonColours look, IconArt icon, Action clicked) =>
         new Button(name, buttons, look)
         {
             IsRound = true, Icon = icon, Clicked = () =>
@@ -75,7 +75,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
         {
             hub.CloseActiveHover();
             // Put back the object that the player is carrying. This may open another drawer, so the other drawers are closed afterwards.
-            AreaMapController.Map?.TakeFromHand();
+            AreaMapController.Map?.CancelDrag();
             foreach (var other in hub.Drawers)
                 if (other != this && other.IsVisible) other.ToggleVisible();
             hub.SlideObjectivesOut();
@@ -86,9 +86,9 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
         Slide(visible);
         if (visible)
         {
-            Engine.Current.Ui.Focus.Start = Screen;
+            Engine.Current.Ui.Focus.MapPanel = Screen;
             InitializeID();
-            Turn(CurrentTab.Friends);
+            ShowTab(CurrentTab.Friends);
             InvokeOnUIElementOpen(uiElementType);
             UIElementOpenedInvoke(this, EventArgs.Empty);
             NotificationCenter.Instance.FriendsDrawerOpened.Invoke(new BaseNotificationEventArgs());
@@ -96,17 +96,17 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
         else
         {
             EraseID();
-            hub.ReturnObjectives();
+            hub.RestoreObjectives();
             InvokeOnUIElementExit(uiElementType);
             UIElementClosedInvoke(this, EventArgs.Empty);
             NotificationCenter.Instance.FriendsDrawerClosed.Invoke(new BaseNotificationEventArgs());
         }
     }
 
-    void Slide(bool isIn, float seconds = Pace.Slide)
+    void Slide(bool isIn, float seconds = Durations.Slide)
     {
         Object.Active = true;
-        var (from, to) = (Screen.Shift.Y, isIn ? 0 : Away);
+        var (from, to) = (Screen.Shift.Y, isIn ? 0 : HiddenShift);
         Screen.Animate(seconds, t =>
         {
             Screen.Shift = new(0, from + (to - from) * t);
@@ -114,7 +114,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
             // the pointer, and start a visit.
             Screen.IsInteractive = IsVisible && t >= 1;
             if (t >= 1 && !IsVisible) Object.Active = false;
-        }, Ease.Soft, channel: nameof(Screen.Shift));
+        }, Ease.Out, channel: nameof(Screen.Shift));
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true) => SetVisible(false);

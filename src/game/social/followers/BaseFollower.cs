@@ -45,14 +45,14 @@ public class BaseFollower : IFollower
 
     public virtual string Name
     {
-        get => !string.IsNullOrEmpty(FacebookLogin) ? FacebookLogin : HospitalNames.Shown(save is null ? name : save.Name);
+        get => !string.IsNullOrEmpty(FacebookLogin) ? FacebookLogin : HospitalNames.GetDisplayName(save is null ? name : save.Name);
         set => FacebookLogin = value;
     }
 
     /// <summary>The name of the hospital. It is used until the player's card has been loaded.</summary>
     protected string? HospitalName { set => name = value; }
 
-    public string Avatar { get => avatar ?? Faces.Of(GetSaveID() ?? ""); set => avatar = value; }
+    public string Avatar { get => avatar ?? PlayerPortraits.GetName(GetSaveID() ?? ""); set => avatar = value; }
 
     public bool IsFacebookConnected() => !string.IsNullOrEmpty(FacebookID);
 
@@ -62,7 +62,7 @@ public class BaseFollower : IFollower
     public virtual void SetSave(PublicSaveModel save)
     {
         Bind(save);
-        Listeners.Tell(OnDataChanged);
+        Listeners.Notify(OnDataChanged);
     }
 
     /// <summary>Replaces the player's card without raising <see cref="OnDataChanged"/>.</summary>
@@ -83,7 +83,7 @@ public sealed class BaseUserModel(string saveID) : BaseFollower(saveID)
 /// <summary>The old doctor, who is everybody's first friend and isn't a real player.</summary>
 public sealed class DrWiseFriend : BaseFollower
 {
-    public const string WISE_SAVE = VisitingController.Wise;
+    public const string WISE_SAVE = VisitingController.WiseSaveID;
     public const int WISE_LEVEL = 100;
 
     public DrWiseFriend() : base(WISE_SAVE) => Level = WISE_LEVEL;

@@ -20,17 +20,17 @@ public sealed class FriendsController
         public override void SetSave(PublicSaveModel save) => Bind(save);
     }
 
-    public FriendsController() => CognitoEntry.OnSaveIDRetrieval += ForgetOthers;
+    public FriendsController() => CognitoEntry.OnSaveIDRetrieval += ClearForOtherHospital;
 
-    string? whose = CognitoEntry.SaveID;
+    string? ownerSaveID = CognitoEntry.SaveID;
     DateTime LastFollowingRefreshTime = DateTime.MinValue;
 
     // Each of the player's hospitals has likes of its own, so the list is cleared when the player switches to another one.
-    void ForgetOthers(string? saveID)
+    void ClearForOtherHospital(string? saveID)
     {
-        if (saveID == whose) return;
-        (whose, likedFollowers, LastFollowingRefreshTime) = (saveID, [], DateTime.MinValue);
-        Listeners.Tell(OnLikedRefresh, "the likes of another hospital");
+        if (saveID == ownerSaveID) return;
+        (ownerSaveID, likedFollowers, LastFollowingRefreshTime) = (saveID, [], DateTime.MinValue);
+        Listeners.Notify(OnLikedRefresh, "the likes of another hospital");
     }
 
     public List<IFollower> likedFollowers { get; private set; } = [];
@@ -56,25 +56,25 @@ public sealed class FriendsController
 
     public async Task AddToFollowing(string visitingSaveID)
     {
-        await Both(
+        await WaitForBoth(
             FriendsConnector.SaveFollowingAsync(new() { MeSaveID = Me, SaveID = visitingSaveID }), "Could not add new following player: ",
             FriendsConnector.SaveFollowerAsync(new() { MeSaveID = visitingSaveID, SaveID = Me }), "Could not add new follower player: ");
         // The list doesn't contain the new like yet, so it must be fetched again when it is next shown.
         LastFollowingRefreshTime = DateTime.MinValue;
-        Changed(hasAny: true);
+        OnLikesChanged(hasAny: true);
     }
 
     public async Task RemoveFromFollowing(string visitingSaveID)
     {
-        await Both(
+        await WaitForBoth(
             FriendsConnector.DeleteFollowingAsync(Me, visitingSaveID), "Could not remove following player: ",
             FriendsConnector.DeleteFollowerAsync(visitingSaveID, Me), "Could not remove follower player: ");
         if (likedFollowers.Find(liked => liked.GetSaveID() == visitingSaveID) is { } gone) likedFollowers.Remove(gone);
-        Listeners.Tell(OnLikedRefresh, "a removed like");
-        Changed(likedFollowers.Count > 0);
+        Listeners.Notify(OnLikedRefresh, "a removed like");
+        OnLikesChanged(likedFollowers.Count > 0);
     }
 
-    static async Task Both(Task first, string firstFailure, Task second, string secondFailure)
+    static async Task WaitForBoth(Task first, string firstFailure, Task second, string secondFailure)
     {
         try { await Task.WhenAll(first, second); }
         catch
@@ -85,10 +85,10 @@ public sealed class FriendsController
         }
     }
 
-    void Changed(bool hasAny)
+    void OnLikesChanged(bool hasAny)
     {
         Game.Instance.gameState().SetHasAnyFollowings(hasAny);
-        Listeners.Tell(updateGiftsBadge, "a change of likes");
+        Listeners.Notify(updateGiftsBadge, "a change of likes");
     }
 
     // All of them ---------------------------------------------------------------------------------------------------------
@@ -113,13 +113,13 @@ public sealed class FriendsController
         // The player may have switched to another of their own hospitals in the meantime.
         if (asker != CognitoEntry.SaveID) return;
         if (liked.Count > 0) LastFollowingRefreshTime = ServerTime.time.GetServerTime();
-        likedFollowers = [.. FriendsDataZipper.InOrder(liked)];
-        Changed(liked.Count > 0);
+        likedFollowers = [.. FriendsDataZipper.SortByActivity(liked)];
+        OnLikesChanged(liked.Count > 0);
     }
 
     /// <summary>Loads the cards of these players and updates their details. Players without a card stay as they are.</summary>
     public static async Task BindCards(IReadOnlyCollection<IFollower> list, bool forceRequestServer = false) =>
-        BindSavesToFollowers(list, await CacheManager.CardsOf(list, forceRequestServer));
+        BindSavesToFollowers(list, await CacheManager.GetCards(list, forceRequestServer));
 
     public static void BindSavesToFollowers(IEnumerable<IFollower> list, IReadOnlyCollection<PublicSaveModel> saves)
     {

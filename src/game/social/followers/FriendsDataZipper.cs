@@ -19,61 +19,61 @@ public static class FriendsDataZipper
     }
 
     static readonly PerRun<State> state = new(static () => new());
-    static State Now => state.Value;
+    static State Current => state.Value;
 
     // The sources of friends and invitations. A feature that provides one of them must call ZipFbInGameFriends after every change.
 
-    public static Func<IEnumerable<IFollower>> FacebookFriends { set => Now.Facebook = value; }
-    public static Func<IEnumerable<IFollower>> InGameFriends { set => Now.InGame = value; }
-    public static Func<IEnumerable<IFollower>> PendingInvitationsSendByMe { set => Now.SentByMe = value; }
-    public static Func<IEnumerable<IFollower>> PendingInvitationsSendByOthers { set => Now.SentByOthers = value; }
+    public static Func<IEnumerable<IFollower>> FacebookFriends { set => Current.Facebook = value; }
+    public static Func<IEnumerable<IFollower>> InGameFriends { set => Current.InGame = value; }
+    public static Func<IEnumerable<IFollower>> PendingInvitationsSendByMe { set => Current.SentByMe = value; }
+    public static Func<IEnumerable<IFollower>> PendingInvitationsSendByOthers { set => Current.SentByOthers = value; }
 
     /// <summary>Raised when the list of friends has been rebuilt.</summary>
-    public static event Action? onFriendsZipped { add => Now.OnZipped += value; remove => Now.OnZipped -= value; }
+    public static event Action? onFriendsZipped { add => Current.OnZipped += value; remove => Current.OnZipped -= value; }
 
-    public static int FriendsCount => Now.Friends.Count;
+    public static int FriendsCount => Current.Friends.Count;
 
     /// <summary>The number of invitations sent by the player that are still open.</summary>
-    public static int InvitedFriends => Now.Invited;
+    public static int InvitedFriends => Current.Invited;
 
     /// <summary>The number of invitations that are waiting for the player's answer.</summary>
-    public static int PendingFriends => Now.Pending;
+    public static int PendingFriends => Current.Pending;
 
     /// <summary>The players who want to become friends and are waiting for the player's answer.</summary>
-    public static IEnumerable<IFollower> Inviting => Now.SentByOthers();
+    public static IEnumerable<IFollower> InvitationSenders => Current.SentByOthers();
 
     public static void ZipFbInGameFriends()
     {
-        var now = Now;
-        now.Friends.Clear();
-        AddIfDontExist(now.Friends, now.Facebook());
-        AddIfDontExist(now.Friends, now.InGame());
-        (now.Invited, now.Pending) = (now.SentByMe().Count(), now.SentByOthers().Count());
-        now.Zipped = [now.Wise, .. InOrder(now.Friends.Values)];
-        Listeners.Tell(now.OnZipped, "the new list of friends");
+        var current = Current;
+        current.Friends.Clear();
+        AddIfDontExist(current.Friends, current.Facebook());
+        AddIfDontExist(current.Friends, current.InGame());
+        (current.Invited, current.Pending) = (current.SentByMe().Count(), current.SentByOthers().Count());
+        current.Zipped = [current.Wise, .. SortByActivity(current.Friends.Values)];
+        Listeners.Notify(current.OnZipped, "the new list of friends");
     }
 
     // Friends -------------------------------------------------------------------------------------------------------------
 
-    public static bool CheckIfPresent(string saveID) => Now.Friends.ContainsKey(saveID);
-    public static IFollower GetFriend(string saveID) => Now.Friends[saveID];
-    public static DrWiseFriend GetDrWise() => Now.Wise;
+    public static bool CheckIfPresent(string saveID) => Current.Friends.ContainsKey(saveID);
+    public static IFollower GetFriend(string saveID) => Current.Friends[saveID];
+    public static DrWiseFriend GetDrWise() => Current.Wise;
 
     /// <summary>Returns all friends, with the old doctor first.</summary>
-    public static IReadOnlyList<IFollower> GetFbAndInGameFriends() => Now.Zipped;
+    public static IReadOnlyList<IFollower> GetFbAndInGameFriends() => Current.Zipped;
 
-    public static List<IFollower> GetFbAndIGFWithoutWise() => [.. Now.Zipped.Where(static friend => friend is not DrWiseFriend)];
+    public static List<IFollower> GetFbAndIGFWithoutWise() => [.. Current.Zipped.Where(static friend => friend is not DrWiseFriend)];
 
-    public static List<IFollower> ZipFbAndIgfWithHelpRequests() => [.. Now.Zipped.Where(static friend => friend.HasAnyHelpRequest)];
+    public static List<IFollower> ZipFbAndIgfWithHelpRequests() => [.. Current.Zipped.Where(static friend => friend.HasAnyHelpRequest)];
 
     // Friends and others --------------------------------------------------------------------------------------------------
 
     public static List<IFollower> ZipFbInGameFriendsAndLiked()
     {
         var all = new OrderedDictionary<string, IFollower>();
-        AddIfDontExist(all, Now.Zipped);
+        AddIfDontExist(all, Current.Zipped);
         AddIfDontExist(all, FriendsController.Instance.likedFollowers);
-        return [.. InOrder(all.Values)];
+        return [.. SortByActivity(all.Values)];
     }
 
     /// <summary>Returns the given players, but replaces those who are friends with their entries from the list of friends.</summary>
@@ -81,7 +81,7 @@ public static class FriendsDataZipper
     {
         var all = new OrderedDictionary<string, IFollower>();
         AddIfDontExist(all, followers);
-        ReplaceIfExists(all, Now.Zipped);
+        ReplaceIfExists(all, Current.Zipped);
         return [.. all.Values];
     }
 
@@ -90,15 +90,15 @@ public static class FriendsDataZipper
     {
         var all = new OrderedDictionary<string, IFollower>();
         AddIfDontExist(all, FriendsController.Instance.likedFollowers);
-        RemoveIfExists(all, Now.Zipped);
+        RemoveIfExists(all, Current.Zipped);
         return [.. all.Values];
     }
 
     /// <summary>Chooses players at random from a list of save ids, to suggest them as friends. Existing friends are left out.</summary>
     public static List<string> RemoveFriendsAndFb(List<string> ids)
     {
-        foreach (var friend in Now.Zipped) ids.Remove(friend.SaveID!);
-        Engine.Current.Chance.Shuffle(ids);
+        foreach (var friend in Current.Zipped) ids.Remove(friend.SaveID!);
+        Engine.Current.Random.Shuffle(ids);
         return [.. ids.Take(BundleManager.RandomFriendsLimit())];
     }
 
@@ -107,13 +107,13 @@ public static class FriendsDataZipper
     {
         var all = new OrderedDictionary<string, IFollower>();
         AddIfDontExist(all, followers);
-        RemoveIfExists(all, Now.Zipped);
-        ReplaceIfExists(all, Now.SentByMe());
+        RemoveIfExists(all, Current.Zipped);
+        ReplaceIfExists(all, Current.SentByMe());
         return [.. all.Values];
     }
 
     /// <summary>Sorts players by their last activity, most recent first, and then by level, highest first. Ties keep their order.</summary>
-    public static IEnumerable<IFollower> InOrder(IEnumerable<IFollower> list) =>
+    public static IEnumerable<IFollower> SortByActivity(IEnumerable<IFollower> list) =>
         list.OrderByDescending(static one => one.LastActivity).ThenByDescending(static one => one.Level);
 
     // Liked players whose card couldn't be loaded have no SaveID, and are left out.

@@ -3,7 +3,7 @@ namespace Wendmoor.Social;
 /// <summary>The players who have recently helped the player. The latest helper comes first.</summary>
 public sealed class LastHelpersSynchronizer
 {
-    const int Most = 10;
+    const int MaxHelpers = 10;
 
     static readonly PerRun<LastHelpersSynchronizer> current = new(static () => new());
 
@@ -11,7 +11,7 @@ public sealed class LastHelpersSynchronizer
 
     public LinkedList<IFollower> data { get; } = [];
 
-    public static int GetMaxLastHelpers() => Most;
+    public static int GetMaxLastHelpers() => MaxHelpers;
 
     public IFollower? GetBaseUserModelBySaveID(string saveID) => data.FirstOrDefault(helper => helper.GetSaveID() == saveID);
 
@@ -21,7 +21,7 @@ public sealed class LastHelpersSynchronizer
     public void LoadFromList(IEnumerable<string?>? unparsedList)
     {
         data.Clear();
-        foreach (var saveID in (unparsedList ?? []).OfType<string>().Where(static id => id.Length > 0).Distinct().Take(Most))
+        foreach (var saveID in (unparsedList ?? []).OfType<string>().Where(static id => id.Length > 0).Distinct().Take(MaxHelpers))
             data.AddLast(new BaseUserModel(saveID));
         LastHelpersProvider.Refresh();
     }
@@ -59,5 +59,5 @@ public sealed class LastHelpersProvider
     }
 
     /// <summary>Updates the list of helpers in the drawer, if it is shown.</summary>
-    internal static void Refresh() => AllFeatures.Of<Friends>().ShowHelpers();
+    internal static void Refresh() => AllFeatures.Get<Friends>().RefreshHelpers();
 }

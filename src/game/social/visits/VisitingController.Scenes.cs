@@ -6,22 +6,22 @@ public sealed partial class VisitingController
     bool isLeaving;
 
     /// <summary>Goes to the maternity ward.</summary>
-    public void RedirectToMaternityMap(bool sourceFromButton) => _ = GoTo("MaternityScene", "MATERNITY/WAY_THERE", sourceFromButton);
+    public void RedirectToMaternityMap(bool sourceFromButton) => _ = GoToScene("MaternityScene", "MATERNITY/WAY_THERE", sourceFromButton);
 
     /// <summary>Goes back to the hospital.</summary>
-    public void RedirectToMainMap() => _ = GoTo(MainScene.Name, "MATERNITY/WAY_BACK", sourceFromButton: false);
+    public void RedirectToMainMap() => _ = GoToScene(MainScene.Name, "MATERNITY/WAY_BACK", sourceFromButton: false);
 
     /// <summary>
     /// Saves the game on this device and then takes the player to another of their own buildings. If saving fails, the player stays and is told
     /// why.
     /// </summary>
-    public async Task GoTo(string scene, string title, bool sourceFromButton)
+    public async Task GoToScene(string scene, string title, bool sourceFromButton)
     {
         if (isLeaving || Visiting || VisitingScheduled || AreaMapController.Map is not { } map) return;
         isLeaving = true;
         try
         {
-            SetOut();
+            PrepareToLeave();
             VisitingScheduled = false;
             Hub.LoadingPopup.Open(0, 100, 1, title);
             var isStored = await SaveSynchronizer.Instance.SaveForNextScene();

@@ -11,23 +11,23 @@ namespace Wendmoor.Hospital;
 public sealed partial class VisitingController
 {
     /// <summary>The save id of the old doctor, whose hospital comes with the game.</summary>
-    public const string Wise = "SuperWise";
+    public const string WiseSaveID = "SuperWise";
 
     /// <summary>The level at which the player can first visit the old doctor.</summary>
-    public const int WiseLevel = 4;
+    public const int WiseUnlockLevel = 4;
 
     static readonly PerRun<VisitingController> current = new(() => new());
 
     public static VisitingController Instance => current.Value;
 
     /// <summary>Called when a scene begins, so that nothing is left of a visit in an earlier scene.</summary>
-    public static void Begin() => current.Set(new());
+    public static void Reset() => current.Set(new());
 
     /// <summary>Whether the player is visiting somebody else's hospital.</summary>
     public static bool Visiting => AreaMapController.Map is { VisitingMode: true };
 
     /// <summary>The level of the hospital that is shown, whether it is the player's own or another.</summary>
-    public static int LevelHere => Visiting ? SaveLoadController.SaveState.Level : Game.Instance.gameState().GetHospitalLevel();
+    public static int ShownHospitalLevel => Visiting ? SaveLoadController.SaveState.Level : Game.Instance.gameState().GetHospitalLevel();
 
     /// <summary>Whether visits are allowed, which is currently always the case.</summary>
     public bool canVisit { get; set; } = true;
@@ -48,17 +48,17 @@ public sealed partial class VisitingController
     /// Whether the player can start a visit to this hospital now. They can't if it is their own, if they are already there, or if another journey
     /// is under way.
     /// </summary>
-    public bool MayVisit(string? saveID) => canVisit && !RestoringScheduled && !VisitingScheduled && !string.IsNullOrEmpty(saveID)
-        && saveID != CognitoEntry.SaveID && !IsAt(saveID);
+    public bool CanStartVisit(string? saveID) => canVisit && !RestoringScheduled && !VisitingScheduled && !string.IsNullOrEmpty(saveID)
+        && saveID != CognitoEntry.SaveID && !IsVisitingHospital(saveID);
 
-    static bool IsAt(string? saveID) => Visiting && SaveLoadController.SaveState.ID == saveID;
+    static bool IsVisitingHospital(string? saveID) => Visiting && SaveLoadController.SaveState.ID == saveID;
 
     /// <summary>Starts a visit to this hospital, if that is possible now.</summary>
     /// <returns>Whether the visit has been started.</returns>
-    public bool Call(string? saveID, VisitingEntryPoint from)
+    public bool TryVisit(string? saveID, VisitingEntryPoint from)
     {
-        if (!MayVisit(saveID)) return false;
-        if (saveID == Wise)
+        if (!CanStartVisit(saveID)) return false;
+        if (saveID == WiseSaveID)
         {
             SaveSynchronizer.Instance.InstantSave();
             VisitWiseHospital();
@@ -71,10 +71,10 @@ public sealed partial class VisitingController
     /// <summary>
     /// Closes all popups and starts a visit, if that is possible now. If the player is already in this hospital, this only closes the popups.
     /// </summary>
-    public bool CallFromPopup(string? saveID, VisitingEntryPoint from)
+    public bool TryVisitFromPopup(string? saveID, VisitingEntryPoint from)
     {
-        if (MayVisit(saveID) || IsAt(saveID)) Hub.ExitAllPopUps();
-        return Call(saveID, from);
+        if (CanStartVisit(saveID) || IsVisitingHospital(saveID)) Hub.ExitAllPopUps();
+        return TryVisit(saveID, from);
     }
 
     // Going there ---------------------------------------------------------------------------------------------------------
@@ -84,102 +84,102 @@ public sealed partial class VisitingController
     public void Visit(string UserId, bool OpenPharmacy)
     {
         if (!canVisit || RestoringScheduled || VisitingScheduled) return;
-        SetOut();
+        PrepareToLeave();
         SaveSynchronizer.Instance.InstantSave();
         if (!AccountManager.HasInternetConnection())
         {
             VisitingScheduled = false;
-            BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
+            BaseGameState.Display.ShowAlert(AlertType.NO_INTERNET_CONNECTION);
             return;
         }
         Hub.LoadingPopup.Open(0, 100, 3, "VISIT/ON_THE_WAY");
-        SaveSynchronizer.GetUserSave(UserId, save => OnSuccessGetVisitingSave(save, OpenPharmacy), StayHome, whenOffline: End);
+        SaveSynchronizer.GetUserSave(UserId, save => OnSuccessGetVisitingSave(save, OpenPharmacy), OnVisitFailed, whenOffline: EndVisitRequest);
     }
 
     /// <summary>Shows the hospital of the old doctor, which needs no connection because it comes with the game.</summary>
     public void VisitWiseHospital()
     {
-        if (Game.Instance.gameState().GetHospitalLevel() < WiseLevel || RestoringScheduled || VisitingScheduled
+        if (Game.Instance.gameState().GetHospitalLevel() < WiseUnlockLevel || RestoringScheduled || VisitingScheduled
             || !SaveLoadController.HasSaveInResources("wise"))
             return;
-        SetOut();
+        PrepareToLeave();
         Hub.LoadingPopup.Open(0, 100, 1, "VISIT/ON_THE_WAY");
         Routines.After(1, LoadWiseHospital, realTime: true);
     }
 
-    void SetOut()
+    void PrepareToLeave()
     {
         SoundsController.Instance.StopAllSounds();
         VisitingScheduled = true;
-        AreaMapController.Map?.TakeFromHand();
+        AreaMapController.Map?.CancelDrag();
         Hub.CloseActiveHover();
         Hub.ExitAllPopUps();
         Hub.CloseDrawers();
     }
 
     /// <summary>Called when a request for a visit is over, whether it succeeded or not.</summary>
-    void End()
+    void EndVisitRequest()
     {
         VisitingScheduled = false;
-        if (IsCurrent) Hub.LoadingPopup.Exit();
+        if (IsSceneCurrent) Hub.LoadingPopup.Exit();
     }
 
     /// <summary>Whether the scene in which the visit was requested still exists. If it doesn't, late answers to the request are ignored.</summary>
-    bool IsCurrent => this == Instance && UIController.Current is not null && HospitalAreasMapController.HospitalMap is not null;
+    bool IsSceneCurrent => this == Instance && UIController.Current is not null && HospitalAreasMapController.HospitalMap is not null;
 
-    void StayHome(Exception failure)
+    void OnVisitFailed(Exception failure)
     {
-        End();
-        if (!IsCurrent) return;
+        EndVisitRequest();
+        if (!IsSceneCurrent) return;
         Log.Warning($"The other hospital can't be fetched: {failure.GetBaseException().Message}");
-        if (failure is UnreadableItemException or UnreadableRecordException) Say("VISIT/UNREADABLE");
-        else BaseGameState.Display.AlertOf(failure);
+        if (failure is UnreadableItemException or UnreadableRecordException) ShowMessage("VISIT/UNREADABLE");
+        else BaseGameState.Display.ShowConnectionAlert(failure);
     }
 
-    static void Say(string textKey) => Hub.Popup<MessageBoxController>().Ask(Texts.Get(textKey), MessageBoxController.Answer.OK);
+    static void ShowMessage(string textKey) => Hub.Popup<MessageBoxController>().Ask(Texts.Get(textKey), MessageBoxController.Answer.OK);
 
     void OnSuccessGetVisitingSave(Save? save, bool OpenPharmacy)
     {
-        if (save is null || !IsCurrent) End();
-        else AccountManager.GetVersion(newest => Enter(save, newest, OpenPharmacy), StayHome);
+        if (save is null || !IsSceneCurrent) EndVisitRequest();
+        else AccountManager.GetVersion(newest => StartVisit(save, newest, OpenPharmacy), OnVisitFailed);
     }
 
-    void Enter(Save save, string? newest, bool OpenPharmacy)
+    void StartVisit(Save save, string? newest, bool OpenPharmacy)
     {
-        if (!IsCurrent) { End(); return; }
-        if (Version(newest) > Version(LoadingGame.version))
+        if (!IsSceneCurrent) { EndVisitRequest(); return; }
+        if (ParseVersion(newest) > ParseVersion(LoadingGame.version))
         {
-            End();
-            BaseGameState.Display.Alert(AlertType.NEW_VERSION);
+            EndVisitRequest();
+            BaseGameState.Display.ShowAlert(AlertType.NEW_VERSION);
             return;
         }
-        save.HospitalName = HospitalNames.Valid(save.HospitalName);
+        save.HospitalName = HospitalNames.Sanitise(save.HospitalName);
         // Repair the record and upgrade it to the current format before any part of the player's own hospital is removed.
         try
         {
             if (save.Level == 0) throw new UnreadableRecordException("nobody has ever played it");
-            save = VersionManager.UpgradeSave(save.Mend(), visitingPurpose: true);
+            save = VersionManager.UpgradeSave(save.Repair(), visitingPurpose: true);
         }
         catch (UnreadableRecordException problem)
         {
-            StayHome(problem);
+            OnVisitFailed(problem);
             return;
         }
         save.Level = BaseGameState.ValidLevel(save.Level);
         if (RunVisiting(save) && OpenPharmacy) OpenPharmacyOnVisit?.Invoke();
     }
 
-    sealed class Pharmacy { public Action? Open; }
-    static readonly PerRun<Pharmacy> pharmacy = new(() => new());
+    sealed class PharmacyOpener { public Action? Open; }
+    static readonly PerRun<PharmacyOpener> pharmacyOpener = new(() => new());
 
     /// <summary>Opens the pharmacy of the hospital that is being visited. This is set by the pharmacy's feature.</summary>
-    public static Action? OpenPharmacyOnVisit { private get => pharmacy.Value.Open; set => pharmacy.Value.Open = value; }
+    public static Action? OpenPharmacyOnVisit { private get => pharmacyOpener.Value.Open; set => pharmacyOpener.Value.Open = value; }
 
-    static int Version(string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    static int ParseVersion(string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     void LoadWiseHospital()
     {
-        if (!IsCurrent || SaveLoadController.LoadGameFromResourceJSON("wise") is not { } save) { End(); return; }
+        if (!IsSceneCurrent || SaveLoadController.LoadGameFromResourceJSON("wise") is not { } save) { EndVisitRequest(); return; }
         // Use the old doctor's name in the player's language.
         save.HospitalName = Texts.Get("FRIENDS_DR_WISE");
         // Pretend that the record was saved just now. Otherwise, time would have passed in this hospital, and the old doctor's patients might be gone.
@@ -193,15 +193,15 @@ public sealed partial class VisitingController
         if (!Visiting && !PrepareVisitingSave()) return false;
         var map = HospitalAreasMapController.HospitalMap!;
         try { map.ReloadGame(save, visitingMode: true, reloadGameState: false); }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
-            Log.Warning($"The hospital {CognitoEntry.Print(save.ID)} can't be shown: {problem}");
+            Log.Warning($"The hospital {CognitoEntry.GetHash(save.ID)} can't be shown: {problem}");
             VisitingScheduled = false;
             _ = GoHome("VISIT/UNREADABLE");
             return false;
         }
-        End();
-        DailyTask.Count(DailyTask.DailyTaskType.VisitOtherHospitals);
+        EndVisitRequest();
+        DailyTask.ReportProgress(DailyTask.DailyTaskType.VisitOtherHospitals);
         return true;
     }
 
@@ -219,11 +219,11 @@ public sealed partial class VisitingController
             return true;
         }
         AnalyticsController.instance.ReportException("visitng_reset", new InvalidOperationException());
-        End();
+        EndVisitRequest();
         Log.Warning(
-            $"The visit can't begin. Hospital saved: {BaseGameState.saveFilePrepared}; id of its record: {CognitoEntry.Print(own?.ID)}; "
-            + $"id of the player's save: {CognitoEntry.Print(CognitoEntry.SaveID)}.");
-        if (own is null || BaseGameState.saveFilePrepared) LoadingGame.Restart(); else Say("VISIT/NOT_NOW");
+            $"The visit can't begin. Hospital saved: {BaseGameState.saveFilePrepared}; id of its record: {CognitoEntry.GetHash(own?.ID)}; "
+            + $"id of the player's save: {CognitoEntry.GetHash(CognitoEntry.SaveID)}.");
+        if (own is null || BaseGameState.saveFilePrepared) LoadingGame.Restart(); else ShowMessage("VISIT/NOT_NOW");
         return false;
     }
 
@@ -240,18 +240,18 @@ public sealed partial class VisitingController
         _ = GoHome(null);
     }
 
-    async Task GoHome(string? why)
+    async Task GoHome(string? messageKey)
     {
         RestoringScheduled = true;
         try
         {
             // LoadGame returns false if the game restarts at the loading scene instead.
-            if (!await SaveSynchronizer.Instance.LoadGame(restoreFromVisiting: true, localSave) || !IsCurrent) return;
+            if (!await SaveSynchronizer.Instance.LoadGame(restoreFromVisiting: true, localSave) || !IsSceneCurrent) return;
             if (!Visiting) localSave = null;
             Hub.LoadingPopup.Exit();
-            if (why is not null) Say(why);
+            if (messageKey is not null) ShowMessage(messageKey);
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Error("The player can't return home, so the game restarts", problem);
             LoadingGame.Restart();

@@ -4,7 +4,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Storefront;
 
 /// <summary>The means of payment for the goods on a card. It determines the colour of the card's button.</summary>
-public enum Till { PlayMoney, Diamonds, Film }
+public enum PaymentMethod { PlayMoney, Diamonds, Film }
 
 /// <summary>What a card shows.</summary>
 /// <param name="Picture">The name of a model.</param>
@@ -12,7 +12,7 @@ public enum Till { PlayMoney, Diamonds, Film }
 /// <param name="Contents">The items in the pack, if the card sells several kinds of items.</param>
 /// <param name="Ribbon">The text of the ribbon, such as "Best value". Whatever it claims must be true.</param>
 /// <param name="Size">The size of the picture, if the card sells only one kind of item.</param>
-public sealed record GoodsLook(string Title, string Picture, Till Till, string Price, string Amount = "",
+public sealed record GoodsCardData(string Title, string Picture, PaymentMethod PaymentMethod, string Price, string Amount = "",
     IReadOnlyList<(string? Picture, string Text)>? Contents = null, string Ribbon = "", float Size = 112);
 
 /// <summary>
@@ -22,96 +22,96 @@ public sealed record GoodsLook(string Title, string Picture, Till Till, string P
 public sealed class GoodsCard : Button
 {
     public const float Height = 168;
-    const float ButtonHeight = 46, OutOfCard = 10;
+    const float ButtonHeight = 46, PictureOverhang = 10;
 
     /// <summary>Packs whose cards are at least this wide have a large picture.</summary>
-    const float Poster = 470, PosterPicture = 176;
+    const float PosterWidth = 470, PosterPictureSize = 176;
 
     /// <summary>The colours of a card: its background, its lower edge and its text.</summary>
-    public sealed record Paper(Fill Face, Colour Edge, Colour Ink)
+    public sealed record CardColours(Fill Face, Colour Edge, Colour Text)
     {
-        public static readonly Paper Ice = new(Fill.Of(0xF1FBFF, 0xA9DEFF), Colour.Hex(0x6DBDF2), Colour.Hex(0x1B5FA9)),
+        public static readonly CardColours Ice = new(Fill.Of(0xF1FBFF, 0xA9DEFF), Colour.Hex(0x6DBDF2), Colour.Hex(0x1B5FA9)),
             Honey = new(Fill.Of(0xFFFBE6, 0xFFDD7E), Colour.Hex(0xEFB43C), Colour.Hex(0x8A5510)),
             Lilac = new(Fill.Of(0xFBF6FF, 0xD9C2FF), Colour.Hex(0xAE8DEE), Colour.Hex(0x4E2FA3)),
             Rose = new(Fill.Of(0xFFF6F2, 0xFFB7A4), Colour.Hex(0xF07F69), Colour.Hex(0xA82A2F)),
             Mint = new(Fill.Of(0xF4FFF0, 0xBDEBA6), Colour.Hex(0x86C96B), Colour.Hex(0x2B7D25));
     }
 
-    public GoodsCard(string name, SceneObject parent, GoodsLook goods, Paper paper, float width, Action buy) : base(name, parent)
+    public GoodsCard(string name, SceneObject parent, GoodsCardData goods, CardColours colours, float width, Action buy) : base(name, parent)
     {
-        (Look, Size, Clicked, IsDear) = (null, new(width, Height), buy, goods.Till == Till.Diamonds);
-        var card = new PanelStyle(paper.Face, 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = paper.Edge, ShadowBlur = 6, ShadowDrop = 4 };
+        (Colours, Size, Clicked, IsExpensive) = (null, new(width, Height), buy, goods.PaymentMethod == PaymentMethod.Diamonds);
+        var card = new PanelStyle(colours.Face, 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = colours.Edge, ShadowBlur = 6, ShadowDrop = 4 };
         new Panel("Card", this, card) { BlocksPointer = false }.Fill();
-        var isPoster = goods.Contents is not null && width >= Poster;
-        var side = isPoster ? PosterPicture : MathF.Min(112, width * 0.44f);
-        var stage = goods.Contents is null ? new Rect((width - goods.Size) / 2, 104 - goods.Size, goods.Size, goods.Size) : new Rect(4, -OutOfCard, side, side);
-        new Drawing("Light", this, (painter, _) => Shine(painter, stage.Centre + new Vector2(0, 6), stage.Width * 0.5f)).Fill();
-        new GoodsPicture("Goods", this) { Shows = goods.Picture }.Pin(At.TopLeft, stage.Width, stage.Height, stage.X, stage.Y);
+        var isPoster = goods.Contents is not null && width >= PosterWidth;
+        var side = isPoster ? PosterPictureSize : MathF.Min(112, width * 0.44f);
+        var stage = goods.Contents is null ? new Rect((width - goods.Size) / 2, 104 - goods.Size, goods.Size, goods.Size) : new Rect(4, -PictureOverhang, side, side);
+        new PaintedElement("Light", this, (painter, _) => PaintGlow(painter, stage.Centre + new Vector2(0, 6), stage.Width * 0.5f)).Fill();
+        new GoodsPicture("Goods", this) { ItemModel = goods.Picture }.Pin(Anchor.TopLeft, stage.Width, stage.Height, stage.X, stage.Y);
 
         if (isPoster)
         {
-            new Label("Title", this, Theme.Raised(23, paper.Ink)) { Text = goods.Title, Align = Align.Left }
-                .Pin(At.TopLeft, width - side - 24, 30, side + 12, 5);
-            Show(goods.Contents!, new Rect(side + 12, 36, width - side - 18, 76), paper);
+            new Label("Title", this, Theme.Outlined(23, colours.Text)) { Text = goods.Title, Align = Align.Left }
+                .Pin(Anchor.TopLeft, width - side - 24, 30, side + 12, 5);
+            ShowContents(goods.Contents!, new Rect(side + 12, 36, width - side - 18, 76), colours);
         }
         else if (goods.Contents is { } contents)
         {
-            new Label("Title", this, Theme.Bold(16, paper.Ink)) { Text = goods.Title, Wraps = true }.Strip(1, 24, -ButtonHeight - 7, 8);
-            Show(contents, new Rect(side + 8, 7, width - side - 14, 84), paper);
+            new Label("Title", this, Theme.Bold(16, colours.Text)) { Text = goods.Title, Wraps = true }.FillWidth(1, 24, -ButtonHeight - 7, 8);
+            ShowContents(contents, new Rect(side + 8, 7, width - side - 14, 84), colours);
         }
-        else new Label("Amount", this, Theme.Raised(24, paper.Ink)) { Text = goods.Amount }.Strip(1, 30, -ButtonHeight - 8, 6);
+        else new Label("Amount", this, Theme.Outlined(24, colours.Text)) { Text = goods.Amount }.FillWidth(1, 30, -ButtonHeight - 8, 6);
 
-        var price = new Button("Price", this, goods.Till switch { Till.Diamonds => Theme.Violet, Till.Film => Theme.Blue, _ => Theme.Green })
+        var price = new Button("Price", this, goods.PaymentMethod switch { PaymentMethod.Diamonds => Theme.Violet, PaymentMethod.Film => Theme.Blue, _ => Theme.Green })
         {
-            Text = goods.Price, TextSize = 21, Clicked = buy, IconSize = 28, IsDear = IsDear,
-            Icon = goods.Till switch { Till.Diamonds => Icons.Diamond, Till.Film => SettingsIcons.Film, _ => ShopIcons.Note },
+            Text = goods.Price, TextSize = 21, Clicked = buy, IconSize = 28, IsExpensive = IsExpensive,
+            Icon = goods.PaymentMethod switch { PaymentMethod.Diamonds => Icons.Diamond, PaymentMethod.Film => SettingsIcons.Film, _ => ShopIcons.Banknote },
         };
-        if (isPoster) price.Pin(At.BottomRight, 176, ButtonHeight, -9, -8); else price.Strip(1, ButtonHeight, -6, 8);
-        if (goods.Ribbon.Length > 0) Ribbon(goods.Ribbon, width, goods.Contents is null ? null : stage);
+        if (isPoster) price.Pin(Anchor.BottomRight, 176, ButtonHeight, -9, -8); else price.FillWidth(1, ButtonHeight, -6, 8);
+        if (goods.Ribbon.Length > 0) AddRibbon(goods.Ribbon, width, goods.Contents is null ? null : stage);
     }
 
     /// <summary>Draws rays and a glow behind the goods, so that goods of any colour stand out.</summary>
-    internal static void Shine(Painter painter, Vector2 at, float size)
+    internal static void PaintGlow(Painter painter, Vector2 at, float size)
     {
         painter.Rays(at, 10, size * 0.20f, size * 0.07f, size * 1.02f,
-            new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.75f)), size * 0.08f, Softness: size * 0.06f), turn: 9);
+            new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.75f)), size * 0.08f, Softness: size * 0.06f), startAngle: 9);
         painter.Box(Rect.Around(at, size * 1.5f, size * 1.5f), new BoxStyle(Colour.White.Faded(0.9f), size * 0.75f, Softness: size * 0.42f));
     }
 
     /// <summary>Shows the first few items of the pack, and how many are left out. Players can see all of them before they pay.</summary>
-    void Show(IReadOnlyList<(string? Picture, string Text)> contents, Rect room, Paper paper)
+    void ShowContents(IReadOnlyList<(string? Picture, string Text)> contents, Rect room, CardColours colours)
     {
-        const float least = 43, most = 84, letter = 10, amount = 26;
+        const float minWidth = 43, maxWidth = 84, letterWidth = 10, amountHeight = 26;
         // Leave enough space for amounts such as "200–600", which are wider than an icon.
-        var wide = contents.Select(static thing => MathF.Max(least, letter * thing.Text.Length + 3)).ToArray();
+        var widths = contents.Select(static thing => MathF.Max(minWidth, letterWidth * thing.Text.Length + 3)).ToArray();
         var shown = contents.Count > 5 ? 4 : contents.Count;
-        float Taken() => wide[..shown].Sum() + (shown < wide.Length ? least : 0);
-        while (shown > 1 && Taken() > room.Width) shown--;
-        var spare = MathF.Min((room.Width - Taken()) / Math.Min(shown + 1, wide.Length), most - least);
-        var side = MathF.Min(least + spare - 2, room.Height - amount + 6);
+        float GetTotalWidth() => widths[..shown].Sum() + (shown < widths.Length ? minWidth : 0);
+        while (shown > 1 && GetTotalWidth() > room.Width) shown--;
+        var spare = MathF.Min((room.Width - GetTotalWidth()) / Math.Min(shown + 1, widths.Length), maxWidth - minWidth);
+        var side = MathF.Min(minWidth + spare - 2, room.Height - amountHeight + 6);
         var x = room.X;
         for (var i = 0; i < shown; i++)
         {
-            var place = new Element($"Thing {i + 1}", this).Pin(At.TopLeft, wide[i] + spare, room.Height, x, room.Y);
-            NewsTile.PictureOf(contents[i].Picture).Centre(At.Top, side, side, 0, (room.Height - amount + 6) / 2).SetParent(place);
-            new Label("Amount", place, Theme.Raised(20, paper.Ink)) { Text = contents[i].Text }.Strip(1, amount, 0, 2);
-            x += wide[i] + spare;
+            var place = new Element($"Thing {i + 1}", this).Pin(Anchor.TopLeft, widths[i] + spare, room.Height, x, room.Y);
+            PictureTile.PictureOf(contents[i].Picture).Centre(Anchor.Top, side, side, 0, (room.Height - amountHeight + 6) / 2).SetParent(place);
+            new Label("Amount", place, Theme.Outlined(20, colours.Text)) { Text = contents[i].Text }.FillWidth(1, amountHeight, 0, 2);
+            x += widths[i] + spare;
         }
-        if (shown == wide.Length) return;
+        if (shown == widths.Length) return;
         var more = new Panel("More", this, new PanelStyle(Colour.White.Faded(0.75f), 14)) { BlocksPointer = false }
-            .Centre(At.TopLeft, least, 36, x + (least + spare) / 2, room.Centre.Y);
-        new Label("Rest", more, Theme.Bold(19, paper.Ink)) { Text = $"+ {wide.Length - shown}" }.Fill();
+            .Centre(Anchor.TopLeft, minWidth, 36, x + (minWidth + spare) / 2, room.Centre.Y);
+        new Label("Rest", more, Theme.Bold(19, colours.Text)) { Text = $"+ {widths.Length - shown}" }.Fill();
     }
 
     /// <param name="picture">The area of the picture, on which the ribbon is placed. If null, the ribbon is placed in the corner of the card.</param>
-    void Ribbon(string text, float width, Rect? picture)
+    void AddRibbon(string text, float width, Rect? picture)
     {
         var ribbon = new Panel("Ribbon", this, new PanelStyle(Theme.Red.Face, 13)
         { Border = 2.5f, BorderColour = Colour.White, ShadowBlur = 4, ShadowDrop = 2 })
-        { BlocksPointer = false, Turn = 5 };
+        { BlocksPointer = false, Angle = 5 };
         var label = new Label("Text", ribbon, Theme.Bold(16, Colour.White)) { Text = text }.Fill(9, 0, 9, 0);
         var wide = MathF.Min(picture?.Width + 8 ?? width * 0.84f, label.Measure(width).X + 22);
-        if (picture is { } stage) ribbon.Pin(At.TopLeft, wide, 29, stage.Centre.X - wide / 2, stage.Y + stage.Height * 0.62f);
-        else ribbon.Pin(At.TopRight, wide, 29, 7, 24);
+        if (picture is { } stage) ribbon.Pin(Anchor.TopLeft, wide, 29, stage.Centre.X - wide / 2, stage.Y + stage.Height * 0.62f);
+        else ribbon.Pin(Anchor.TopRight, wide, 29, 7, 24);
     }
 }

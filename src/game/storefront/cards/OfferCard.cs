@@ -33,13 +33,13 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
     public virtual bool IsAccesibleToPlayer() => true;
 
     /// <summary>Sells the offer for diamonds. If the player has too few, the shop shows where to get more.</summary>
-    /// <param name="asker">The screen or card that sells the offer. Null if the player has already confirmed the purchase.</param>
+    /// <param name="screen">The screen or card that sells the offer. Null if the player has already confirmed the purchase.</param>
     /// <returns>Whether the player could still afford the offer after this call.</returns>
-    protected bool SellForDiamonds(IDiamondTransactionMaker? asker, Action deliver, EconomySource source = EconomySource.IAPShopBundle)
+    protected bool SellForDiamonds(IDiamondTransactionMaker? screen, Action deliver, EconomySource source = EconomySource.IAPShopBundle)
     {
         var offer = new DiamondOffer(costInDiamonds, source)
         {
-            Stands = IsAccesibleToPlayer,
+            IsValid = IsAccesibleToPlayer,
             Deliver = () =>
             {
                 deliver();
@@ -48,14 +48,14 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
                 SaveSynchronizer.Instance.InstantSave();
             },
         };
-        if (offer.IsAffordable) offer.Take(asker); else ShowWhatIsMissing();
+        if (offer.IsAffordable) offer.Buy(screen); else ShowDiamondsMissing();
         return offer.IsAffordable;
     }
 
-    static void ShowWhatIsMissing()
+    static void ShowDiamondsMissing()
     {
         ShopFront.Open(IAPShopSection.sectionDiamonds);
-        BaseGameState.Display.Say(Toast.TooFewDiamonds);
+        BaseGameState.Display.ShowMessage(Toast.TooFewDiamonds);
         AnalyticsController.instance.ReportDecisionPoint(LiveOps.DecisionPoint.missing_resources_closed, 1);
     }
 }
@@ -89,12 +89,12 @@ public sealed class CoinOfferCard : OfferCard
 
     public override void Buy()
     {
-        if (IsFilm) AdsController.instance.Invite?.Invoke();
+        if (IsFilm) AdsController.instance.ShowCoinOffer?.Invoke();
         else if (IapProductId.Length > 0) IAPController.instance.BuyProductID(IapProductId);
         else
         {
             var coins = new SoftCurrencyGiftableResource(GetRewardAmount(), SpriteType.dynamic, EconomySource.IAPShopBundle);
-            SellForDiamonds(this, () => Goods.Hand(coins, 0));
+            SellForDiamonds(this, () => PurchaseDelivery.Deliver(coins, 0));
         }
     }
 }
@@ -122,7 +122,7 @@ public sealed class BundleOfferCard : OfferCard
 
     public override bool IsAccesibleToPlayer() => ID switch
     {
-        IAPShopBundleID.bundlePositiveEnergy50 => Goods.CanAddPositiveEnergy,
+        IAPShopBundleID.bundlePositiveEnergy50 => PurchaseDelivery.CanAddPositiveEnergy,
         IAPShopBundleID.bundleShovels9 => ShopFront.SellsShovels && Game.Instance.gameState().GetHospitalLevel() > LastLevelWithoutGarden,
         IAPShopBundleID.bundleSpecialPack or IAPShopBundleID.bundleSuperBundle4 =>
             multipleRewards.Count > 0 && multipleRewards.All(static reward => reward.IsAccesibleByPlayer()),
@@ -133,7 +133,7 @@ public sealed class BundleOfferCard : OfferCard
 
     /// <summary>Asks the player to confirm the purchase first.</summary>
     public override void Buy() =>
-        BaseGameState.Display.Show(hub => hub.Popup<BundlePurchaseConfirmationUI>().Open(this, () => SellForDiamonds(asker: null, Collect)));
+        BaseGameState.Display.Show(hub => hub.Popup<BundlePurchaseConfirmationUI>().Open(this, () => SellForDiamonds(screen: null, Collect)));
 
     // If the pack contains several items, they are shown one after the other.
     void Collect()
@@ -151,15 +151,15 @@ public abstract class PassingOfferCard(IAPShopBundleData data, int costInDiamond
     public override string DecisionPoint => data.decisionPoint!;
 
     /// <summary>The text key of the offer's name.</summary>
-    public virtual string Title => IAPController.instance.Product(IapProductId)!.Title;
+    public virtual string Title => IAPController.instance.FindProduct(IapProductId)!.Title;
     public IEnumerable<BaseGiftableResource> Contents => IAPController.instance.ContentsOf(IapProductId).Select(static content => content.Good);
 
     /// <summary>Whether the offer is currently for sale. Packs with positive energy aren't shown until the player can use it.</summary>
     public override bool IsAccesibleToPlayer() => IAPShopConfig.bundles.GetValueOrDefault(ID)?.iapProductId == IapProductId
-        && (costInDiamonds > 0 || IAPController.instance.Product(IapProductId) is not null) && IAPController.instance.Grants(IapProductId)
-        && (Goods.CanAddPositiveEnergy || !Contents.OfType<PositiveEnergyGiftableResource>().Any());
+        && (costInDiamonds > 0 || IAPController.instance.FindProduct(IapProductId) is not null) && IAPController.instance.HasContents(IapProductId)
+        && (PurchaseDelivery.CanAddPositiveEnergy || !Contents.OfType<PositiveEnergyGiftableResource>().Any());
 
-    public override void Buy() => IAPController.instance.BuyProductID(IapProductId, stands: IsAccesibleToPlayer);
+    public override void Buy() => IAPController.instance.BuyProductID(IapProductId, isValid: IsAccesibleToPlayer);
 }
 
 /// <summary>A box with random contents, or a pack from content/economy/special-packs.json. Both are sold for money.</summary>
@@ -170,11 +170,11 @@ public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection sec
     public bool IsBox => IAPController.lootBoxIDS.Contains(IapProductId);
 
     /// <summary>What a box can contain, or null if the pack isn't a box.</summary>
-    public IReadOnlyList<(string?, string)>? MayHold => IsBox ? IAPController.instance.LootBoxes?.MayHold(IapProductId) : null;
+    public IReadOnlyList<(string?, string)>? PossibleContents => IsBox ? IAPController.instance.LootBoxes?.GetPossibleContents(IapProductId) : null;
 
     public override void Buy()
     {
-        if (IsBox) IAPController.instance.LootBoxes?.Offer(IapProductId); else base.Buy();
+        if (IsBox) IAPController.instance.LootBoxes?.ShowOffer(IapProductId); else base.Buy();
     }
 }
 
@@ -189,16 +189,16 @@ public sealed class SuperBundleUICard(SuperBundlePackage package, IAPShopBundleD
 
     public override void Buy()
     {
-        if (package.IsForDiamonds()) BaseGameState.Display.Show(hub => hub.Popup<BuyBundlePopUp>().Open(package, OfferPictures.Of(this) ?? "", Take));
+        if (package.IsForDiamonds()) BaseGameState.Display.Show(hub => hub.Popup<BuyBundlePopUp>().Open(package, OfferPictures.Of(this) ?? "", Sell));
         else base.Buy();
     }
 
     /// <param name="popup">The popup in which the player has tapped the price.</param>
-    void Take(BuyBundlePopUp popup)
+    void Sell(BuyBundlePopUp popup)
     {
         if (!IsAccesibleToPlayer())
         {
-            BaseGameState.Display.Say(Texts.Get("STORE/OVER"));
+            BaseGameState.Display.ShowMessage(Texts.Get("STORE/OVER"));
             popup.Close();
         }
         else if (!SellForDiamonds(popup, Deliver, EconomySource.SuperBundle)) popup.Close();

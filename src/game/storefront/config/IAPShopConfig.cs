@@ -33,7 +33,7 @@ public sealed record IAPShopBundleData(
     {
         if (unparsedData.Split(';') is not [var features, var offers, var diamonds, .. var more]) return IAPShopConfig.Incomplete<IAPShopBundleData>();
         var color = IAPShopBundleColor.none;
-        if (more.Length > 0 && !SaveText.Read(more[0], out color)) Log.Error($"\"{more[0]}\" isn't a colour of the shop");
+        if (more.Length > 0 && !SaveText.TryParse(more[0], out color)) Log.Error($"\"{more[0]}\" isn't a colour of the shop");
         return new(ID, IAPShopConfig.Number(features), IAPShopConfig.Number(offers), IAPShopConfig.Number(diamonds), color, more.ElementAtOrDefault(1),
             more.ElementAtOrDefault(2));
     }
@@ -77,8 +77,8 @@ public sealed class IAPShopConfig
         var table = current.Value.shelves;
         table.Clear();
         foreach (var (key, value) in parameters)
-            if (!SaveText.Read(key, out IAPShopSection section)) Log.Error($"The shop has no shelf \"{key}\"");
-            else if (SaveText.Read(Text(value), out int place)) table[section] = place;
+            if (!SaveText.TryParse(key, out IAPShopSection section)) Log.Error($"The shop has no shelf \"{key}\"");
+            else if (SaveText.TryParse(Text(value), out int place)) table[section] = place;
             else return;
     }
 
@@ -95,7 +95,7 @@ public sealed class IAPShopConfig
         table.Clear();
         foreach (var (key, value) in parameters)
         {
-            if (!SaveText.Read(key, out TKey id))
+            if (!SaveText.TryParse(key, out TKey id))
             {
                 Log.Error($"The shop doesn't know \"{key}\"");
                 continue;

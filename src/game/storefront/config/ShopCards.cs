@@ -10,7 +10,7 @@ sealed record ShopCards(ShopCards.Diamonds[] diamondCards, ShopCards.Coins[] coi
     public static ShopCards Current => read.Value.GetAwaiter().GetResult();
 
     /// <summary>Starts reading the file early, so that nobody has to wait when the shop opens.</summary>
-    public static void WarmUp() => _ = read.Value;
+    public static void StartReading() => _ = read.Value;
 
     /// <param name="picture">The name of the model that is shown on the card.</param>
     public sealed record Diamonds(int index, string IAPName, string picture, float size, string ribbon = "");

@@ -5,14 +5,14 @@ public sealed class OfferPictures
 {
     static readonly PerRun<OfferPictures> current = new(static () => new());
 
-    readonly Dictionary<string, string> known = [];
+    readonly Dictionary<string, string> pictures = [];
 
-    public static string? Of(OfferCard offer) => offer.IsCreative() ? current.Value.known.GetValueOrDefault(offer.DecisionPoint) : "";
+    public static string? Of(OfferCard offer) => offer.IsCreative() ? current.Value.pictures.GetValueOrDefault(offer.DecisionPoint) : "";
 
     /// <summary>Requests all pictures. This is repeated every day, because the service may return different ones.</summary>
     public static void Fetch()
     {
-        var pictures = current.Value.known;
+        var pictures = current.Value.pictures;
         var points = IAPShopConfig.bundles.Values.Where(static data => data.IsCreative).Select(static data => data.decisionPoint!)
             .Concat(IAPShopConfig.coinPackages.Values.Where(static data => data.IsCreative).Select(static data => data.decisionPoint));
         foreach (var point in points)

@@ -5,38 +5,38 @@ public sealed class StarterPack
 {
     const int FirstLevel = 6, LastLevel = 10;
 
-    bool isAsking;
+    bool isRequesting;
 
     /// <summary>The answer of the decision service, or null while there is nothing to offer.</summary>
     public ImageMessage? Message { get; private set; }
 
     public event Action? Changed;
 
-    static bool IsWanted =>
+    static bool CanBeOffered =>
         Game.Instance.gameState() is var player && player.GetHospitalLevel() is >= FirstLevel and <= LastLevel && !player.IsStarterPackUsed()
             && !VisitingController.Visiting;
 
     /// <summary>Checks whether the pack can be offered. Call this once a minute and after each purchase.</summary>
     public void CheckForStarterPack()
     {
-        if (!IsWanted)
+        if (!CanBeOffered)
         {
             // Keep the offer during visits and after level-ups. Only withdraw it once the pack has been bought.
-            if (Message is not null && Game.Instance.gameState().IsStarterPackUsed()) Offer(null);
+            if (Message is not null && Game.Instance.gameState().IsStarterPackUsed()) SetMessage(null);
             return;
         }
-        if (Message is not null || isAsking) return;
-        isAsking = true;
+        if (Message is not null || isRequesting) return;
+        isRequesting = true;
         DecisionPointCalss.RequestImageMessage(nameof(DecisionPoint.starter_pack), answer =>
         {
-            isAsking = false;
-            if (answer is not null && BaseGameState.Running is not null && answer.Products.Any(IAPController.instance.Grants)) Offer(answer);
+            isRequesting = false;
+            if (answer is not null && BaseGameState.Current is not null && answer.Products.Any(IAPController.instance.HasContents)) SetMessage(answer);
         });
     }
 
-    void Offer(ImageMessage? message)
+    void SetMessage(ImageMessage? message)
     {
         Message = message;
-        Listeners.Tell(Changed);
+        Listeners.Notify(Changed);
     }
 }

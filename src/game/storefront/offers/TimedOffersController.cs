@@ -20,7 +20,7 @@ public sealed class TimedOffersController
     public const int FirstLevel = 6;
 
     readonly List<TimedOfferNew> offers = [];
-    readonly HashSet<string> asked = [];
+    readonly HashSet<string> requested = [];
 
     public event Action? onTimedOffersUpdated;
 
@@ -34,26 +34,26 @@ public sealed class TimedOffersController
     {
         foreach (var info in TimedOffersDeltaConfig.timedOffersDecisionPoints)
         {
-            if (info.offerEndDate <= Now || offers.Exists(offer => offer.decisionPoint == info.offerDecisionPoint) || !asked.Add(info.offerDecisionPoint))
+            if (info.offerEndDate <= Now || offers.Exists(offer => offer.decisionPoint == info.offerDecisionPoint) || !requested.Add(info.offerDecisionPoint))
                 continue;
             DecisionPointCalss.RequestImageMessage(info.offerDecisionPoint, message =>
             {
-                asked.Remove(info.offerDecisionPoint);
-                if (message is null || BaseGameState.Running is null || info.offerEndDate <= Now
-                    || !message.Products.Any() || !message.Products.All(IAPController.instance.Grants))
+                requested.Remove(info.offerDecisionPoint);
+                if (message is null || BaseGameState.Current is null || info.offerEndDate <= Now
+                    || !message.Products.Any() || !message.Products.All(IAPController.instance.HasContents))
                     return;
                 offers.Add(new(info.offerDecisionPoint, info.offerOrderNo, info.offerEndDate, info.offerPriority, message));
                 offers.Sort(static (a, b) => a.offerOrderNo.CompareTo(b.offerOrderNo));
-                Listeners.Tell(onTimedOffersUpdated);
+                Listeners.Notify(onTimedOffersUpdated);
             });
         }
     }
 
     /// <summary>Removes offers that have ended. Call this every second.</summary>
-    public void EndWhatIsOver()
+    public void RemoveExpired()
     {
         if (offers.RemoveAll(static offer => offer.SecondsLeft <= 0) == 0) return;
-        Listeners.Tell(onTimedOffersUpdated);
+        Listeners.Notify(onTimedOffersUpdated);
         FetchTimedOffers();
     }
 
@@ -61,7 +61,7 @@ public sealed class TimedOffersController
     public void OnIAPSuccessBought(string productId)
     {
         if (offers.RemoveAll(offer => offer.Message.Products.Contains(productId)) == 0) return;
-        Listeners.Tell(onTimedOffersUpdated);
+        Listeners.Notify(onTimedOffersUpdated);
         FetchTimedOffers();
     }
 
@@ -70,12 +70,12 @@ public sealed class TimedOffersController
     static string Campaign => TimedOffersDeltaConfig.currentTimedOffersConfigID;
     static bool IsNewCampaign => Preferences.GetString(LastCampaign) != Campaign;
 
-    IEnumerable<TimedOfferNew> WithTurns => offers.Where(static offer => offer.timedOfferPriority >= 0);
+    IEnumerable<TimedOfferNew> AutomaticOffers => offers.Where(static offer => offer.timedOfferPriority >= 0);
 
     /// <summary>Whether an offer can open automatically now.</summary>
-    public bool IsDue => WithTurns.Any() && Now - (IsNewCampaign ? 0 : StoredTime.Since(LastTime, Now)) >= TimedOffersDeltaConfig.showOnLoadInterval;
+    public bool IsDue => AutomaticOffers.Any() && Now - (IsNewCampaign ? 0 : StoredTime.GetStart(LastTime, Now)) >= TimedOffersDeltaConfig.showOnLoadInterval;
 
-    static void Keep(int turn)
+    static void SaveTurn(int turn)
     {
         Preferences.SetString(LastCampaign, Campaign);
         Preferences.SetInt(LastTime, Now);
@@ -86,14 +86,14 @@ public sealed class TimedOffersController
     static int LastTurn => IsNewCampaign ? -1 : Preferences.GetInt(LastPriority, -1);
 
     /// <returns>The offer that opens automatically now, or null if none is due.</returns>
-    public TimedOfferNew? TakeTurn()
+    public TimedOfferNew? TakeNextDue()
     {
         if (!IsDue) return null;
         var turn = LastTurn;
-        var turns = WithTurns.ToLookup(static offer => offer.timedOfferPriority);
+        var turns = AutomaticOffers.ToLookup(static offer => offer.timedOfferPriority);
         var now = turns.Where(equals => equals.Key > turn).MinBy(static equals => equals.Key) ?? turns.MinBy(static equals => equals.Key)!;
-        var next = Engine.Current.LooksChance.Of([.. now]);
-        Keep(next.timedOfferPriority);
+        var next = Engine.Current.VisualRandom.Pick([.. now]);
+        SaveTurn(next.timedOfferPriority);
         return next;
     }
 }

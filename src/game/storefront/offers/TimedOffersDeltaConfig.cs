@@ -10,7 +10,7 @@ public sealed class TimedOffersDeltaConfig
 {
     const string OFFER_PARAM_PREFIX = "offer_", UI_BADGE_PARAM = "main_UI_badge", SHOW_ON_LOAD_INTERVAL_PARAM = "interval_for_offers";
 
-    public const string OwnBadge = "-";
+    public const string DefaultBadge = "-";
 
     static readonly PerRun<TimedOffersDeltaConfig> current = new(static () => new());
 
@@ -33,13 +33,13 @@ public sealed class TimedOffersDeltaConfig
     public static string currentTimedOffersConfigID { get => current.Value.campaign; private set => current.Value.campaign = value; }
 
     /// <summary>
-    /// The name under which the decision service provides the picture for the button that opens the offers, or <see cref="OwnBadge"/> for the
+    /// The name under which the decision service provides the picture for the button that opens the offers, or <see cref="DefaultBadge"/> for the
     /// game's own picture.
     /// </summary>
     public static string timedOfferUIBadge { get => current.Value.badge; private set => current.Value.badge = value; }
 
     int interval = int.MaxValue;
-    string campaign = "", badge = OwnBadge;
+    string campaign = "", badge = DefaultBadge;
 
     static int Now => (int)ServerTime.getTime();
 
@@ -51,20 +51,20 @@ public sealed class TimedOffersDeltaConfig
         current.Value.offers.RemoveAll(static offer => offer.offerEndDate <= Now);
         foreach (var (key, value) in parameters)
             if (key == UI_BADGE_PARAM) timedOfferUIBadge = Text(value);
-            else if (key == SHOW_ON_LOAD_INTERVAL_PARAM && SaveText.Read(Text(value), out int seconds)) showOnLoadInterval = seconds;
+            else if (key == SHOW_ON_LOAD_INTERVAL_PARAM && SaveText.TryParse(Text(value), out int seconds)) showOnLoadInterval = seconds;
             else if (key.StartsWith(OFFER_PARAM_PREFIX, StringComparison.Ordinal)) Add(Text(value));
     }
 
     static void Add(string text)
     {
-        if (text.Split(';') is not [var point, var place, var until, .. var more] || !SaveText.Read(place, out int order))
+        if (text.Split(';') is not [var point, var place, var until, .. var more] || !SaveText.TryParse(place, out int order))
         {
             Log.Error($"The offer \"{text}\" can't be read and is left out.");
             return;
         }
         var known = current.Value.offers;
-        if (known.Exists(offer => offer.offerDecisionPoint == point) || !SaveText.Read(until, out int end) || end <= Now) return;
-        known.Add(new(point, order, end, more.Length == 0 ? int.MaxValue : SaveText.Read(more[0], out int priority) ? priority : 0));
+        if (known.Exists(offer => offer.offerDecisionPoint == point) || !SaveText.TryParse(until, out int end) || end <= Now) return;
+        known.Add(new(point, order, end, more.Length == 0 ? int.MaxValue : SaveText.TryParse(more[0], out int priority) ? priority : 0));
     }
 
     static string Text(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";

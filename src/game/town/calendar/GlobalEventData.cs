@@ -60,10 +60,10 @@ public sealed class GlobalEventData
     public string EventTitle { get; }
     public string EventDescription { get; }
 
-    public bool IsOn(DateTime time) => Start <= time && time < End;
+    public bool IsRunningAt(DateTime time) => Start <= time && time < End;
 
     /// <summary>Returns when the event with this id began, or null if the id isn't valid.</summary>
-    public static DateTime? BeginOf(string id) =>
-        id.Split('_') is ["GE", var seconds, ..] && SaveText.Read(seconds, out long start) && start is >= 0 and <= int.MaxValue
+    public static DateTime? ReadStart(string id) =>
+        id.Split('_') is ["GE", var seconds, ..] && SaveText.TryParse(seconds, out long start) && start is >= 0 and <= int.MaxValue
             ? DateTime.UnixEpoch.AddSeconds(start) : null;
 }

@@ -9,30 +9,30 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 public static class GlobalEventDatabase
 {
-    const int DaysInWeek = 7, OfTheYear = -1;
+    const int DaysInWeek = 7, YearlyWeek = -1;
 
     /// <summary>Returns the week of the calendar to which a date belongs, or -1 if the date is before the calendar begins.</summary>
-    public static int GetWeekId(DateTime date, GlobalEventsConfigModel config) => EventWeeks.WeekOf(date, StartOf(config), config.LenghtInWeeks);
+    public static int GetWeekId(DateTime date, GlobalEventsConfigModel config) => EventWeeks.WeekOf(date, GetStart(config), config.LenghtInWeeks);
 
     /// <summary>Returns the current event. If there are several, it is the one that began first.</summary>
     public static GlobalEventData? GetCurrentGlobalEvent(GlobalEventsConfigModel config, DateTime now)
     {
         if (config.Events.Count == 0) return null;
-        var start = StartOf(config);
+        var start = GetStart(config);
         var longest = TimeSpan.FromSeconds(Math.Max(0, config.Events.Max(static one => one.EventDuration)));
-        for (var day = Later(now - longest, start).Date; day <= now; day = day.AddDays(1))
-            foreach (var one in On(day, start, config))
-                if (one.IsOn(now)) return one;
+        for (var day = GetLater(now - longest, start).Date; day <= now; day = day.AddDays(1))
+            foreach (var one in GetEventsOn(day, start, config))
+                if (one.IsRunningAt(now)) return one;
         return null;
     }
 
     /// <summary>Returns the latest event that is over. Events that began after the current one don't count.</summary>
     public static GlobalEventData? GetPreviousGlobalEvent(GlobalEventsConfigModel config, DateTime now, GlobalEventData? current)
     {
-        var start = StartOf(config);
+        var start = GetStart(config);
         var day = now.Date;
         for (var left = DaysToScan(config); left > 0 && day >= start.Date; left--, day = day.AddDays(-1))
-            foreach (var one in On(day, start, config).Reverse())
+            foreach (var one in GetEventsOn(day, start, config).Reverse())
                 if (one.End <= now && (current is null || one.Start <= current.Start)) return one;
         return null;
     }
@@ -40,35 +40,35 @@ public static class GlobalEventDatabase
     /// <summary>Returns the first event that begins after the current one has ended.</summary>
     public static GlobalEventData? GetNextGlobalEvent(GlobalEventsConfigModel config, DateTime now, GlobalEventData? current)
     {
-        var start = StartOf(config);
-        var day = Later(now, start).Date;
+        var start = GetStart(config);
+        var day = GetLater(now, start).Date;
         for (var left = DaysToScan(config); left > 0; left--, day = day.AddDays(1))
-            foreach (var one in On(day, start, config))
+            foreach (var one in GetEventsOn(day, start, config))
                 if (one.Start > now && (current is null || one.Start >= current.End)) return one;
         return null;
     }
 
     /// <summary>Returns the event with this id, or null if it isn't in the calendar.</summary>
     public static GlobalEventData? Find(string eventID) =>
-        GlobalEventParser.Instance.globalEventsModel is { } config && GlobalEventData.BeginOf(eventID) is { } begin
+        GlobalEventParser.Instance.globalEventsModel is { } config && GlobalEventData.ReadStart(eventID) is { } begin
             && GetCurrentGlobalEvent(config, begin) is { } found && found.Id == eventID ? found : null;
 
     static int DaysToScan(GlobalEventsConfigModel config) => config.LenghtInWeeks < 0 ? 0 : DaysInWeek * config.LenghtInWeeks + 1;
 
     /// <summary>Returns the events that begin on a day, in order.</summary>
-    static GlobalEventData[] On(DateTime day, DateTime start, GlobalEventsConfigModel config)
+    static GlobalEventData[] GetEventsOn(DateTime day, DateTime start, GlobalEventsConfigModel config)
     {
-        var (from, to) = (Later(day, start), day.AddDays(1));
+        var (from, to) = (GetLater(day, start), day.AddDays(1));
         if (from >= to) return [];
         var week = EventWeeks.WeekOf(from, start, config.LenghtInWeeks);
         // If a yearly and a weekly event begin at the same time, only the yearly one takes place.
-        return [.. config.Events.Where(one => one.WeekNumber == week || one.WeekNumber == OfTheYear)
+        return [.. config.Events.Where(one => one.WeekNumber == week || one.WeekNumber == YearlyWeek)
             .SelectMany(one => CronExpression.Parse(one.StartTimeCron ?? "").GetOccurrences(from, to).Select(begin => (Event: one, Begin: begin)))
             .OrderBy(static one => one.Begin).ThenBy(static one => one.Event.WeekNumber).DistinctBy(static one => one.Begin)
             .Select(static one => new GlobalEventData(one.Event, one.Begin))];
     }
 
-    static DateTime StartOf(GlobalEventsConfigModel config) => EventWeeks.ReadStart(config.StartTime);
+    static DateTime GetStart(GlobalEventsConfigModel config) => EventWeeks.ReadStart(config.StartTime);
 
-    static DateTime Later(DateTime one, DateTime other) => one > other ? one : other;
+    static DateTime GetLater(DateTime one, DateTime other) => one > other ? one : other;
 }

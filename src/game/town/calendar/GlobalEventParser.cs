@@ -13,7 +13,7 @@ public sealed class GlobalEventParser
     public static GlobalEventParser Instance => current.Value;
 
     string? globalEventConfigNameAWS;
-    DateTime looked;
+    DateTime lastUpdate;
 
     /// <summary>The row with the calendar, or null until it has been received.</summary>
     public GlobalEventsConfigModel? globalEventsModel { get; private set; }
@@ -37,25 +37,25 @@ public sealed class GlobalEventParser
             return;
         }
         try { Load(await ConfigConnector.LoadAsync<GlobalEventsConfigModel>(key, File)); }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"The town's causes can't be read: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"The town's causes can't be read: {problem.GetBaseException().Message}"); }
     }
 
     public void Load(GlobalEventsConfigModel? config)
     {
         globalEventsModel = config;
         SetNewEvents();
-        Listeners.Tell(OnGlobalEventConfigReceived, "the town's causes");
+        Listeners.Notify(OnGlobalEventConfigReceived, "the town's causes");
     }
 
     /// <summary>Whether the events have to be looked up again. This is also the case if the clock was ahead and has been set back.</summary>
     public bool CanUpdateGlobalEventConfig() =>
-        globalEventsModel is not null && Now is var now && (now < looked || CurrentGlobalEventConfig?.End <= now || NextGlobalEventConfig?.Start <= now);
+        globalEventsModel is not null && Now is var now && (now < lastUpdate || CurrentGlobalEventConfig?.End <= now || NextGlobalEventConfig?.Start <= now);
 
     /// <summary>Looks up the events in the calendar. Throws an exception if the calendar contains a mistake.</summary>
     public void SetNewEvents()
     {
         if (globalEventsModel is not { } config) return;
-        var now = looked = Now;
+        var now = lastUpdate = Now;
         (CurrentGlobalEventConfig, PreviousGlobalEventConfig, NextGlobalEventConfig) = (null, null, null);
         CurrentGlobalEventConfig = GlobalEventDatabase.GetCurrentGlobalEvent(config, now);
         PreviousGlobalEventConfig = GlobalEventDatabase.GetPreviousGlobalEvent(config, now, CurrentGlobalEventConfig);

@@ -77,25 +77,25 @@ sealed class SingleGlobalEventModelListConverter : IPropertyConverter
 {
     public object FromEntry(DynamoDBEntry entry) => entry.AsListOfDocument().ConvertAll(static row => new SingleGlobalEventModel
     {
-        Type = row.Text("Type"), EventDuration = row.Whole("EventDuration"), WeekNumber = row.Whole("WeekNumber"), MinLevel = row.Whole("MinLevel"),
-        StartTimeCron = row.Text("StartTimeCron"), FirstPlaceReward = row.Text("FirstPlaceReward"), SecondPlaceReward = row.Text("SecondPlaceReward"),
-        ThirdPlaceReward = row.Text("ThirdPlaceReward"), LastReward = row.Text("LastReward"), TitleTerm = row.Text("TitleTerm"),
-        DescriptionTerm = row.Text("DescriptionTerm"),
+        Type = row.GetText("Type"), EventDuration = row.GetInt("EventDuration"), WeekNumber = row.GetInt("WeekNumber"), MinLevel = row.GetInt("MinLevel"),
+        StartTimeCron = row.GetText("StartTimeCron"), FirstPlaceReward = row.GetText("FirstPlaceReward"), SecondPlaceReward = row.GetText("SecondPlaceReward"),
+        ThirdPlaceReward = row.GetText("ThirdPlaceReward"), LastReward = row.GetText("LastReward"), TitleTerm = row.GetText("TitleTerm"),
+        DescriptionTerm = row.GetText("DescriptionTerm"),
         Goals = row.TryGetValue("Goals", out var goals) ? GlobalEventGoalModelListConverter.Read(goals) : null,
         OtherParams = row.TryGetValue("OtherParams", out var others) ? GlobalEventOtherParamsConverter.Read(others) : null,
     });
 
-    public DynamoDBEntry ToEntry(object value) => throw Rows.NeverWritten;
+    public DynamoDBEntry ToEntry(object value) => throw ConfigRowReader.ReadOnlyException;
 }
 
 sealed class GlobalEventGoalModelListConverter : IPropertyConverter
 {
     public object FromEntry(DynamoDBEntry entry) => Read(entry);
-    public DynamoDBEntry ToEntry(object value) => throw Rows.NeverWritten;
+    public DynamoDBEntry ToEntry(object value) => throw ConfigRowReader.ReadOnlyException;
 
     internal static List<GlobalEventGoal> Read(DynamoDBEntry entry) => entry.AsListOfDocument().ConvertAll(static row => new GlobalEventGoal
     {
-        Goal = row.Whole("Goal"), Reward = row.Text("Reward"),
+        Goal = row.GetInt("Goal"), Reward = row.GetText("Reward"),
         ContributionRewards = row.TryGetValue("ContributionRewards", out var rewards) ? [.. rewards.AsListOfString()] : null,
     });
 }
@@ -103,13 +103,13 @@ sealed class GlobalEventGoalModelListConverter : IPropertyConverter
 sealed class GlobalEventOtherParamsConverter : IPropertyConverter
 {
     public object FromEntry(DynamoDBEntry entry) => Read(entry);
-    public DynamoDBEntry ToEntry(object value) => throw Rows.NeverWritten;
+    public DynamoDBEntry ToEntry(object value) => throw ConfigRowReader.ReadOnlyException;
 
     internal static GlobalEventOtherParams Read(DynamoDBEntry entry) => entry.AsDocument() is var row ? new()
     {
-        MaxObjectsOnMap = row.Whole("MaxObjectsOnMap"), SpawnInterval = row.Whole("SpawnInterval"), MainActivitySprite = row.Text("MainActivitySprite"),
-        MapSprite = row.Text("MapSprite"),
-        ParticleSprite = row.Text("ParticleSprite"), IconActivitySprite = row.Text("IconActivitySprite"), Medicine = row.Text("Medicine"),
-        RotatableTag = row.Text("RotatableTag"),
+        MaxObjectsOnMap = row.GetInt("MaxObjectsOnMap"), SpawnInterval = row.GetInt("SpawnInterval"), MainActivitySprite = row.GetText("MainActivitySprite"),
+        MapSprite = row.GetText("MapSprite"),
+        ParticleSprite = row.GetText("ParticleSprite"), IconActivitySprite = row.GetText("IconActivitySprite"), Medicine = row.GetText("Medicine"),
+        RotatableTag = row.GetText("RotatableTag"),
     } : new();
 }

@@ -9,7 +9,7 @@ namespace Wendmoor.TownEvents;
 public abstract class GlobalEvent
 {
     /// <summary>Functions that create an event of each kind. The keys are the class names with which saved events begin.</summary>
-    static readonly Dictionary<string, Func<GlobalEvent>> kinds = new()
+    static readonly Dictionary<string, Func<GlobalEvent>> factories = new()
     {
         [nameof(CollectOnMapActivityGlobalEvent)] = static () => new CollectOnMapActivityGlobalEvent(),
         [nameof(CurePatientActivityGlobalEvent)] = static () => new CurePatientActivityGlobalEvent(),
@@ -44,9 +44,9 @@ public abstract class GlobalEvent
     // Making one ----------------------------------------------------------------------------------------------------------
 
     /// <summary>Creates an event from its entry in the calendar. Returns null if there is no entry or if it is invalid.</summary>
-    public static GlobalEvent? Of(GlobalEventData? data)
+    public static GlobalEvent? Create(GlobalEventData? data)
     {
-        if (data is null || kinds.GetValueOrDefault(data.Type.ToString())?.Invoke() is not { } made) return null;
+        if (data is null || factories.GetValueOrDefault(data.Type.ToString())?.Invoke() is not { } made) return null;
         if (made.Init(data)) return made;
         Log.Error($"The town's event {data.Id} is left out: its entry in the calendar is incomplete or has a goal below 1.");
         return null;
@@ -55,21 +55,21 @@ public abstract class GlobalEvent
     protected virtual bool Init(GlobalEventData data)
     {
         (id, minLevel) = (data.Id, data.MinLevel);
-        Match(data);
-        var areRewards = true;
+        UpdateGoals(data);
+        var areRewardsValid = true;
         GlobalEventRewardModel Read(string text)
         {
-            areRewards &= GlobalEventRewardModel.TryParse(text, out var model);
+            areRewardsValid &= GlobalEventRewardModel.TryParse(text, out var model);
             return model;
         }
         Prizes = [.. data.Prizes.Select(Read)];
         personalGoalsReward = [.. data.PersonalGoalsRewards.Select(Read)];
         contributionRewards = [.. data.ContributionRewards.Select(texts => texts.Select(Read).ToList())];
-        return areRewards && goals.Length > 0 && goals.All(static size => size > 0);
+        return areRewardsValid && goals.Length > 0 && goals.All(static size => size > 0);
     }
 
     /// <summary>Copies the sizes of the goals from the calendar, because they aren't saved.</summary>
-    public virtual void Match(GlobalEventData data) => goals = [.. data.PersonalGoals];
+    public virtual void UpdateGoals(GlobalEventData data) => goals = [.. data.PersonalGoals];
 
     // The record ----------------------------------------------------------------------------------------------------------
 
@@ -91,9 +91,9 @@ public abstract class GlobalEvent
     public static GlobalEvent? LoadFromString(string text)
     {
         var head = text.Split('{')[0].Split(';');
-        if (head is not [var kind, { Length: > 0 } id, var level, var progress, var goal, ..] || kinds.GetValueOrDefault(kind)?.Invoke() is not { } made
-            || !SaveText.Read(progress, out int units) || !SaveText.Read(goal, out int paid)) return null;
-        _ = SaveText.Read(level, out int minLevel);
+        if (head is not [var kind, { Length: > 0 } id, var level, var progress, var goal, ..] || factories.GetValueOrDefault(kind)?.Invoke() is not { } made
+            || !SaveText.TryParse(progress, out int units) || !SaveText.TryParse(goal, out int paid)) return null;
+        _ = SaveText.TryParse(level, out int minLevel);
         (made.id, made.minLevel, made.personalProgress, made.personalGoal) = (id, minLevel, Math.Max(0, units), Math.Max(0, paid));
         made.Prizes = [.. Between('{', '}').Split('^').Select(GlobalEventRewardModel.Parse)];
         made.personalGoalsReward = Rewards(Between('[', ']'));
@@ -116,7 +116,7 @@ public abstract class GlobalEvent
     /// Returns how many goals are reached with this progress, and how much of it counts towards the next one. The last goal can be reached any
     /// number of times.
     /// </summary>
-    (int Passed, int Inside) At(int progress)
+    (int Passed, int Inside) SplitProgress(int progress)
     {
         if (goals.Length == 0) return (0, 0);
         var (passed, left) = (0, progress);
@@ -124,32 +124,32 @@ public abstract class GlobalEvent
         return passed < goals.Length ? (passed, left) : (passed + left / goals[^1], left % goals[^1]);
     }
 
-    public int GetCurrentGoalID() => At(personalProgress).Passed;
-    public int GetCurrentGoalProgress() => At(personalProgress).Inside;
-    public int GetCurrentGoalMax() => goals.Length == 0 ? int.MaxValue : Clamped(goals, GetCurrentGoalID());
+    public int GetCurrentGoalID() => SplitProgress(personalProgress).Passed;
+    public int GetCurrentGoalProgress() => SplitProgress(personalProgress).Inside;
+    public int GetCurrentGoalMax() => goals.Length == 0 ? int.MaxValue : GetClamped(goals, GetCurrentGoalID());
 
     /// <summary>Returns the total number of units needed to reach the goal with this index.</summary>
-    public int ReachedWith(int goal) => (int)Math.Min(int.MaxValue, Enumerable.Range(0, goal + 1).Sum(one => (long)Clamped(goals, one)));
+    public int GetRequiredTotal(int goal) => (int)Math.Min(int.MaxValue, Enumerable.Range(0, goal + 1).Sum(one => (long)GetClamped(goals, one)));
 
-    public GlobalEventRewardModel? PrizeOfGoal(int goal) => personalGoalsReward.Count > 0 ? Clamped(personalGoalsReward, goal) : null;
+    public GlobalEventRewardModel? GetGoalReward(int goal) => personalGoalsReward.Count > 0 ? GetClamped(personalGoalsReward, goal) : null;
 
     /// <summary>Returns how many coins and how much experience the player would get for contributing this many more units.</summary>
-    public (int Coins, int Experience) PayFor(int units)
+    public (int Coins, int Experience) GetContributionReward(int units)
     {
         int coins = 0, experience = 0;
         for (var unit = 1; unit <= units && contributionRewards.Count > 0; unit++)
         {
-            var rewards = Clamped(contributionRewards, At(personalProgress + unit).Passed);
-            coins += Last(rewards, BaseResroucesType.coin);
-            experience += Last(rewards, BaseResroucesType.exp);
+            var rewards = GetClamped(contributionRewards, SplitProgress(personalProgress + unit).Passed);
+            coins += GetLastAmount(rewards, BaseResroucesType.coin);
+            experience += GetLastAmount(rewards, BaseResroucesType.exp);
         }
         return (coins, experience);
 
-        static int Last(List<GlobalEventRewardModel> rewards, BaseResroucesType kind) =>
+        static int GetLastAmount(List<GlobalEventRewardModel> rewards, BaseResroucesType kind) =>
             rewards.FindLast(reward => reward.AmountOf(kind) > 0)?.AmountOf(kind) ?? 0;
     }
 
-    static T Clamped<T>(IReadOnlyList<T> list, int place) => list[Math.Clamp(place, 0, list.Count - 1)];
+    static T GetClamped<T>(IReadOnlyList<T> list, int place) => list[Math.Clamp(place, 0, list.Count - 1)];
 
     // Counting ------------------------------------------------------------------------------------------------------------
 
@@ -162,8 +162,8 @@ public abstract class GlobalEvent
     {
         var reached = new List<GlobalEventRewardModel>();
         if (goals.Length == 0 || amount < 1 || amount > int.MaxValue - personalProgress) return reached;
-        if (!HandOver(amount)) return reached;
-        var pay = PayFor(amount);
+        if (!TryTakeItems(amount)) return reached;
+        var pay = GetContributionReward(amount);
         for (var i = 0; i < amount; i++)
         {
             personalProgress++;
@@ -182,11 +182,11 @@ public abstract class GlobalEvent
     {
         var current = GetCurrentGoalID();
         if (personalGoal >= current) return null;
-        var reward = PrizeOfGoal(personalGoal);
+        var reward = GetGoalReward(personalGoal);
         personalGoal = current;
         return reward;
     }
 
     /// <summary>Takes the contributed items from the player; returns false if the player doesn't have enough of them.</summary>
-    protected virtual bool HandOver(int amount) => true;
+    protected virtual bool TryTakeItems(int amount) => true;
 }

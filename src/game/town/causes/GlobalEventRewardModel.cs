@@ -19,15 +19,15 @@ public sealed class GlobalEventRewardModel
     public bool IsClaimed { get; private set; }
 
     /// <summary>The name of the picture to show. For a box, it only depends on the type of box, so the contents don't have to be chosen yet.</summary>
-    public string? Picture => Box is { } sprite ? $"Box({sprite})" : reward?.GetMainImageForGift();
+    public string? Picture => BoxName is { } sprite ? $"Box({sprite})" : reward?.GetMainImageForGift();
 
     /// <summary>The usual title of the screen on which the player unwraps a prize.</summary>
     public static string Title => Texts.Get("EVENTS/PERSONAL_EVENT");
 
     /// <summary>The amount to show. A box counts as 1.</summary>
-    public int Amount => Box is null && reward is { } gift ? gift.GetGiftAmount() : 1;
+    public int Amount => BoxName is null && reward is { } gift ? gift.GetGiftAmount() : 1;
 
-    string? Box => text.Split('@') is [_, var kind] && SaveText.Read(kind, out BundledRewardTypes type)
+    string? BoxName => text.Split('@') is [_, var kind] && SaveText.TryParse(kind, out BundledRewardTypes type)
         ? BundledRewardDefinitionConfig.RecoverRemainingBundleDefinition(type)?.Split('@').ElementAtOrDefault(1) : null;
 
     public static GlobalEventRewardModel Parse(string text)
@@ -41,7 +41,7 @@ public sealed class GlobalEventRewardModel
     public static bool TryParse(string text, out GlobalEventRewardModel model)
     {
         model = Parse(text);
-        return model.text.Split(';') is [var kind, _, ..] && SaveText.Read(kind, out BaseGiftableResourceFactory.BaseResroucesType _);
+        return model.text.Split(';') is [var kind, _, ..] && SaveText.TryParse(kind, out BaseGiftableResourceFactory.BaseResroucesType _);
     }
 
     public string SaveToString() => $"{text}{CLAIMED_TAG}{IsClaimed}";
@@ -58,7 +58,7 @@ public sealed class GlobalEventRewardModel
         if (reward is not { } gift) return;
         gift.Collect(updateCounterInstant);
         if (!spawnParticle && updateCounterInstant) return;
-        if (gift is BundleGiftableResource) new PrizeBox(Title, Picture ?? "", [gift]) { WaitsForQuiet = true }.Unwrap();
+        if (gift is BundleGiftableResource) new PrizeBox(Title, Picture ?? "", [gift]) { WaitsForIdle = true }.Show();
         else gift.SpawnParticle(Engine.Current.Ui.CanvasSize / 2);
     }
 }
@@ -68,13 +68,13 @@ public static class GlobalEventRewardPackage
 {
     enum GlobalEventRewardType { Default, Coin, Diamond, Medicine, Decoration, Booster, Luring, GoodieBox, SpecialBox, LootBox, Exp }
 
-    public static bool ValidateType(string? text) => text?.Split('?') is [var kind, _, ..] && SaveText.Read(kind, out GlobalEventRewardType _);
+    public static bool ValidateType(string? text) => text?.Split('?') is [var kind, _, ..] && SaveText.TryParse(kind, out GlobalEventRewardType _);
 
     public static GlobalEventRewardModel Parse(string text)
     {
         var parts = text.Split('?');
-        _ = SaveText.Read(parts[0], out GlobalEventRewardType kind);
-        _ = SaveText.Read(parts[1], out int amount);
+        _ = SaveText.TryParse(parts[0], out GlobalEventRewardType kind);
+        _ = SaveText.TryParse(parts[1], out int amount);
         var (claimed, what) = (parts.ElementAtOrDefault(2), parts.ElementAtOrDefault(3));
         var item = kind switch
         {

@@ -23,7 +23,7 @@ public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
     }
 
     /// <param name="tag">The tag of the room where the patient was cured. If it is missing, the cure doesn't count.</param>
-    public bool Counts(string? tag) => !string.IsNullOrEmpty(tag) && (tag == rotatableTag || rotatableTag == AnyDoctor && tag != Beds);
+    public bool IsCounted(string? tag) => !string.IsNullOrEmpty(tag) && (tag == rotatableTag || rotatableTag == AnyDoctor && tag != Beds);
 
     protected override string Tail =>
         $"{(rotatableTag == Beds ? ActivityType.HealPatientInThreatmentRoom : ActivityType.HealPatientInDoctorRoom)};{rotatableTag}";
@@ -37,7 +37,7 @@ public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
     public int GlobalEventChestsCount { get; set => field = Math.Max(0, value); }
 
     /// <summary>When the items were placed or the player last picked one up, in seconds since 1970; -1 if no items have been placed yet.</summary>
-    public long LastGlobalEventChestSpawnTime { get => lastSpawn.Since((long)ServerTime.getTime()); set => lastSpawn = Math.Max(-1, value); }
+    public long LastGlobalEventChestSpawnTime { get => lastSpawn.GetStart((long)ServerTime.getTime()); set => lastSpawn = Math.Max(-1, value); }
     StoredTime lastSpawn = -1;
 
     protected override bool Init(GlobalEventData data) => base.Init(data)
@@ -47,7 +47,7 @@ public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
 
     protected override bool ReadTail(string[] parts)
     {
-        if (parts is not [_, var count, var time, ..] || !SaveText.Read(count, out int allowed) || !SaveText.Read(time, out long last)) return false;
+        if (parts is not [_, var count, var time, ..] || !SaveText.TryParse(count, out int allowed) || !SaveText.TryParse(time, out long last)) return false;
         (GlobalEventChestsCount, LastGlobalEventChestSpawnTime) = (allowed, last);
         return true;
     }
@@ -79,7 +79,7 @@ public sealed class MedicineContributeGlobalEvent : ConcributeGlobalEvent
     }
 
     public override int GetAmountOfAvailableContributeResources() => medicine is { } what ? Game.Instance.gameState().GetCureCount(what) : 0;
-    protected override bool HandOver(int amount) =>
+    protected override bool TryTakeItems(int amount) =>
         medicine is { } what && Game.Instance.gameState().GetCure(what, amount, EconomySource.GlobalEventContribution);
 
     protected override string Tail => $"{ConcributeType.Mixture};{medicine}";
@@ -101,7 +101,7 @@ public sealed class DecorationContributeGlobalEvent : ConcributeGlobalEvent
 
     public override int GetAmountOfAvailableContributeResources() => decoration is { } what ? Math.Max(0, Stored.GetValueOrDefault(what.Tag)) : 0;
 
-    protected override bool HandOver(int amount)
+    protected override bool TryTakeItems(int amount)
     {
         if (decoration is not { } what || GetAmountOfAvailableContributeResources() < amount) return false;
         Stored[what.Tag] -= amount;

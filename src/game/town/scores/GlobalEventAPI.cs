@@ -13,14 +13,14 @@ public sealed class GlobalEventAPI
     /// <summary>How long a ranking of the current event can be used before it is fetched again.</summary>
     const double RefreshIntervalInSeconds = 60;
 
-    (string EventID, double Time, IReadOnlyList<Contributor> List)? top;
+    (string EventID, double Time, IReadOnlyList<Contributor> List)? cachedRanking;
 
     static int LeaderboardLength => GlobalEventParser.Instance.globalEventsModel?.LeaderboardLength ?? 0;
-    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
+    static string PlayerID => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
 
     /// <summary>Stores the player's current score, replacing the previous one.</summary>
     public static Task SynchronizeContribution(string eventID, int score) =>
-        CloudTables.Save(new ContributorModel { EventID = eventID, SaveID = Me, amount = score });
+        CloudTables.Save(new ContributorModel { EventID = eventID, SaveID = PlayerID, amount = score });
 
     /// <summary>Returns a player's score in an event; null if the table doesn't contain one.</summary>
     public static Task<ContributorModel?> GetSingleContribution(string eventID, string saveID) => CloudTables.Load<ContributorModel>(eventID, saveID);
@@ -29,10 +29,10 @@ public sealed class GlobalEventAPI
     public async Task<IReadOnlyList<Contributor>> GetTopContributorsForActiveEvent(string eventID)
     {
         var now = ServerTime.getTime();
-        if (top is { List.Count: > 0 } known && known.EventID == eventID && now >= known.Time && now <= known.Time + RefreshIntervalInSeconds)
+        if (cachedRanking is { List.Count: > 0 } known && known.EventID == eventID && now >= known.Time && now <= known.Time + RefreshIntervalInSeconds)
             return known.List;
-        var list = await WithCards(await CloudTables.Best<ContributorModel>(eventID, Index, LeaderboardLength));
-        top = (eventID, now, list);
+        var list = await CreateContributors(await CloudTables.GetHighest<ContributorModel>(eventID, Index, LeaderboardLength));
+        cachedRanking = (eventID, now, list);
         return list;
     }
 
@@ -40,14 +40,14 @@ public sealed class GlobalEventAPI
     /// Returns the final ranking of an event. Once it has been received, it is stored on this device and isn't fetched again, so only call this
     /// after the last scores have arrived.
     /// </summary>
-    /// <param name="own">The player's score, which may not be in the table's ranking yet; 0 if there is none.</param>
-    public static async Task<IReadOnlyList<Contributor>> GetTopContributorsForPreviousEvent(string eventID, int own = 0)
+    /// <param name="ownScore">The player's score, which may not be in the table's ranking yet; 0 if there is none.</param>
+    public static async Task<IReadOnlyList<Contributor>> GetTopContributorsForPreviousEvent(string eventID, int ownScore = 0)
     {
-        var key = Final(eventID);
+        var key = GetRankingKey(eventID);
         var known = Preferences.GetString(key);
-        if (known.Length > 0) return await WithCards([.. known.Split('#').Select(ContributorModel.GetInstance).OfType<ContributorModel>()]);
-        IEnumerable<ContributorModel> rows = await CloudTables.Best<ContributorModel>(eventID, Index, LeaderboardLength);
-        if (own > 0) rows = rows.Where(static row => row.SaveID != Me).Append(new() { EventID = eventID, SaveID = Me, amount = own })
+        if (known.Length > 0) return await CreateContributors([.. known.Split('#').Select(ContributorModel.GetInstance).OfType<ContributorModel>()]);
+        IEnumerable<ContributorModel> rows = await CloudTables.GetHighest<ContributorModel>(eventID, Index, LeaderboardLength);
+        if (ownScore > 0) rows = rows.Where(static row => row.SaveID != PlayerID).Append(new() { EventID = eventID, SaveID = PlayerID, amount = ownScore })
             .OrderByDescending(static row => row.amount).Take(LeaderboardLength);
         ContributorModel[] final = [.. rows];
         if (final.Length > 0)
@@ -55,15 +55,15 @@ public sealed class GlobalEventAPI
             Preferences.SetString(key, string.Join('#', final.AsEnumerable()));
             Preferences.Flush();
         }
-        return await WithCards(final);
+        return await CreateContributors(final);
     }
 
-    static string Final(string eventID) => $"GE_{eventID}";
+    static string GetRankingKey(string eventID) => $"GE_{eventID}";
 
     /// <summary>
     /// Deletes the stored final ranking of an event that is still running. If the clock was wrong, the ranking may have been stored too early.
     /// </summary>
-    public static void ForgetRanking(string eventID) => Preferences.Delete(Final(eventID));
+    public static void DeleteStoredRanking(string eventID) => Preferences.Delete(GetRankingKey(eventID));
 
     /// <summary>
     /// Returns the scores of the player's friends in an event, limited to the friends who have played most recently. If a friend's score can't be
@@ -71,21 +71,21 @@ public sealed class GlobalEventAPI
     /// </summary>
     public static async Task<IReadOnlyList<Contributor>> GetFriends(string eventID)
     {
-        const int Most = 100;
-        var friends = FriendsDataZipper.GetFbAndIGFWithoutWise().Select(static friend => friend.GetSaveID()).OfType<string>().Take(Most).ToArray();
+        const int MaxFriends = 100;
+        var friends = FriendsDataZipper.GetFbAndIGFWithoutWise().Select(static friend => friend.GetSaveID()).OfType<string>().Take(MaxFriends).ToArray();
         var scores = await Task.WhenAll(friends.Select(async friend =>
         {
             try { return await GetSingleContribution(eventID, friend); }
-            catch (Exception problem) when (!Content.Stops(problem))
+            catch (Exception problem) when (!Content.IsFatal(problem))
             {
                 Log.Warning($"A friend's score can't be read: {problem.GetBaseException().Message}");
                 return null;
             }
         }));
-        return await WithCards([.. friends.Zip(scores, (friend, score) => score ?? new ContributorModel { EventID = eventID, SaveID = friend })]);
+        return await CreateContributors([.. friends.Zip(scores, (friend, score) => score ?? new ContributorModel { EventID = eventID, SaveID = friend })]);
     }
 
-    static async Task<IReadOnlyList<Contributor>> WithCards(IReadOnlyList<ContributorModel> rows)
+    static async Task<IReadOnlyList<Contributor>> CreateContributors(IReadOnlyList<ContributorModel> rows)
     {
         List<Contributor> list = [.. rows.Select(static row => new Contributor(row.SaveID, row.amount))];
         if (list.Count > 0) await FriendsController.BindCards(list);

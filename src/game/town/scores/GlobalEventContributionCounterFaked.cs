@@ -22,7 +22,7 @@ public static class FakedContributionConfig
             if (key.StartsWith(KEY_ID, StringComparison.Ordinal) && int.TryParse(key.AsSpan(KEY_ID.Length), CultureInfo.InvariantCulture, out _)
                 && value is string text)
                 foreach (var point in text.Split(POINTS_SEPARATOR))
-                    if (point.Split(POINTS_COORD_SEPARATOR) is [var x, var y] && SaveText.Read(x, out float share) && SaveText.Read(y, out float goal))
+                    if (point.Split(POINTS_COORD_SEPARATOR) is [var x, var y] && SaveText.TryParse(x, out float share) && SaveText.TryParse(y, out float goal))
                         received.Value.Add((share, goal));
     }
 }
@@ -56,12 +56,12 @@ public sealed class GlobalEventContributionCounterFaked
         curve.Sum(point => curve.Where(other => other.X != point.X).Aggregate(point.Y, (y, other) => y * (x - other.X) / (point.X - other.X)));
 
     /// <param name="timeLeft">In seconds.</param>
-    /// <param name="own">The player's own score.</param>
-    public void Update(int timeLeft, int own)
+    /// <param name="ownScore">The player's own score.</param>
+    public void Update(int timeLeft, int ownScore)
     {
         var passed = 1 - Math.Clamp(timeLeft, 0, eventLength) / (float)eventLength;
-        var (grown, least) = ((int)MathF.Ceiling(Interpolate(passed) * gameEventMaxGoal), (int)MathF.Ceiling(gameEventMaxGoal * 0.04f * passed));
-        CurrentContribution = Math.Min(Math.Max(Math.Max(CurrentContribution, grown), Math.Max(Math.Max(own, least), 1)),
+        var (grown, minimum) = ((int)MathF.Ceiling(Interpolate(passed) * gameEventMaxGoal), (int)MathF.Ceiling(gameEventMaxGoal * 0.04f * passed));
+        CurrentContribution = Math.Min(Math.Max(Math.Max(CurrentContribution, grown), Math.Max(Math.Max(ownScore, minimum), 1)),
             (int)MathF.Ceiling((speedUpFactor + 1) * gameEventMaxGoal));
     }
 }

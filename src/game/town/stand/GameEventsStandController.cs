@@ -8,28 +8,28 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 static class GameEventsStandController
 {
-    const float WayThere = 1, Glance = 0.4f;
+    const float CameraSeconds = 1, OpeningDelay = 0.4f;
 
     static GlobalEventSynchronizer Record => GlobalEventSynchronizer.Instance;
 
-    static bool HasNews => Record.GetGlobalEventRewardForReloadSpawn().Count > 0 || HasNewCause || HasNewDay;
+    static bool HasNews => Record.GetGlobalEventRewardForReloadSpawn().Count > 0 || HasNewEvent || HasNewDay;
 
-    static bool HasNewCause => GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel && !Record.HasSeenEvent;
+    static bool HasNewEvent => GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel && !Record.HasSeenEvent;
 
     /// <summary>Whether there is a special day that the player hasn't seen yet.</summary>
     internal static bool HasNewDay => StandardEventConfig.CanPlayerParticipateInAnyEvent() && !StandardEventConfig.IsDisplayed;
 
     public static IEnumerator<float> Invite() =>
-        HospitalUIController.Surprise(Lead, isOver: static () => AreaMapController.HomeMapLoaded && UIController.getHospital is { WantsAnswer: true });
+        HospitalUIController.OpenWhenIdle(ShowStand, isCancelled: static () => AreaMapController.HomeMapLoaded && UIController.getHospital is { IsModalOpen: true });
 
-    static void Lead(HospitalUIController hub)
+    static void ShowStand(HospitalUIController hub)
     {
-        if (!HasNews || HospitalAreasMapController.HospitalMap?.Building<GameEventsStandObject>() is not { } stand) return;
-        AreaMapController.Map!.engineController.MainCamera?.SmoothMoveToPoint(stand.Object.WorldPosition, WayThere, true, false, 7);
-        Routines.After(Glance, () =>
+        if (!HasNews || HospitalAreasMapController.HospitalMap?.GetBuilding<GameEventsStandObject>() is not { } stand) return;
+        AreaMapController.Map!.engineController.MainCamera?.SmoothMoveToPoint(stand.Object.WorldPosition, CameraSeconds, true, false, 7);
+        Routines.After(OpeningDelay, () =>
         {
-            if (!stand.IsAlive() || !hub.IsQuiet) return;
-            stand.Open(hub, HasNewCause ? EventCenterPopupInitializer.ThisWeek : EventCenterPopupInitializer.SpecialDays);
+            if (!stand.IsAlive() || !hub.IsIdle) return;
+            stand.Open(hub, HasNewEvent ? EventCenterPopupInitializer.ThisWeek : EventCenterPopupInitializer.SpecialDays);
             NotificationCenter.Instance.GlobalEventStarted.Invoke(new BaseNotificationEventArgs());
         }, realTime: true);
     }

@@ -11,23 +11,23 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 public sealed class GameEventsStandObject : SuperObjectWithVisiting
 {
-    static readonly ParticleLook Twinkle = Effects.Sparkles with { Rate = 4, Reach = 1.1f, Speed = new(0.1f, 0.3f), InFront = true };
+    static readonly ParticleStyle Twinkle = ParticleEffects.Sparkles with { Rate = 4, SpawnRadius = 1.1f, Speed = new(0.1f, 0.3f), IsInFront = true };
 
     Particles twinkle = null!;
-    (Colour, int) shown;
-    string? counted;
-    GlobalEventContributionCounterFaked? total;
+    (Colour, int) shownModel;
+    string? estimateID;
+    GlobalEventContributionCounterFaked? estimate;
 
     /// <summary>
     /// An estimate of what the whole town has contributed to the current or most recent event; null if the stand hasn't shown any event yet.
     /// </summary>
-    internal int? TownTotal => total?.CurrentContribution;
+    internal int? TownTotal => estimate?.CurrentContribution;
 
     protected override void OnCreated()
     {
         twinkle = new SceneObject("Twinkle", Object) { Position = new Vector3(0, 2.2f, -0.2f) }.Add(new Particles(Twinkle));
         twinkle.Stop();
-        Run(Watch());
+        StartRoutine(Watch());
     }
 
     IEnumerator<float> Watch()
@@ -42,27 +42,27 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
     /// <summary>Updates the stand. In other players' hospitals, the stand also shows how full the jar is, but it doesn't glitter.</summary>
     public void Refresh()
     {
-        var cause = GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel
+        var eventData = GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel
             ? GlobalEventParser.Instance.CurrentGlobalEventConfig : null;
         // The stand is only redrawn if its colour or the level in the jar has changed, which rarely happens.
-        var look = (CauseStage.Of(cause?.OtherParameters?.MainActivitySprite ?? "").Colour, cause is null ? 0 : Filled(cause));
-        if (look != shown && Get<StillModel>() is { } model) model.Shape = EventStand.Of(look.Colour, look.Item2);
-        shown = look;
+        var look = (EventColours.Get(eventData?.OtherParameters?.MainActivitySprite ?? "").Colour, eventData is null ? 0 : GetFillStep(eventData));
+        if (look != shownModel && Get<StillModel>() is { } model) model.Shape = EventStand.Build(look.Colour, look.Item2);
+        shownModel = look;
         var record = GlobalEventSynchronizer.Instance;
-        var calls = !visitingMode && (record.GetGlobalEventRewardForReloadSpawn().Count > 0 || cause is not null && !record.HasSeenEvent
+        var hasNews = !visitingMode && (record.GetGlobalEventRewardForReloadSpawn().Count > 0 || eventData is not null && !record.HasSeenEvent
             || GameEventsStandController.HasNewDay);
-        if (calls == twinkle.IsEmitting) return;
-        if (calls) twinkle.Play(); else twinkle.Stop();
+        if (hasNews == twinkle.IsEmitting) return;
+        if (hasNews) twinkle.Play(); else twinkle.Stop();
     }
 
     /// <summary>Returns how full the jar is, from 0 to <see cref="EventStand.Steps"/>. This is based on an estimate of the whole town's score.</summary>
-    int Filled(GlobalEventData cause)
+    int GetFillStep(GlobalEventData eventData)
     {
         const float Noise = 1.06f;
-        var goal = cause.PersonalGoals.Max();
-        if (counted != cause.Id) (counted, total) = (cause.Id, new((int)(cause.End - cause.Start).TotalSeconds, goal, (int)MathF.Ceiling(goal * Noise)));
-        total!.Update(GlobalEventController.GetCurrentGlobalEventTimeTillEnd, GlobalEventController.currentGlobalEvent?.personalProgress ?? 0);
-        return (int)MathF.Round(Math.Min(1, total.CurrentContribution / (float)goal) * EventStand.Steps);
+        var goal = eventData.PersonalGoals.Max();
+        if (estimateID != eventData.Id) (estimateID, estimate) = (eventData.Id, new((int)(eventData.End - eventData.Start).TotalSeconds, goal, (int)MathF.Ceiling(goal * Noise)));
+        estimate!.Update(GlobalEventController.GetCurrentGlobalEventTimeTillEnd, GlobalEventController.currentGlobalEvent?.personalProgress ?? 0);
+        return (int)MathF.Round(Math.Min(1, estimate.CurrentContribution / (float)goal) * EventStand.Steps);
     }
 
     protected override void OnClick() => BaseGameState.Display.Show(hub =>
@@ -79,7 +79,7 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
     {
         if (!hub.Popup<EventEndedPopup>().Open())
         {
-            hub.Popup<EventCenterPopupUI>().Open(AllFeatures.Of<Town>().Events, tab);
+            hub.Popup<EventCenterPopupUI>().Open(AllFeatures.Get<TownEventsFeature>().Events, tab);
             if (tab == EventCenterPopupInitializer.ThisWeek) GlobalEventSynchronizer.Instance.HasSeenEvent = true;
         }
         Refresh();

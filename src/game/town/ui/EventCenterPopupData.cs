@@ -24,33 +24,33 @@ public sealed record EventCenterPopupData
 /// and last week's result.
 /// </summary>
 /// <param name="unlockLevel">The level from which the player can take part; 0 if they already can.</param>
-public sealed record GEPersonalPanelData(GlobalEventData cause, int unlockLevel, int progress, int stepsBegin, IReadOnlyList<GoalStep> steps,
+public sealed record GEPersonalPanelData(GlobalEventData eventData, int unlockLevel, int progress, int startTotal, IReadOnlyList<GoalStep> steps,
     GEContributionPanelData contributionPanelData, GELeaderboardPanelData leaderboard, GELastEventPanelData lastEvent);
 
 /// <summary>One of the player's goals, with the picture and the amount of its prize.</summary>
-/// <param name="At">The total number of contributions needed to reach the goal.</param>
-public sealed record GoalStep(int At, string? Picture, int Amount);
+/// <param name="Total">The total number of contributions needed to reach the goal.</param>
+public sealed record GoalStep(int Total, string? Picture, int Amount);
 
 /// <summary>What counts towards the event, and the rewards for it.</summary>
 /// <param name="hintTerm">The key of the text that explains how to contribute.</param>
-/// <param name="pays">Returns the reward for a given number of contributions.</param>
+/// <param name="getReward">Returns the reward for a given number of contributions.</param>
 /// <param name="available">How many items the player could hand over now; null if progress is counted automatically.</param>
-public sealed record GEContributionPanelData(string? picture, string hintTerm, Func<int, (int Coins, int Experience)> pays, int? available,
+public sealed record GEContributionPanelData(string? picture, string hintTerm, Func<int, (int Coins, int Experience)> getReward, int? available,
     Action<int> contribute);
 
 /// <param name="rows">Null until the ranking has been received.</param>
 public sealed record GELeaderboardPanelData(IReadOnlyList<GELeaderboardEntryData>? rows, string? picture, bool isFriendsToggleOn, Action<bool> onFriendsToggle)
 {
     /// <summary>The rows to show; empty if only friends are listed and there are none in the ranking.</summary>
-    public IReadOnlyList<GELeaderboardEntryData>? Ranked => isFriendsToggleOn && rows is [{ contributor.IsPlayer: true }] ? [] : rows;
+    public IReadOnlyList<GELeaderboardEntryData>? VisibleRows => isFriendsToggleOn && rows is [{ contributor.IsPlayer: true }] ? [] : rows;
 }
 
-/// <param name="prize">The index of the prize that this place wins; null if it doesn't win anything.</param>
-public sealed record GELeaderboardEntryData(int place, Contributor contributor, int? prize, string? prizePicture, Action onAvatarClicked);
+/// <param name="prizeIndex">The index of the prize that this place wins; null if it doesn't win anything.</param>
+public sealed record GELeaderboardEntryData(int place, Contributor contributor, int? prizeIndex, string? prizePicture, Action onAvatarClicked);
 
 /// <summary>The result of the previous event.</summary>
-/// <param name="cause">Null if there hasn't been an event.</param>
-/// <param name="own">The player's row in the ranking, or null if the player isn't in it.</param>
+/// <param name="eventData">Null if there hasn't been an event.</param>
+/// <param name="playerEntry">The player's row in the ranking, or null if the player isn't in it.</param>
 /// <param name="claim">Claims the prize; null if there is nothing to claim.</param>
-public sealed record GELastEventPanelData(GlobalEventData? cause, IReadOnlyList<GELeaderboardEntryData>? rows, string? picture,
-    GELeaderboardEntryData? own, Action? claim);
+public sealed record GELastEventPanelData(GlobalEventData? eventData, IReadOnlyList<GELeaderboardEntryData>? rows, string? picture,
+    GELeaderboardEntryData? playerEntry, Action? claim);

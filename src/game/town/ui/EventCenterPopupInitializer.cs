@@ -22,13 +22,13 @@ public sealed class EventCenterPopupController : BaseUIController<EventCenterPop
 public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterPopupData, EventCenterPopupUI, EventCenterPopupController>
 {
     public const int ThisWeek = 0, Ranking = 1, LastWeek = 2, SpecialDays = 3;
-    const int Tabs = 4, StepsInSight = 5;
+    const int Tabs = 4, MaxShownSteps = 5;
 
     /// <summary>The time between two requests for last week's result, in seconds.</summary>
     const int CheckInterval = 5;
 
-    GlobalEventController town = null!;
-    int currentTab, untilCheck;
+    GlobalEventController eventController = null!;
+    int currentTab, secondsUntilCheck;
     int? shownProgress;
     bool friendsOnly, isFetching, isSpecialDay;
     IReadOnlyList<Contributor>? currentContributors, currentFriendsContributors, previousContributors;
@@ -37,9 +37,9 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     static GlobalEventParser Calendar => GlobalEventParser.Instance;
 
     /// <summary>Opens the popup on the given page.</summary>
-    public void Initialize(GlobalEventController town, int tabID)
+    public void Initialize(GlobalEventController eventController, int tabID)
     {
-        (this.town, currentTab, friendsOnly) = (town, tabID, false);
+        (this.eventController, currentTab, friendsOnly) = (eventController, tabID, false);
         (currentContributors, currentFriendsContributors, previousContributors) = (null, null, null);
         Fetch();
         Initialize(null, null);
@@ -49,16 +49,16 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
 
     protected override void OnEnabled()
     {
-        if (town is null) return;
-        town.OnGlobalEventTimerUpdate += Tick;
-        town.Changed += Renew;
+        if (eventController is null) return;
+        eventController.OnGlobalEventTimerUpdate += Tick;
+        eventController.Changed += OnEventChanged;
     }
 
     protected override void OnDisabled()
     {
-        if (town is null) return;
-        town.OnGlobalEventTimerUpdate -= Tick;
-        town.Changed -= Renew;
+        if (eventController is null) return;
+        eventController.OnGlobalEventTimerUpdate -= Tick;
+        eventController.Changed -= OnEventChanged;
     }
 
     void Tick(int secondsLeft)
@@ -68,11 +68,11 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         Get<EventCenterPopupUI>()!.SetTimeLeft(currentTab switch { LastWeek => 0, SpecialDays => StandardEventPanelData.SecondsLeft, _ => secondsLeft });
         // Patients may be cured while the popup is open, which changes the player's progress.
         if (GlobalEventController.currentGlobalEvent?.personalProgress != shownProgress) ReinitializeWhileOpened();
-        if (previousContributors is null && --untilCheck <= 0) _ = FetchPrevious();
+        if (previousContributors is null && --secondsUntilCheck <= 0) _ = FetchPrevious();
     }
 
     /// <summary>Called when another event may have begun. All rankings are then fetched again.</summary>
-    void Renew()
+    void OnEventChanged()
     {
         (currentContributors, currentFriendsContributors, previousContributors) = (null, null, null);
         Fetch();
@@ -83,30 +83,30 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
 
     void Fetch()
     {
-        _ = Fetch(async () => await town.GetRanking(friendsOnly: false), list => currentContributors = list);
-        _ = Fetch(async () => await town.GetRanking(friendsOnly: true), list => currentFriendsContributors = list);
+        _ = Fetch(async () => await eventController.GetRanking(friendsOnly: false), list => currentContributors = list);
+        _ = Fetch(async () => await eventController.GetRanking(friendsOnly: true), list => currentFriendsContributors = list);
         _ = FetchPrevious();
     }
 
     async Task FetchPrevious()
     {
-        untilCheck = CheckInterval;
+        secondsUntilCheck = CheckInterval;
         if (isFetching || Calendar.PreviousGlobalEventConfig is not { } previous) return;
         isFetching = true;
         await Fetch(async () => await GlobalEventController.GetFinalRanking(previous.Id), list => previousContributors = list);
         isFetching = false;
     }
 
-    async Task Fetch(Func<Task<IReadOnlyList<Contributor>?>> ask, Action<IReadOnlyList<Contributor>> take)
+    async Task Fetch(Func<Task<IReadOnlyList<Contributor>?>> request, Action<IReadOnlyList<Contributor>> store)
     {
-        var stay = Stay.AtHome;
+        var session = PlayerSession.InScene;
         try
         {
-            if (await ask() is not { } list || stay.IsOver) return;
-            take(list);
+            if (await request() is not { } list || session.IsOver) return;
+            store(list);
             ReinitializeWhileOpened();
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Warning($"Can't fetch the ranking of the town event: {problem.GetBaseException().Message}");
         }
@@ -118,23 +118,23 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     {
         shownProgress = GlobalEventController.currentGlobalEvent?.personalProgress;
         isSpecialDay = StandardEventConfig.CanPlayerParticipateInAnyEvent();
-        bool[] isThere = [true, GlobalEventController.IsGlobalEventActive, Calendar.PreviousGlobalEventConfig is not null, isSpecialDay];
-        if (!isThere[currentTab]) currentTab = ThisWeek;
+        bool[] isAvailable = [true, GlobalEventController.IsGlobalEventActive, Calendar.PreviousGlobalEventConfig is not null, isSpecialDay];
+        if (!isAvailable[currentTab]) currentTab = ThisWeek;
         if (currentTab == SpecialDays) StandardEventConfig.IsDisplayed = true;
         return new()
         {
             currentTab = currentTab,
-            isBookmarkInteractable = isThere,
+            isBookmarkInteractable = isAvailable,
             bookmarksActions = [.. Enumerable.Range(0, Tabs)
-                .Select(tab => isThere[tab] && tab != currentTab ? () => Turn(tab) : (Action?)null)],
+                .Select(tab => isAvailable[tab] && tab != currentTab ? () => SwitchTo(tab) : (Action?)null)],
             personalPanelData = currentTab == ThisWeek ? GetGEPersonalPanelData() : null,
             leaderboardPanelData = currentTab == Ranking ? GetGELeaderboardPanelData() : null,
             lastEventPanelData = currentTab == LastWeek ? GetGELastEventPanelData() : null,
-            standardEventPanelData = currentTab == SpecialDays ? StandardEventPanelData.Now : null,
+            standardEventPanelData = currentTab == SpecialDays ? StandardEventPanelData.Current : null,
         };
     }
 
-    void Turn(int tab)
+    void SwitchTo(int tab)
     {
         currentTab = tab;
         ReinitializeWhileOpened();
@@ -143,94 +143,94 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     /// <summary>Returns null while there is no event.</summary>
     GEPersonalPanelData? GetGEPersonalPanelData()
     {
-        if (GlobalEventController.currentGlobalEvent is not { } own || Calendar.CurrentGlobalEventConfig is not { } cause) return null;
+        if (GlobalEventController.currentGlobalEvent is not { } current || Calendar.CurrentGlobalEventConfig is not { } eventData) return null;
         // Only a few goals fit on the page. Leave out the first ones as the player advances, so that the next goal is always shown.
-        var first = Math.Max(0, own.GetCurrentGoalID() + 1 - StepsInSight);
-        var steps = Enumerable.Range(first, Math.Min(StepsInSight, cause.PersonalGoals.Count))
-            .Select(goal => new GoalStep(own.ReachedWith(goal), own.PrizeOfGoal(goal)?.Picture, own.PrizeOfGoal(goal)?.Amount ?? 1)).ToArray();
-        return new(cause, GlobalEventController.HasRequiredLevel ? 0 : own.minLevel, own.personalProgress, first == 0 ? 0 : own.ReachedWith(first - 1), steps,
-            new(CausePictures.Wanted(cause), HintOf(cause), own.PayFor,
-                own is ConcributeGlobalEvent giving ? giving.GetAmountOfAvailableContributeResources() : null, amount => Contribute(amount, own.id)),
+        var first = Math.Max(0, current.GetCurrentGoalID() + 1 - MaxShownSteps);
+        var steps = Enumerable.Range(first, Math.Min(MaxShownSteps, eventData.PersonalGoals.Count))
+            .Select(goal => new GoalStep(current.GetRequiredTotal(goal), current.GetGoalReward(goal)?.Picture, current.GetGoalReward(goal)?.Amount ?? 1)).ToArray();
+        return new(eventData, GlobalEventController.HasRequiredLevel ? 0 : current.minLevel, current.personalProgress, first == 0 ? 0 : current.GetRequiredTotal(first - 1), steps,
+            new(EventPictures.GetItemPicture(eventData), GetHintKey(eventData), current.GetContributionReward,
+                current is ConcributeGlobalEvent giving ? giving.GetAmountOfAvailableContributeResources() : null, amount => Contribute(amount, current.id)),
             GetGELeaderboardPanelData(), GetGELastEventPanelData());
     }
 
-    static string HintOf(GlobalEventData cause) => cause.Type switch
+    static string GetHintKey(GlobalEventData eventData) => eventData.Type switch
     {
         GlobalEventTypes.CollectOnMapActivityGlobalEvent => "EVENTS/HOW_FOUND",
         GlobalEventTypes.MedicineContributeGlobalEvent => "EVENTS/HOW_MEDICINE",
         GlobalEventTypes.DecorationContributeGlobalEvent => "EVENTS/HOW_DECORATION",
-        _ => cause.OtherParameters?.RotatableTag == CurePatientActivityGlobalEvent.Beds ? "EVENTS/HOW_BEDS" : "EVENTS/HOW_DOCTORS",
+        _ => eventData.OtherParameters?.RotatableTag == CurePatientActivityGlobalEvent.Beds ? "EVENTS/HOW_BEDS" : "EVENTS/HOW_DOCTORS",
     };
 
     void Contribute(int amount, string eventID)
     {
-        if (town.Contribute(amount, eventID) > 0) SoundsController.Instance.PlayReward();
+        if (eventController.Contribute(amount, eventID) > 0) SoundsController.Instance.PlayReward();
         ReinitializeWhileOpened();
     }
 
     GELeaderboardPanelData GetGELeaderboardPanelData() => new(
-        GetEntries(friendsOnly ? currentFriendsContributors : WithFriends, currentContributors, Calendar.CurrentGlobalEventConfig,
+        GetEntries(friendsOnly ? currentFriendsContributors : RankingWithFriends, currentContributors, Calendar.CurrentGlobalEventConfig,
             GlobalEventController.currentGlobalEvent?.personalProgress),
-        CausePictures.Wanted(Calendar.CurrentGlobalEventConfig), friendsOnly, isOn =>
+        EventPictures.GetItemPicture(Calendar.CurrentGlobalEventConfig), friendsOnly, isOn =>
         {
             friendsOnly = isOn;
             ReinitializeWhileOpened();
         });
 
     /// <summary>The general ranking, with the player's friends added to it even if they aren't among the best.</summary>
-    IReadOnlyList<Contributor>? WithFriends => currentContributors is null || currentFriendsContributors is null ? currentContributors
+    IReadOnlyList<Contributor>? RankingWithFriends => currentContributors is null || currentFriendsContributors is null ? currentContributors
         : [.. currentContributors.UnionBy(currentFriendsContributors, static one => one.GetSaveID())];
 
     GELastEventPanelData GetGELastEventPanelData()
     {
-        var cause = Calendar.PreviousGlobalEventConfig;
-        var rows = GetEntries(previousContributors, previousContributors, cause, null);
-        var waiting = GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn().LastOrDefault(prize => prize.EventID == cause?.Id);
-        return new(cause, rows, CausePictures.Wanted(cause), rows?.FirstOrDefault(static row => row.contributor is { IsPlayer: true, score: > 0 }),
-            waiting is null ? null : () => EventEndedPopup.Claim(waiting, ReinitializeWhileOpened));
+        var eventData = Calendar.PreviousGlobalEventConfig;
+        var rows = GetEntries(previousContributors, previousContributors, eventData, null);
+        var unclaimedPrize = GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn().LastOrDefault(prize => prize.EventID == eventData?.Id);
+        return new(eventData, rows, EventPictures.GetItemPicture(eventData), rows?.FirstOrDefault(static row => row.contributor is { IsPlayer: true, score: > 0 }),
+            unclaimedPrize is null ? null : () => EventEndedPopup.Claim(unclaimedPrize, ReinitializeWhileOpened));
     }
 
     /// <param name="all">The ranking that decides the places and prizes, even if only friends are listed.</param>
-    /// <param name="own">The player's latest score, which replaces the one in the rankings; null to keep that one.</param>
-    List<GELeaderboardEntryData>? GetEntries(IReadOnlyList<Contributor>? list, IReadOnlyList<Contributor>? all, GlobalEventData? cause, int? own)
+    /// <param name="ownScore">The player's latest score, which replaces the one in the rankings; null to keep that one.</param>
+    List<GELeaderboardEntryData>? GetEntries(IReadOnlyList<Contributor>? list, IReadOnlyList<Contributor>? all, GlobalEventData? eventData, int? ownScore)
     {
-        if (list is null || all is null || cause is null) return null;
-        if (own is { } score)
+        if (list is null || all is null || eventData is null) return null;
+        if (ownScore is { } score)
             foreach (var player in list.Concat(all).Where(static one => one.IsPlayer)) player.score = score;
         var scores = all.Select(static one => one.score).ToArray();
-        var ranges = Places.GetScoreRanges(scores, Calendar.globalEventsModel?.RewardsRanges);
-        if (!prizes.TryGetValue(cause.Id, out var pictures))
-            prizes[cause.Id] = pictures = [.. cause.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
+        var ranges = RankingPrizes.GetScoreRanges(scores, Calendar.globalEventsModel?.RewardsRanges);
+        if (!prizes.TryGetValue(eventData.Id, out var pictures))
+            prizes[eventData.Id] = pictures = [.. eventData.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
         // Hospitals without public data aren't listed, because their names aren't known, but their scores still count for the places.
-        return [.. list.Where(static one => one.IsPlayer || one.Level > 0).OrderByDescending(static one => one.score).Select(Entry)];
+        return [.. list.Where(static one => one.IsPlayer || one.Level > 0).OrderByDescending(static one => one.score).Select(CreateEntry)];
 
-        GELeaderboardEntryData Entry(Contributor who)
+        GELeaderboardEntryData CreateEntry(Contributor who)
         {
-            var prize = Places.PrizeOf(who.score, ranges);
-            return new(Places.PlaceOf(who.score, scores), who, prize, prize is { } which ? pictures.ElementAtOrDefault(which) : null, () => Visit(who));
+            var prize = RankingPrizes.FindPrize(who.score, ranges);
+            return new(RankingPrizes.GetPlace(who.score, scores), who, prize, prize is { } which ? pictures.ElementAtOrDefault(which) : null, () => Visit(who));
         }
     }
 
-    static void Visit(Contributor who) => VisitingController.Instance.Call(who.GetSaveID(), VisitingEntryPoint.GlobalEventTopContributors);
+    static void Visit(Contributor who) => VisitingController.Instance.TryVisit(who.GetSaveID(), VisitingEntryPoint.GlobalEventTopContributors);
 }
 
 /// <summary>Provides an event's story, and a picture of the item or activity that counts towards the event.</summary>
-static class CausePictures
+static class EventPictures
 {
-    public static string Story(GlobalEventData cause) => Texts.Get(cause.EventDescription, Texts.Get(cause.Type switch
+    public static string GetStory(GlobalEventData eventData) => Texts.Get(eventData.EventDescription, Texts.Get(eventData.Type switch
     {
         GlobalEventTypes.CollectOnMapActivityGlobalEvent => "",
-        GlobalEventTypes.MedicineContributeGlobalEvent => MedicineRef.Parse(cause.OtherParameters?.Medicine ?? "")?.Entry.Name ?? "",
-        _ => GameData.Current.Shop.Find(cause.OtherParameters?.RotatableTag)?.ShopTitle ?? "",
+        GlobalEventTypes.MedicineContributeGlobalEvent => MedicineRef.Parse(eventData.OtherParameters?.Medicine ?? "")?.Entry.Name ?? "",
+        _ => GameData.Current.Shop.Find(eventData.OtherParameters?.RotatableTag)?.ShopTitle ?? "",
     }));
 
     /// <summary>Returns the name of the picture that shows what counts towards an event. It is the name of a model or of a medicine.</summary>
-    public static string? Wanted(GlobalEventData? cause) => cause?.Type switch
+    public static string? GetItemPicture(GlobalEventData? eventData) => eventData?.Type switch
     {
-        GlobalEventTypes.MedicineContributeGlobalEvent => cause.OtherParameters?.Medicine,
-        GlobalEventTypes.DecorationContributeGlobalEvent => GameData.Current.Shop.Find(cause.OtherParameters?.RotatableTag)?.ShopImage,
-        GlobalEventTypes.CollectOnMapActivityGlobalEvent => cause.OtherParameters?.IconActivitySprite,
-        GlobalEventTypes.CurePatientActivityGlobalEvent => cause.OtherParameters?.RotatableTag switch
+        GlobalEventTypes.MedicineContributeGlobalEvent => eventData.OtherParameters?.Medicine,
+        GlobalEventTypes.DecorationContributeGlobalEvent => GameData.Current.Shop.Find(eventData.OtherParameters?.RotatableTag)?.ShopImage,
+        GlobalEventTypes.CollectOnMapActivityGlobalEvent => eventData.OtherParameters?.IconActivitySprite,
+        GlobalEventTypes.CurePatientActivityGlobalEvent => eventData.OtherParameters?.RotatableTag switch
         {
             CurePatientActivityGlobalEvent.AnyDoctor => "BlueDoc",
             CurePatientActivityGlobalEvent.Beds => "Ward(bed)",

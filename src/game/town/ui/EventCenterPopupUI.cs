@@ -9,7 +9,7 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 public sealed class EventCenterPopupUI : UIElement
 {
-    const float Width = 1230, Height = 690, Band = 78, TabWidth = 158;
+    const float Width = 1230, Height = 690, TitleHeight = 78, TabWidth = 158;
 
     readonly PopupBookmark[] bookmarks = new PopupBookmark[4];
     Panel time = null!;
@@ -24,36 +24,36 @@ public sealed class EventCenterPopupUI : UIElement
     public override UIElementType uiElementType => UIElementType.globalEventCenter;
 
     // Delay level-up celebrations until this popup is closed, so that players first see the rewards for their contribution.
-    public override bool HoldsCelebration => true;
+    public override bool BlocksCelebration => true;
 
     protected override void Build()
     {
-        var sheet = MakeFrame(Width, Height, titleHeight: Band);
-        var row = new Element("Tabs", Frame) { Layout = Layout.Row(6) }.Pin(At.TopLeft, 800, 70, 34, 8);
+        var sheet = MakeFrame(Width, Height, titleHeight: TitleHeight);
+        var row = new Element("Tabs", Frame) { Layout = Layout.Row(6) }.Pin(Anchor.TopLeft, 800, 70, 34, 8);
         (IconArt, string)[] tabs = [(Icons.Target, "EVENTS/TAB_CAUSE"), (Icons.Trophy, "EVENTS/TAB_RANKING"), (Icons.Gift, "EVENTS/TAB_LAST"),
             (Icons.Energy, "EVENTS/TAB_SPECIAL")];
         for (var i = 0; i < tabs.Length; i++) bookmarks[i] = new PopupBookmark($"Tab {i + 1}", row, tabs[i].Item1, tabs[i].Item2, TabWidth);
-        time = new Panel("Time", Frame, Theme.Counter with { Radius = 24 }) { BlocksPointer = false }.Pin(At.TopRight, 240, 46, -52, 17);
-        new Icon("Clock", time, Icons.Clock) { Stands = true }.Centre(At.Left, 54, 54, 16, 0);
+        time = new Panel("Time", Frame, Theme.Counter with { Radius = 24 }) { BlocksPointer = false }.Pin(Anchor.TopRight, 240, 46, -52, 17);
+        new Icon("Clock", time, Icons.Clock) { HasRim = true }.Centre(Anchor.Left, 54, 54, 16, 0);
         eventTimeLeft = new Label("Left", time, Theme.CounterText).Fill(46, 0, 14, 0);
         personalPanel = new GEPersonalPanelUI(sheet).Fill();
         leaderboardPanel = new GELeaderboardPanelUI(sheet).Fill();
         lastEventPanel = new GELastEventPanelUI(sheet).Fill();
         standardEventPanel = new StandardEventPanelUI(sheet).Fill();
         noEventsPanel = new Element("No event", sheet).Fill();
-        new Picture("Stand", noEventsPanel, "Site(eventStand)").Centre(At.Middle, 300, 300, 0, -40);
-        noEvent = new Label("Text", noEventsPanel, Theme.Heading) { Wraps = true }.Pin(At.Bottom, 700, 40, 0, -100);
-        nextEvent = new Label("Next", noEventsPanel, Theme.Sentence) { Wraps = true }.Pin(At.Bottom, 700, 40, 0, -56);
+        new Picture("Stand", noEventsPanel, "Site(eventStand)").Centre(Anchor.Middle, 300, 300, 0, -40);
+        noEvent = new Label("Text", noEventsPanel, Theme.Heading) { Wraps = true }.Pin(Anchor.Bottom, 700, 40, 0, -100);
+        nextEvent = new Label("Next", noEventsPanel, Theme.Sentence) { Wraps = true }.Pin(Anchor.Bottom, 700, 40, 0, -56);
         Screen.Add(new EventCenterPopupController());
         Screen.Add(new EventCenterPopupInitializer());
     }
 
     /// <param name="tabID">One of the page numbers in <see cref="EventCenterPopupInitializer"/>.</param>
-    public void Open(GlobalEventController town, int tabID = EventCenterPopupInitializer.ThisWeek)
+    public void Open(GlobalEventController eventController, int tabID = EventCenterPopupInitializer.ThisWeek)
     {
         leaderboardPanel.Begin();
         lastEventPanel.Begin();
-        Get<EventCenterPopupInitializer>()!.Initialize(town, tabID);
+        Get<EventCenterPopupInitializer>()!.Initialize(eventController, tabID);
     }
 
     internal void SetTimeLeft(int seconds)

@@ -3,25 +3,25 @@ namespace Wendmoor.TownEvents;
 /// <summary>Shown when an event is over and the player has won something. It shows their place and the prize.</summary>
 public sealed class EventEndedPopup : UIElement
 {
-    Label done = null!, playerPosition = null!, playerScore = null!, rewardAmountText = null!;
+    Label summary = null!, playerPosition = null!, playerScore = null!, rewardAmountText = null!;
     Picture prize = null!;
-    Element wanted = null!;
+    Element itemPicture = null!;
     Button claimButton = null!;
 
     public override UIElementType uiElementType => UIElementType.eventEnded;
-    public override Button? OnlyWay => claimButton;
+    public override Button? MainButton => claimButton;
 
     protected override void Build()
     {
         var sheet = MakeFrame(640, 520, "EVENTS/ENDED");
-        done = new Label("Done", sheet, Theme.Sentence) { Wraps = true }.Strip(0, 74, 14, 30);
-        var row = new Panel("Result", sheet, Theme.GiftTile) { BlocksPointer = false }.Strip(0, 246, 100, 24);
-        playerPosition = new Label("Place", row, Theme.Bold(40)).Pin(At.Left, 270, 60, 14, -24);
-        playerScore = new Label("Score", row, Theme.Bold(26, Theme.TextGift)) { Align = Align.Left }.Pin(At.Left, 110, 44, 156, 34);
-        wanted = new Element("What", row).Pin(At.Left, 50, 50, 96, 34);
+        summary = new Label("Done", sheet, Theme.Sentence) { Wraps = true }.FillWidth(0, 74, 14, 30);
+        var row = new Panel("Result", sheet, Theme.GiftTile) { BlocksPointer = false }.FillWidth(0, 246, 100, 24);
+        playerPosition = new Label("Place", row, Theme.Bold(40)).Pin(Anchor.Left, 270, 60, 14, -24);
+        playerScore = new Label("Score", row, Theme.Bold(26, Theme.TextGift)) { Align = Align.Left }.Pin(Anchor.Left, 110, 44, 156, 34);
+        itemPicture = new Element("What", row).Pin(Anchor.Left, 50, 50, 96, 34);
         prize = new Picture("Prize", row);
-        rewardAmountText = new Label("Amount", row, Theme.Raised(28, Theme.Orange.Outline));
-        claimButton = new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonText }.Says("EVENTS/CLAIM").Pin(At.Bottom, 260, 62, 0, -18);
+        rewardAmountText = new Label("Amount", row, Theme.Outlined(28, Theme.Orange.Outline));
+        claimButton = new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonText }.WithTextKey("EVENTS/CLAIM").Pin(Anchor.Bottom, 260, 62, 0, -18);
     }
 
     /// <summary>Shows the latest prize that the player hasn't claimed yet.</summary>
@@ -40,15 +40,15 @@ public sealed class EventEndedPopup : UIElement
         return true;
     }
 
-    void Fill(GlobalEventRewardModel reward, GlobalEventData? cause)
+    void Fill(GlobalEventRewardModel reward, GlobalEventData? eventData)
     {
-        done.Text = cause is null ? "" : Texts.Get(cause.EventTitle + "_DONE");
-        while (wanted.Children.Count > 0) wanted.Children[^1].Destroy();
-        if (CausePictures.Wanted(cause) is { } picture) NewsTile.PictureOf(picture).Fill().SetParent(wanted);
-        (playerPosition.Text, playerScore.Text, wanted.Active) = ("", "", false);
+        summary.Text = eventData is null ? "" : Texts.Get(eventData.EventTitle + "_DONE");
+        while (itemPicture.Children.Count > 0) itemPicture.Children[^1].Destroy();
+        if (EventPictures.GetItemPicture(eventData) is { } picture) PictureTile.PictureOf(picture).Fill().SetParent(itemPicture);
+        (playerPosition.Text, playerScore.Text, itemPicture.Active) = ("", "", false);
         // The prize is shown alone until the player's place is known.
-        prize.Pin(At.Middle, 220, 220);
-        rewardAmountText.Pin(At.Bottom, 120, 40, 60, -12);
+        prize.Pin(Anchor.Middle, 220, 220);
+        rewardAmountText.Pin(Anchor.Bottom, 120, 40, 60, -12);
         prize.Model = reward.Picture ?? "";
         rewardAmountText.Text = reward.Amount > 1 ? $"x{Texts.Number(reward.Amount)}" : "";
     }
@@ -58,11 +58,11 @@ public sealed class EventEndedPopup : UIElement
         var opening = PopupOpenID;
         try
         {
-            if (await GlobalEventController.GetFinalRanking(eventID) is { } ranking && ranking.FirstOrDefault(static one => one.IsPlayer) is { } own
+            if (await GlobalEventController.GetFinalRanking(eventID) is { } ranking && ranking.FirstOrDefault(static one => one.IsPlayer) is { } playerEntry
                 && opening == PopupOpenID)
-                ShowPlace(own.score, Places.PlaceOf(own.score, ranking.Select(static one => one.score)));
+                ShowPlace(playerEntry.score, RankingPrizes.GetPlace(playerEntry.score, ranking.Select(static one => one.score)));
         }
-        catch (Exception problem) when (!Content.Stops(problem))
+        catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Warning($"Can't fetch the player's place in the ranking: {problem.GetBaseException().Message}");
         }
@@ -71,9 +71,9 @@ public sealed class EventEndedPopup : UIElement
     void ShowPlace(int score, int place)
     {
         playerPosition.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.Number(place));
-        (playerScore.Text, wanted.Active) = (Texts.Number(score), true);
-        prize.Pin(At.Right, 220, 220, -30);
-        rewardAmountText.Pin(At.BottomRight, 120, 40, -30, -12);
+        (playerScore.Text, itemPicture.Active) = (Texts.Number(score), true);
+        prize.Pin(Anchor.Right, 220, 220, -30);
+        rewardAmountText.Pin(Anchor.BottomRight, 120, 40, -30, -12);
     }
 
     /// <summary>Gives a prize to the player and shows it.</summary>
@@ -81,12 +81,12 @@ public sealed class EventEndedPopup : UIElement
     {
         if (!GlobalEventSynchronizer.Instance.Claim(won) || won.Reward.reward is not { } gift) return;
         var title = gift is BundleGiftableResource ? Texts.Get(gift.GetLocalizationKey()) : GlobalEventRewardModel.Title;
-        new PrizeBox(title, won.Reward.Picture ?? "", [gift]) { Closed = closed, IsOpen = gift is not BundleGiftableResource }.Unwrap();
+        new PrizeBox(title, won.Reward.Picture ?? "", [gift]) { Closed = closed, IsOpen = gift is not BundleGiftableResource }.Show();
     }
 
-    internal void ShowSample(GlobalEventData cause)
+    internal void ShowSample(GlobalEventData eventData)
     {
-        Fill(GlobalEventRewardModel.Parse("bundle;||1@awesomeBox"), cause);
+        Fill(GlobalEventRewardModel.Parse("bundle;||1@awesomeBox"), eventData);
         ShowPlace(188, 2);
         Show();
     }

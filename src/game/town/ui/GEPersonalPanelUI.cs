@@ -8,47 +8,47 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 sealed class GEPersonalPanelUI : Element
 {
-    const float Left = 800, Side = 372;
+    const float LeftWidth = 800, SideWidth = 372;
 
     readonly GlobalEventAssetBundleModule art = new();
-    readonly CauseBanner banner;
+    readonly EventBanner banner;
     readonly TownHamster? hamster;
-    readonly Drawing glow;
-    readonly RoadOfGoals road;
+    readonly PaintedElement glow;
+    readonly GoalTrack goalTrack;
     readonly GEContributionPanelUI contributionPanel;
-    readonly GERankingGlance ranking;
-    readonly GELastEventGlance last;
+    readonly GERankingSummary ranking;
+    readonly GELastEventSummary last;
     readonly Label unlockLevelText;
     (string Cause, int Progress)? shown;
 
     public GEPersonalPanelUI(SceneObject parent) : base("This week", parent)
     {
-        banner = new CauseBanner(this, Left, 270).Pin(At.TopLeft, Left, 270, 12, 12);
-        new Drawing("Table", banner, static (painter, size) => GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.Table)?
-            .Invoke(painter, size)).Pin(At.BottomRight, 112, 34, -8, -38);
+        banner = new EventBanner(this, LeftWidth, 270).Pin(Anchor.TopLeft, LeftWidth, 270, 12, 12);
+        new PaintedElement("Table", banner, static (painter, size) => GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.Table)?
+            .Invoke(painter, size)).Pin(Anchor.BottomRight, 112, 34, -8, -38);
         hamster = art.GetGameObject(GlobalEventAssetBundleModule.GameObjectName.Hamster, banner) as TownHamster;
-        hamster?.Pin(At.BottomRight, 96, 96, -16, -66);
-        glow = new Drawing("Glow", this, static (painter, size) => GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.GlowPersonal)?
+        hamster?.Pin(Anchor.BottomRight, 96, 96, -16, -66);
+        glow = new PaintedElement("Glow", this, static (painter, size) => GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.GlowPersonal)?
             .Invoke(painter, size))
-        { Active = false }.Pin(At.TopLeft, Left, 270, 12, 12);
-        road = new RoadOfGoals(this, Left).Pin(At.TopLeft, Left, RoadOfGoals.Height, 12, 292);
-        contributionPanel = new GEContributionPanelUI(this, new GiftStage(this)).Pin(At.TopLeft, Left, 124, 12, 460);
-        unlockLevelText = new Label("From level", new Panel("Locked", this, Theme.LockedTile).Pin(At.TopLeft, Left, 124, 12, 460), Theme.Heading)
+        { Active = false }.Pin(Anchor.TopLeft, LeftWidth, 270, 12, 12);
+        goalTrack = new GoalTrack(this, LeftWidth).Pin(Anchor.TopLeft, LeftWidth, GoalTrack.Height, 12, 292);
+        contributionPanel = new GEContributionPanelUI(this, new DropArea(this)).Pin(Anchor.TopLeft, LeftWidth, 124, 12, 460);
+        unlockLevelText = new Label("From level", new Panel("Locked", this, Theme.LockedTile).Pin(Anchor.TopLeft, LeftWidth, 124, 12, 460), Theme.Heading)
         { Wraps = true }.Fill(90, 8, 30, 8);
-        new Icon("Lock", unlockLevelText.Parent!, Icons.Lock) { Stands = true }.Centre(At.Left, 62, 62, 56);
-        ranking = new GERankingGlance(this).Pin(At.TopRight, Side, 438, -12, 12);
-        last = new GELastEventGlance(this).Pin(At.TopRight, Side, 124, -12, 460);
+        new Icon("Lock", unlockLevelText.Parent!, Icons.Lock) { HasRim = true }.Centre(Anchor.Left, 62, 62, 56);
+        ranking = new GERankingSummary(this).Pin(Anchor.TopRight, SideWidth, 438, -12, 12);
+        last = new GELastEventSummary(this).Pin(Anchor.TopRight, SideWidth, 124, -12, 460);
     }
 
     public void Fill(GEPersonalPanelData data)
     {
-        banner.Show(data.cause, CausePictures.Story(data.cause));
+        banner.Show(data.eventData, EventPictures.GetStory(data.eventData));
         var isLocked = data.unlockLevel > 0;
-        (road.Grey, contributionPanel.Active, unlockLevelText.Parent!.Active) = (isLocked, !isLocked, isLocked);
-        var isMore = shown is { } before && before.Cause == data.cause.Id && data.progress > before.Progress;
-        if (isMore) hamster?.Feel(isGlad: true);
-        shown = (data.cause.Id, data.progress);
-        road.Show(data, isMore);
+        (goalTrack.IsGrey, contributionPanel.Active, unlockLevelText.Parent!.Active) = (isLocked, !isLocked, isLocked);
+        var hasProgressed = shown is { } before && before.Cause == data.eventData.Id && data.progress > before.Progress;
+        if (hasProgressed) hamster?.React(isGlad: true);
+        shown = (data.eventData.Id, data.progress);
+        goalTrack.Show(data, hasProgressed);
         if (isLocked) unlockLevelText.Text = Texts.Get("EVENTS/FROM_LEVEL", data.unlockLevel);
         else contributionPanel.Show(data.contributionPanelData);
         ranking.Show(data.leaderboard);
@@ -56,23 +56,23 @@ sealed class GEPersonalPanelUI : Element
     }
 
     /// <summary>The area where the player can drop items for the event. It consists of the banner and the goals below it.</summary>
-    sealed class GiftStage(GEPersonalPanelUI page) : IGiftStage
+    sealed class DropArea(GEPersonalPanelUI page) : IDropArea
     {
         public bool IsOpen => page.IsActive;
 
         public bool IsUnderPointer =>
-            Engine.Current.Ui.Pointer.Position is var at && (page.banner.Area.Contains(at) || page.road.Area.Contains(at));
+            Engine.Current.Ui.Pointer.Position is var at && (page.banner.Area.Contains(at) || page.goalTrack.Area.Contains(at));
 
-        public void Await(bool isNear)
+        public void SetDragOver(bool isOver)
         {
-            page.glow.Active = isNear;
-            page.hamster?.Hope();
+            page.glow.Active = isOver;
+            page.hamster?.ShowHope();
         }
 
-        public void Leave(bool isBrought)
+        public void EndDrag(bool isDropped)
         {
             page.glow.Active = false;
-            page.hamster?.Feel(isBrought);
+            page.hamster?.React(isDropped);
         }
     }
 }

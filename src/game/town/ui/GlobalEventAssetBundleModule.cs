@@ -24,5 +24,5 @@ sealed class GlobalEventAssetBundleModule
     }
 
     /// <returns>A function that paints the picture, or null if there is no such picture.</returns>
-    public static Action<Painter, Vector2>? GetSprite(SpriteName name) => TownPage.Of(name.ToString());
+    public static Action<Painter, Vector2>? GetSprite(SpriteName name) => TownPageArt.Find(name.ToString());
 }

@@ -12,10 +12,10 @@ public sealed class NextEventPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(460, 420, "EVENTS/NO_EVENT", hasClose: false);
-        contributionItem = new Picture("Wanted", sheet).Pin(At.Top, 150, 150, 0, 10);
-        nextEventStartTime = new Label("Time", sheet, Theme.Heading) { Wraps = true }.Strip(0, 88, 166, 20);
-        okButton = new Button("OK", sheet, Theme.Green) { TextSize = Theme.MainButtonText }.Says("OK").Pin(At.Bottom, 200, 56, 0, -16);
-        closeButton = new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Signs.Cross }.Centre(At.TopRight, 44, 44, -8, 8);
+        contributionItem = new Picture("Wanted", sheet).Pin(Anchor.Top, 150, 150, 0, 10);
+        nextEventStartTime = new Label("Time", sheet, Theme.Heading) { Wraps = true }.FillWidth(0, 88, 166, 20);
+        okButton = new Button("OK", sheet, Theme.Green) { TextSize = Theme.MainButtonText }.WithTextKey("OK").Pin(Anchor.Bottom, 200, 56, 0, -16);
+        closeButton = new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross }.Centre(Anchor.TopRight, 44, 44, -8, 8);
     }
 
     /// <summary>Shows the time until the next event within a sentence, in a format such as "26H 3M".</summary>

@@ -9,44 +9,43 @@ namespace Wendmoor.TutorialChain;
 /// </summary>
 public sealed class NonLinearCompletion
 {
-    enum Page { Open, Unread, Done }
+    enum PageState { Pending, Unread, Done }
 
-    readonly OrderedDictionary<StepTag, Page> steps = [];
+    readonly OrderedDictionary<StepTag, PageState> steps = [];
 
     /// <summary>
     /// Whether the page has already come or is no longer needed. The player may still have to read it. Also true for pages that aren't listed
     /// here.
     /// </summary>
-    public bool IsDone(StepTag tag) => !steps.TryGetValue(tag, out var page) || page != Page.Open;
+    public bool IsDone(StepTag tag) => !steps.TryGetValue(tag, out var page) || page != PageState.Pending;
 
     /// <summary>Whether the page is waiting to be read.</summary>
-    public bool IsUnread(StepTag tag) => steps.GetValueOrDefault(tag) == Page.Unread;
+    public bool IsUnread(StepTag tag) => steps.GetValueOrDefault(tag) == PageState.Unread;
 
     /// <summary>Whether the page is done, either because the player has read it or because it is no longer needed.</summary>
-    public bool IsRead(StepTag tag) => steps.GetValueOrDefault(tag) == Page.Done;
+    public bool IsRead(StepTag tag) => steps.GetValueOrDefault(tag) == PageState.Done;
 
-    /// <summary>Marks the page as waiting to be read.</summary>
-    public void Expect(StepTag tag) => steps[tag] = Page.Unread;
+    public void MarkUnread(StepTag tag) => steps[tag] = PageState.Unread;
 
     /// <summary>Marks the page as done, unless it is waiting to be read.</summary>
-    public void Mark(StepTag tag)
+    public void MarkDone(StepTag tag)
     {
-        if (steps.GetValueOrDefault(tag) != Page.Unread) steps[tag] = Page.Done;
+        if (steps.GetValueOrDefault(tag) != PageState.Unread) steps[tag] = PageState.Done;
     }
 
     /// <summary>Marks the page as read. Returns false if it was already done or isn't listed here.</summary>
-    public bool Read(StepTag tag)
+    public bool TryMarkRead(StepTag tag)
     {
-        if (steps.GetValueOrDefault(tag, Page.Done) == Page.Done) return false;
-        steps[tag] = Page.Done;
+        if (steps.GetValueOrDefault(tag, PageState.Done) == PageState.Done) return false;
+        steps[tag] = PageState.Done;
         return true;
     }
 
     /// <summary>Resets the selected pages if they are done, so that they can come again.</summary>
-    public void Reopen(Func<StepTag, bool> isMeant)
+    public void ResetDone(Func<StepTag, bool> filter)
     {
-        foreach (var tag in steps.Keys.Where(isMeant).ToArray())
-            if (steps[tag] == Page.Done) steps[tag] = Page.Open;
+        foreach (var tag in steps.Keys.Where(filter).ToArray())
+            if (steps[tag] == PageState.Done) steps[tag] = PageState.Pending;
     }
 
     public void Load(string? text, IEnumerable<StepTag> known)
@@ -56,23 +55,23 @@ public sealed class NonLinearCompletion
         foreach (var tag in known) steps[tag] = saved.GetValueOrDefault(tag);
     }
 
-    static Dictionary<StepTag, Page> Parse(string? text)
+    static Dictionary<StepTag, PageState> Parse(string? text)
     {
-        var (read, parts) = (new Dictionary<StepTag, Page>(), (text ?? "").Split('*'));
+        var (read, parts) = (new Dictionary<StepTag, PageState>(), (text ?? "").Split('*'));
         for (var i = 0; i + 1 < parts.Length; i += 2)
-            if (!Enum.TryParse<StepTag>(parts[i], out var tag) || tag.ToString() != parts[i] || PageOf(parts[i + 1]) is not { } page || !read.TryAdd(tag, page))
+            if (!Enum.TryParse<StepTag>(parts[i], out var tag) || tag.ToString() != parts[i] || ParseState(parts[i + 1]) is not { } page || !read.TryAdd(tag, page))
                 Log.Warning($"PARSED STEP TAG DOES NOT EXIST! {parts[i]}");
         return read;
     }
 
-    static Page? PageOf(string text) =>
-        text == nameof(Page.Unread) ? Page.Unread : !bool.TryParse(text, out var isDone) ? null : isDone ? Page.Done : Page.Open;
+    static PageState? ParseState(string text) =>
+        text == nameof(PageState.Unread) ? PageState.Unread : !bool.TryParse(text, out var isDone) ? null : isDone ? PageState.Done : PageState.Pending;
 
     public override string ToString()
     {
         var text = new StringBuilder();
         foreach (var (tag, page) in steps)
-            text.Append(tag).Append('*').Append(page == Page.Unread ? nameof(Page.Unread) : (page == Page.Done).ToString()).Append('*');
+            text.Append(tag).Append('*').Append(page == PageState.Unread ? nameof(PageState.Unread) : (page == PageState.Done).ToString()).Append('*');
         return text.ToString();
     }
 }

@@ -3,8 +3,8 @@ namespace Wendmoor.TutorialChain;
 // Manages steps that can come at any time but only once, such as newspapers, the first booster and the first present.
 public abstract partial class TutorialController
 {
-    Routine? showing;
-    readonly HashSet<StepTag> late = [];
+    Routine? showRoutine;
+    readonly HashSet<StepTag> delayedSteps = [];
 
     /// <summary>Keeps track of the steps that can come at any time, and of other pages with a reward.</summary>
     public NonLinearCompletion Completion { get; } = new();
@@ -24,7 +24,7 @@ public abstract partial class TutorialController
     public string GetParsedNonLinearCompletion() => Completion.ToString();
 
     /// <summary>Whether the step is done. While the tutorial is switched off, every step counts as done.</summary>
-    public bool IsNonLinearStepCompleted(StepTag tag) => !Guides.ShowTutorials || Completion.IsDone(tag);
+    public bool IsNonLinearStepCompleted(StepTag tag) => !TutorialStatus.ShowTutorials || Completion.IsDone(tag);
 
     public void SubscribeNonLinearSteps()
     {
@@ -34,9 +34,9 @@ public abstract partial class TutorialController
 
     public void MarkNonLinearStepAsCompleted(StepTag tag)
     {
-        Completion.Mark(tag);
+        Completion.MarkDone(tag);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.TutorialStepCompleted);
-        Listeners.Tell(NonLinearStepCompleted, tag, "a step of the tutorial that is done");
+        Listeners.Notify(NonLinearStepCompleted, tag, "a step of the tutorial that is done");
     }
 
     /// <summary>Shows the step as soon as possible. If the program ends before that, the step is shown after the next start.</summary>
@@ -47,7 +47,7 @@ public abstract partial class TutorialController
             Log.Error($"NonLinear Tutorial Step NOT FOUND! Tag: {tag}");
             return;
         }
-        Completion.Expect(tag);
+        Completion.MarkUnread(tag);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.TutorialStepCompleted);
         ShowUnread();
     }
@@ -57,32 +57,32 @@ public abstract partial class TutorialController
     /// <summary>Shows all pages that are waiting to be read, one after another.</summary>
     public void ShowUnread()
     {
-        if (showing is not { IsRunning: true }) showing = Run(ShowOneByOne());
+        if (showRoutine is not { IsRunning: true }) showRoutine = StartRoutine(ShowOneByOne());
     }
 
     IEnumerator<float> ShowOneByOne()
     {
         yield return Routines.NextFrame;
-        while (Guides.ShowTutorials && NonLinearStepsList.FirstOrDefault(step => Completion.IsUnread(step.StepTag)) is { } step)
+        while (TutorialStatus.ShowTutorials && NonLinearStepsList.FirstOrDefault(step => Completion.IsUnread(step.StepTag)) is { } step)
         {
             // Wait, because the page would cover what the player is being asked to do.
             if (VisitingController.Visiting || IsSpeaking || Ui is { } ui && ui.ShouldWait())
             {
-                late.UnionWith(NonLinearStepsList.Select(static step => step.StepTag).Where(Completion.IsUnread));
+                delayedSteps.UnionWith(NonLinearStepsList.Select(static step => step.StepTag).Where(Completion.IsUnread));
                 yield return Routines.Seconds(1);
             }
             // If the page has had to wait, also let the player close any open popups first.
-            else if (IsPageUp || late.Contains(step.StepTag) && UIController.Current?.isAnyPopupActive() == true) yield return Routines.Seconds(1);
+            else if (IsPageOpen || delayedSteps.Contains(step.StepTag) && UIController.Current?.isAnyPopupActive() == true) yield return Routines.Seconds(1);
             else
             {
                 ShowNonLinearStep(step);
-                if (!IsPageUp) MarkRead(step.StepTag);
+                if (!IsPageOpen) MarkRead(step.StepTag);
                 yield return Routines.NextFrame;
             }
         }
     }
 
-    static bool IsPageUp => Ui is { fullscreenPopUp.PopupActive: true };
+    static bool IsPageOpen => Ui is { fullscreenPopUp.PopupActive: true };
 
     /// <summary>Whether the current step is shown and has something to say.</summary>
     protected internal virtual bool IsSpeaking =>
@@ -94,16 +94,16 @@ public abstract partial class TutorialController
         Ui?.TargetCamera(step, true);
         if (step.ForceCloseHovers) UIController.Current?.CloseActiveHover();
         Ui?.ShowGuidesInformation(step);
-        Listeners.Tell(NonLinearStepShown, step, "a step of the tutorial that can come at any time");
+        Listeners.Notify(NonLinearStepShown, step, "a step of the tutorial that can come at any time");
     }
 
-    void ReadPage(FullscreenTutHiddenEventArgs _)
+    void OnPageClosed(FullscreenTutHiddenEventArgs _)
     {
-        if (Ui?.fullscreenPopUp.Shown is { } tag) MarkRead(tag);
+        if (Ui?.fullscreenPopUp.ShownStep is { } tag) MarkRead(tag);
     }
 
     void MarkRead(StepTag tag)
     {
-        if (Completion.Read(tag)) Listeners.Tell(PageRead, tag, "a page that has been read");
+        if (Completion.TryMarkRead(tag)) Listeners.Notify(PageRead, tag, "a page that has been read");
     }
 }

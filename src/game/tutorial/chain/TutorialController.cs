@@ -5,9 +5,9 @@ namespace Wendmoor.TutorialChain;
 /// <summary>
 /// The chain of tutorial steps in a scene. It knows which step the player has reached, reports every change, and gives the rewards for completed
 /// steps. <see cref="NotificationListener"/> moves the player on when something happens in the game. Features access the chain through
-/// <see cref="Guides.Chain"/>.
+/// <see cref="TutorialStatus.Chain"/>.
 /// </summary>
-public abstract partial class TutorialController : Component, IGuide
+public abstract partial class TutorialController : Component, ITutorialProgress
 {
     sealed class Slot { public TutorialController? Chain; }
     static readonly PerRun<Slot> slot = new(static () => new());
@@ -18,9 +18,9 @@ public abstract partial class TutorialController : Component, IGuide
     /// <summary>The chain of the current scene; null in a scene without one.</summary>
     public static TutorialController? Instance => slot.Value.Chain is { IsDestroyed: false } chain ? chain : null;
 
-    // The index of the current step; null while no record is loaded. If the tutorial jumps to an unknown step, the index stays the same and isLost is set.
-    int? place;
-    bool isLost;
+    // The index of the current step; null while no record is loaded. If the tutorial jumps to an unknown step, the index stays the same and isUnknownStep is set.
+    int? currentIndex;
+    bool isUnknownStep;
     double enteredAt;
 
     /// <summary>
@@ -32,8 +32,8 @@ public abstract partial class TutorialController : Component, IGuide
     /// <summary>Raised when a step begins, and again when its condition has been met.</summary>
     public event Action<HospitalTutorialStep>? TutorialStepStarted;
 
-    public int CurrentTutorialStepIndex => place ?? 0;
-    public StepTag CurrentTutorialStepTag => place is { } at ? TutorialStepsList[at].StepTag : StepTag.None;
+    public int CurrentTutorialStepIndex => currentIndex ?? 0;
+    public StepTag CurrentTutorialStepTag => currentIndex is { } at ? TutorialStepsList[at].StepTag : StepTag.None;
 
     /// <summary>Whether the condition of the current step has been met.</summary>
     public bool ConditionFulified { get; private set; }
@@ -45,11 +45,11 @@ public abstract partial class TutorialController : Component, IGuide
     /// Whether the tutorial is about to continue by itself, for example because a patient is on the way. If nothing has happened after a while,
     /// this becomes false.
     /// </summary>
-    public bool GoesOnSoon => currentTutorialStep.ComesSoon && Engine.Current.Clock.Time - enteredAt < Soon;
-    const float Soon = 120;
+    public bool ContinuesSoon => currentTutorialStep.ComesSoon && Engine.Current.Clock.Time - enteredAt < MaxContinueDelay;
+    const float MaxContinueDelay = 120;
 
     /// <summary>The current step. If no record is loaded, or after a jump to a step that isn't in the chain, this is a step without a tag.</summary>
-    public HospitalTutorialStep currentTutorialStep => place is { } at && !isLost ? TutorialStepsList[at] : defaultStep;
+    public HospitalTutorialStep currentTutorialStep => currentIndex is { } at && !isUnknownStep ? TutorialStepsList[at] : defaultStep;
 
     protected static TutorialUIController? Ui => TutorialUIController.Instance;
     static BaseCameraController? Camera => AreaMapController.Map?.engineController.MainCamera;
@@ -57,11 +57,11 @@ public abstract partial class TutorialController : Component, IGuide
     protected override void OnCreated()
     {
         slot.Value.Chain = this;
-        Guides.Chain = this;
-        NotificationCenter.Instance.FullscreenTutHidden.Notification += ReadPage;
+        TutorialStatus.Chain = this;
+        NotificationCenter.Instance.FullscreenTutHidden.Notification += OnPageClosed;
     }
 
-    protected override void OnDestroyed() => NotificationCenter.Instance.FullscreenTutHidden.Notification -= ReadPage;
+    protected override void OnDestroyed() => NotificationCenter.Instance.FullscreenTutHidden.Notification -= OnPageClosed;
 
     /// <summary>Sets the steps of the chain, in order, and the steps that can come at any time.</summary>
     public void SetSteps(IReadOnlyList<HospitalTutorialStep> linear, IReadOnlyList<HospitalTutorialStep> nonLinear)
@@ -96,36 +96,36 @@ public abstract partial class TutorialController : Component, IGuide
             ui.InGameCloud.Hide(false);
             ui.StopShowCoroutines();
         }
-        ConditionFulified = !Guides.ShowTutorials;
+        ConditionFulified = !TutorialStatus.ShowTutorials;
         if (Camera is { } camera) camera.BlockUserInput = false;
         SubscribeNonLinearSteps();
-        if (stepTagIndexDict.TryGetValue(tutorialStepName, out var index)) Enter(index);
+        if (stepTagIndexDict.TryGetValue(tutorialStepName, out var index)) EnterStep(index);
         else
         {
-            isLost = true;
+            isUnknownStep = true;
             SetCurrentStep();
         }
     }
 
     /// <summary>Forgets the current step when another record is loaded. The next step then begins from the start, even if it has the same tag.</summary>
-    public void Leave()
+    public void Reset()
     {
         ConditionFulified = false;
-        GoTo(null);
+        SetCurrentIndex(null);
     }
 
-    void Enter(int index)
+    void EnterStep(int index)
     {
-        GoTo(index);
-        // GoTo may have moved on to a later step, because the player had already done what this one asks for.
-        if (place == index) SetCurrentStep();
+        SetCurrentIndex(index);
+        // SetCurrentIndex may have moved on to a later step, because the player had already done what this one asks for.
+        if (currentIndex == index) SetCurrentStep();
     }
 
-    void GoTo(int? index)
+    void SetCurrentIndex(int? index)
     {
         var from = CurrentTutorialStepTag;
-        (place, isLost, enteredAt) = (index, false, Engine.Current.Clock.Time);
-        if (from != CurrentTutorialStepTag) Listeners.Tell(StepEntered, from, CurrentTutorialStepTag, "the player's way through the tutorial");
+        (currentIndex, isUnknownStep, enteredAt) = (index, false, Engine.Current.Clock.Time);
+        if (from != CurrentTutorialStepTag) Listeners.Notify(StepEntered, from, CurrentTutorialStepTag, "the player's way through the tutorial");
     }
 
     /// <summary>
@@ -146,17 +146,17 @@ public abstract partial class TutorialController : Component, IGuide
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.TutorialStepCompleted);
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.Tutorial), CurrentTutorialStepIndex, CurrentTutorialStepTag.ToString());
         Ui?.HideTapToContinue();
-        var left = currentTutorialStep;
-        if (Camera is { } camera) camera.BlockUserInput = left is { UseCameraTargeting: true, CameraLocked: true };
-        if (left.NextStep is null)
+        var finishedStep = currentTutorialStep;
+        if (Camera is { } camera) camera.BlockUserInput = finishedStep is { UseCameraTargeting: true, CameraLocked: true };
+        if (finishedStep.NextStep is null)
         {
             Log.Info("Next Step null");
             return;
         }
         ConditionFulified = false;
         Ui?.HideIndicator();
-        Enter(CurrentTutorialStepIndex + 1);
-        GiveCashAndExp(left.CoinsReward, left.ExperienceReward);
+        EnterStep(CurrentTutorialStepIndex + 1);
+        GiveCashAndExp(finishedStep.CoinsReward, finishedStep.ExperienceReward);
     }
 
     public void ConfirmConditionExecution() => ConditionFulified = true;
@@ -168,7 +168,7 @@ public abstract partial class TutorialController : Component, IGuide
         if (expReward > 0) player.Give(new Gift(ResourceType.Exp, expReward), EconomySource.Tutorial);
     }
 
-    protected void InvokeNewStepEvent(HospitalTutorialStep stepInfo) => Listeners.Tell(TutorialStepStarted, stepInfo, "a step of the tutorial");
+    protected void InvokeNewStepEvent(HospitalTutorialStep stepInfo) => Listeners.Notify(TutorialStepStarted, stepInfo, "a step of the tutorial");
 
     /// <summary>Whether the current step may be shown: it has no condition, or its condition has been met.</summary>
     public bool IsShown => currentTutorialStep.NecessaryCondition == Condition.NoCondition || ConditionFulified;
@@ -184,7 +184,7 @@ public abstract partial class TutorialController : Component, IGuide
 
     // Queries -------------------------------------------------------------------------------------------------------------
 
-    StepTag IGuide.CurrentStepTag => CurrentTutorialStepTag;
+    StepTag ITutorialProgress.CurrentStepTag => CurrentTutorialStepTag;
 
     /// <summary>Returns the index of a step; -1 if it isn't in the chain, as is the case for steps that can come at any time.</summary>
     public int GetStepId(StepTag stepTag) => stepTagIndexDict.GetValueOrDefault(stepTag, -1);

@@ -10,19 +10,19 @@ public enum ConditionalOperation { Equal, NotEqual, GreaterThan, LessThan, Great
 public sealed record SingletonArg(string name, ConditionalOperation operationType, string expectedValue)
 {
     /// <exception cref="InvalidDataException">Thrown if there is no such member, or if its value has to be a number but isn't.</exception>
-    public bool Accepts(object args)
+    public bool Matches(object args)
     {
         object? value = args;
         foreach (var part in name.Split('.').Take(2)) value = Read(value, part);
-        var told = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+        var actualValue = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
         return operationType switch
         {
-            ConditionalOperation.Equal => expectedValue == told,
-            ConditionalOperation.NotEqual => expectedValue != told,
-            ConditionalOperation.GreaterThan => Number(told) > Number(expectedValue),
-            ConditionalOperation.LessThan => Number(told) < Number(expectedValue),
-            ConditionalOperation.GreaterThanOrEqual => Number(told) >= Number(expectedValue),
-            _ => Number(told) <= Number(expectedValue),
+            ConditionalOperation.Equal => expectedValue == actualValue,
+            ConditionalOperation.NotEqual => expectedValue != actualValue,
+            ConditionalOperation.GreaterThan => Number(actualValue) > Number(expectedValue),
+            ConditionalOperation.LessThan => Number(actualValue) < Number(expectedValue),
+            ConditionalOperation.GreaterThanOrEqual => Number(actualValue) >= Number(expectedValue),
+            _ => Number(actualValue) <= Number(expectedValue),
         };
     }
 
@@ -70,7 +70,7 @@ public sealed class Trigger(ITutorialSingleton source, string eventName, int tri
 
     bool CheckArgs(BaseNotificationEventArgs args)
     {
-        try { return expectedArgs!.Length > 0 && Array.TrueForAll(expectedArgs, expected => expected.Accepts(args)); }
+        try { return expectedArgs!.Length > 0 && Array.TrueForAll(expectedArgs, expected => expected.Matches(args)); }
         catch (InvalidDataException problem)
         {
             TutorialLogger.Log($"Error when checking args! {problem.Message}");

@@ -6,7 +6,7 @@ namespace Wendmoor.TutorialSystem;
 /// Runs the tutorial's steps. When the player moves on, the old step ends, any steps in between only unlock their features, and the new step
 /// begins. If the player has already done what the new step asks for, it ends immediately.
 /// </summary>
-public sealed partial class TutorialController(TutorialChain.TutorialController chain) : Component, IGuide
+public sealed partial class TutorialController(TutorialChain.TutorialController chain) : Component, ITutorialProgress
 {
     sealed class Slot { public TutorialController? Controller; public bool wiseVisitedThisSession; }
     static readonly PerRun<Slot> slot = new(static () => new());
@@ -37,8 +37,8 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     protected override void OnCreated()
     {
         slot.Value.Controller = this;
-        Guides.Engine = this;
-        chain.StepEntered += Follow;
+        TutorialStatus.Engine = this;
+        chain.StepEntered += OnChainMoved;
     }
 
     /// <summary>
@@ -48,10 +48,10 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     public void SetupSteps(TutorialScript script)
     {
         this.script = script;
-        chain.SetSteps(TutorialScript.Chain(script.steps), TutorialScript.Chain(script.anytime));
+        chain.SetSteps(TutorialScript.CreateChain(script.steps), TutorialScript.CreateChain(script.anytime));
         (linear, nonLinear) = (Array.ConvertAll(script.steps, Bind), Array.ConvertAll(script.anytime, Bind));
 
-        TutorialStep Bind(ScriptedStep step) => step.Bind((action, delay, isPermanent) => Schedule(step.tag, action, delay, isPermanent));
+        TutorialStep Bind(ScriptedStep step) => step.CreateStep((action, delay, isPermanent) => Schedule(step.tag, action, delay, isPermanent));
     }
 
     public StepTag finalStepTag => script.finalStep;
@@ -74,14 +74,14 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     /// <summary>Continues from the step where the player left off. Everything that earlier steps have unlocked is unlocked again.</summary>
     public void Init(StepTag tag)
     {
-        Listeners.Tell(onTutorialInitializeStart, "the start of the tutorial");
-        chain.Leave();
+        Listeners.Notify(onTutorialInitializeStart, "the start of the tutorial");
+        chain.Reset();
         while (initializationTagMap.TryGetValue(tag, out var instead)) tag = instead;
         if (tag == script.stepPriorToWise && slot.Value.wiseVisitedThisSession) tag = script.stepRightAfterWise;
         foreach (var step in nonLinear)
-            if (Completion.IsDone(step.StepTag)) Pass(step); else Begin(step, MarkNonLinearStepAsCompleted);
+            if (Completion.IsDone(step.StepTag)) MarkPassed(step); else Begin(step, MarkNonLinearStepAsCompleted);
         var start = chain.GetStepId(tag);
-        foreach (var step in linear.Take(start < 0 ? linear.Length : start)) Pass(step);
+        foreach (var step in linear.Take(start < 0 ? linear.Length : start)) MarkPassed(step);
         TutorialLogger.Log(start < 0 ? "Step tag not found in list! For now starting from 0."
             : tag == finalStepTag ? "Reached end of tutorial" : $"Starting from step {start} with tag {tag}");
         chain.SetStep(linear[Math.Max(start, 0)].StepTag);
@@ -95,10 +95,10 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         if (tag == CurrentStepTag) CurrentStep.ForceMoveOnToStage(CurrentStep.stages.Length - 1);
     }
 
-    void IGuide.SetStep(StepTag tag) => SkipTo(tag);
+    void ITutorialProgress.SetStep(StepTag tag) => SkipTo(tag);
 
     /// <summary>Called when the player has moved to another step, or when a record is being loaded or unloaded.</summary>
-    void Follow(StepTag from, StepTag to)
+    void OnChainMoved(StepTag from, StepTag to)
     {
         TutorialLogger.Log($"From {from} to {to}");
         var (left, entered) = (chain.GetStepId(from), chain.GetStepId(to));
@@ -108,16 +108,16 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
             StopDelayedTriggerables();
             // A step that has ended by itself has already unlocked its features.
             for (var i = left; i < entered; i++)
-                if (i > left || !linear[i].Completed) Pass(linear[i]);
-            Listeners.Tell(onStepEnd, linear[left], "the end of a step");
+                if (i > left || !linear[i].Completed) MarkPassed(linear[i]);
+            Listeners.Notify(onStepEnd, linear[left], "the end of a step");
         }
         if (entered >= 0) Begin(linear[entered], GoToNextStep);
     }
 
     void Begin(TutorialStep step, Action<TutorialStep> onEnd)
     {
-        step.StartStep(onEnd, (step, stage) => Listeners.Tell(onStartStage, step, stage, "the start of a stage"), 0);
-        Listeners.Tell(onStepStart, step, "the start of a step");
+        step.StartStep(onEnd, (step, stage) => Listeners.Notify(onStartStage, step, stage, "the start of a stage"), 0);
+        Listeners.Notify(onStepStart, step, "the start of a step");
     }
 
     /// <summary>Called when a step has ended because its triggers have fired or its conditions are met.</summary>
@@ -137,20 +137,20 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     public void MarkNonLinearStepAsCompleted(TutorialStep step)
     {
         step.Completed = true;
-        Completion.Mark(step.StepTag);
+        Completion.MarkDone(step.StepTag);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.TutorialStepCompleted);
-        Listeners.Tell(onStepEnd, step, "the end of a step");
+        Listeners.Notify(onStepEnd, step, "the end of a step");
     }
 
     public void LoadNonLinearStepsCompletion(string? text) =>
         Completion.Load(text, [.. nonLinear.Select(static step => step.StepTag),
-            .. script.steps.Where(static step => step.Pays).Select(static step => step.tag)]);
+            .. script.steps.Where(static step => step.HasReward).Select(static step => step.tag)]);
     public string GetParsedNonLinearCompletion() => Completion.ToString();
 
     // What steps do -------------------------------------------------------------------------------------------------------
 
     /// <summary>Marks a step as completed. The step unlocks its features, but its other actions are skipped.</summary>
-    static void Pass(TutorialStep step)
+    static void MarkPassed(TutorialStep step)
     {
         step.Completed = true;
         foreach (var stage in step.stages)
@@ -164,7 +164,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     /// </summary>
     void Schedule(StepTag tag, Action action, float delay, bool isPermanent)
     {
-        Run(Later());
+        StartRoutine(Later());
 
         IEnumerator<float> Later()
         {
@@ -177,7 +177,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     public void InvokeTriggerableDelayed(Action method, float delay)
     {
         if (delay <= 0) method();
-        else delayedTriggerables.Add(Run(Later()));
+        else delayedTriggerables.Add(StartRoutine(Later()));
 
         IEnumerator<float> Later()
         {
@@ -195,5 +195,5 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     /// <summary>
     /// Remembers that the player has visited the old doctor's hospital, so that they aren't sent there again when their own hospital is loaded.
     /// </summary>
-    public void SetWiseVisited() => slot.Value.wiseVisitedThisSession |= Guides.ShowTutorials;
+    public void SetWiseVisited() => slot.Value.wiseVisitedThisSession |= TutorialStatus.ShowTutorials;
 }

@@ -38,11 +38,11 @@ public sealed class TutorialStep
         (Completed, GetCurrentStage, this.onEnd, onStartStage) = (false, 0, null, null);
         while (GetCurrentStage < stage)
         {
-            if (GetCurrentStage > 0) Fire(CurrentStage?.onStartTriggerables, onlyPermanent: false);
-            Leave(onlyPermanent: true);
+            if (GetCurrentStage > 0) RunActions(CurrentStage?.onStartTriggerables, onlyPermanent: false);
+            EndStage(onlyPermanent: true);
         }
         (this.onEnd, onStartStage) = (onEnd, onStageChange);
-        Begin();
+        BeginStage();
     }
 
     /// <summary>Skips all stages before this one.</summary>
@@ -55,15 +55,15 @@ public sealed class TutorialStep
         }
     }
 
-    void Begin()
+    void BeginStage()
     {
         onStartStage?.Invoke(this, GetCurrentStage);
-        Fire(CurrentStage?.onStartTriggerables, onlyPermanent: false);
+        RunActions(CurrentStage?.onStartTriggerables, onlyPermanent: false);
         if (CheckConditions()) MoveToNextStage(fireOnlyPermanentTriggerables: true);
         else CurrentStage?.triggers.ForEach(trigger => trigger.Subscribe(OnTrigger));
     }
 
-    static void Fire(List<Triggerable>? actions, bool onlyPermanent)
+    static void RunActions(List<Triggerable>? actions, bool onlyPermanent)
     {
         foreach (var action in actions ?? [])
             if (action.isPermanent || !onlyPermanent) action.method();
@@ -87,13 +87,13 @@ public sealed class TutorialStep
 
     void MoveToNextStage(bool fireOnlyPermanentTriggerables)
     {
-        Leave(fireOnlyPermanentTriggerables);
-        if (GetCurrentStage < stages.Length) Begin(); else EndStep();
+        EndStage(fireOnlyPermanentTriggerables);
+        if (GetCurrentStage < stages.Length) BeginStage(); else EndStep();
     }
 
-    void Leave(bool onlyPermanent)
+    void EndStage(bool onlyPermanent)
     {
-        Fire(CurrentStage?.onEndtriggerables, onlyPermanent);
+        RunActions(CurrentStage?.onEndtriggerables, onlyPermanent);
         TutorialLogger.Log($"Step {StepTag} :: Stage {GetCurrentStage} done!");
         GetCurrentStage++;
     }
@@ -102,9 +102,9 @@ public sealed class TutorialStep
     {
         Completed = true;
         UnsubscribeListeners();
-        var told = onEnd;
+        var callback = onEnd;
         onEnd = null;
-        told?.Invoke(this);
+        callback?.Invoke(this);
     }
 
     public void UnsubscribeListeners()

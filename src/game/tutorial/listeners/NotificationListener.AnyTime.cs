@@ -6,20 +6,20 @@ namespace Wendmoor.TutorialChain;
 // Listeners for steps that can come at any time but only once. They aren't removed when a step of the chain ends.
 public sealed partial class NotificationListener
 {
-    const int ManyTables = 20, DiamondsOfNewspaper = 1, ExperienceOfNewspaper = 15;
+    const int TablesForNewspaper = 20, NewspaperDiamonds = 1, NewspaperExperience = 15;
 
-    void AwaitAnytime<T>(NotificationCenter.Notifier<T> notifier, StepTag tag, Func<T, bool>? counts = null,
+    void ListenForNonLinear<T>(NotificationCenter.Notifier<T> notifier, StepTag tag, Func<T, bool>? filter = null,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "")
-        where T : BaseNotificationEventArgs => Await(notifier, _ => NonLinearDone(tag), counts, endsWithStep: false, name: name);
+        where T : BaseNotificationEventArgs => Listen(notifier, _ => CompleteAndShowNonLinear(tag), filter, endsWithStep: false, name: name);
 
     /// <param name="condition">The condition that the step waits for. The script defines which step this is.</param>
-    /// <param name="isOld">Whether the condition was already met earlier. The step is then marked as done without being shown.</param>
-    void AwaitAnytime<T>(NotificationCenter.Notifier<T> notifier, Condition condition, Func<T, bool>? counts = null, bool isOld = false,
+    /// <param name="isAlreadyMet">Whether the condition was already met earlier. The step is then marked as done without being shown.</param>
+    void ListenForNonLinear<T>(NotificationCenter.Notifier<T> notifier, Condition condition, Func<T, bool>? filter = null, bool isAlreadyMet = false,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs
     {
         if (Chain.NonLinearStepsList.FirstOrDefault(step => step.NecessaryCondition == condition) is not { StepTag: var tag }) return;
-        if (isOld) Chain.MarkNonLinearStepAsCompleted(tag); else AwaitAnytime(notifier, tag, counts, name);
+        if (isAlreadyMet) Chain.MarkNonLinearStepAsCompleted(tag); else ListenForNonLinear(notifier, tag, filter, name);
     }
 
     // Levels --------------------------------------------------------------------------------------------------------------
@@ -30,52 +30,52 @@ public sealed partial class NotificationListener
         if (Chain.NonLinearStepsList.FirstOrDefault(step => LevelOf(step.NecessaryCondition) == (level, true)) is not { StepTag: var tag }) return;
         var reached = Game.Instance.gameState().GetHospitalLevel();
         // The player may have left the game during the level-up celebration, before the newspaper was shown.
-        if (reached == level) NonLinearDone(tag);
+        if (reached == level) CompleteAndShowNonLinear(tag);
         else if (reached > level) Chain.MarkNonLinearStepAsCompleted(tag);
-        else AwaitAnytime(Events.LevelReachedAndClosedNonLinear, tag, args => args.level == level, $"newspaper of level {level}");
+        else ListenForNonLinear(Events.LevelReachedAndClosedNonLinear, tag, args => args.level == level, $"newspaper of level {level}");
     }
 
     [WaitsFor(ExpAmountChangedNonLinear)]
     public void SubscribeExpAmountChangedNonLinear() =>
-        AwaitAnytime(Events.ExpAmountChangedNonLinear, ExpAmountChangedNonLinear, static args => args.level > 8);
+        ListenForNonLinear(Events.ExpAmountChangedNonLinear, ExpAmountChangedNonLinear, static args => args.level > 8);
 
     // What happens for the first time -------------------------------------------------------------------------------------
 
-    [WaitsFor(BoostersPopUpOpen)] public void SubscribeBoostersPopUpOpen() => AwaitAnytime(Events.BoostersPopUpOpen, BoostersPopUpOpen);
+    [WaitsFor(BoostersPopUpOpen)] public void SubscribeBoostersPopUpOpen() => ListenForNonLinear(Events.BoostersPopUpOpen, BoostersPopUpOpen);
     /// <summary>
     /// Waits until a box is ready. The event is ignored while a character is speaking or the player is visiting somebody, because the page about
     /// the box would then appear too late.
     /// </summary>
     [WaitsFor(GiftReady)]
-    public void SubscribeGiftReady() => AwaitAnytime(Events.GiftReady, GiftReady, static _ => !VisitingController.Visiting && !Chain.IsSpeaking);
-    [WaitsFor(EpidemyCompleted)] public void SubscribeEpidemyCompleted() => AwaitAnytime(Events.EpidemyCompleted, EpidemyCompleted);
-    [WaitsFor(TenPatioDecorations)] public void SubscribeTenPatioDecorations() => AwaitAnytime(Events.TenPatioDecorations, TenPatioDecorations);
+    public void SubscribeGiftReady() => ListenForNonLinear(Events.GiftReady, GiftReady, static _ => !VisitingController.Visiting && !Chain.IsSpeaking);
+    [WaitsFor(EpidemyCompleted)] public void SubscribeEpidemyCompleted() => ListenForNonLinear(Events.EpidemyCompleted, EpidemyCompleted);
+    [WaitsFor(TenPatioDecorations)] public void SubscribeTenPatioDecorations() => ListenForNonLinear(Events.TenPatioDecorations, TenPatioDecorations);
     [WaitsFor(TwentyProbeTables)]
-    public void SubscribeTwentyProbeTables() => AwaitAnytime(Events.TwentyProbeTables, TwentyProbeTables, isOld: AllTables.Count() > ManyTables);
+    public void SubscribeTwentyProbeTables() => ListenForNonLinear(Events.TwentyProbeTables, TwentyProbeTables, isAlreadyMet: AllTables.Count() > TablesForNewspaper);
     [WaitsFor(SecondDiagnosticMachineOpen)]
-    public void SubscribeSecondDiagnosticMachineOpen() => AwaitAnytime(Events.SecondDiagnosticMachineOpen, SecondDiagnosticMachineOpen,
-        isOld: Map.Placed.OfType<DiagnosticRoom>().Count() > 1);
+    public void SubscribeSecondDiagnosticMachineOpen() => ListenForNonLinear(Events.SecondDiagnosticMachineOpen, SecondDiagnosticMachineOpen,
+        isAlreadyMet: Map.AllObjects.OfType<DiagnosticRoom>().Count() > 1);
     [WaitsFor(OnFirstVitaminesMakerPopupOpened)]
-    public void SubscribeFirstVitaminesMakerPopupOpened() => AwaitAnytime(Events.VitaminMakerPopupOpen, OnFirstVitaminesMakerPopupOpened);
+    public void SubscribeFirstVitaminesMakerPopupOpened() => ListenForNonLinear(Events.VitaminMakerPopupOpen, OnFirstVitaminesMakerPopupOpened);
 
     [WaitsFor(PushNotificationsDisabled)]
-    public void SubscribePushNotificationsDisabled() => AwaitAnytime(Events.PushNotificationsDisabled, PushNotificationsDisabled);
+    public void SubscribePushNotificationsDisabled() => ListenForNonLinear(Events.PushNotificationsDisabled, PushNotificationsDisabled);
 
     // One page leads to the next ------------------------------------------------------------------------------------------
 
     [WaitsFor(Condition.VitaminesMakerEmma1Closed)]
     public void SubscribeVitaminesMakerEmma1ClosedCond() =>
-        AwaitAnytime(Events.VitaminesMakerEmma1ClosedCond, Condition.VitaminesMakerEmma1Closed);
+        ListenForNonLinear(Events.VitaminesMakerEmma1ClosedCond, Condition.VitaminesMakerEmma1Closed);
     public void SubscribeVitaminesMakerEmma1ClosedNotif() => Relay(Events.VitaminesMakerEmma1ClosedNotif, Events.VitaminesMakerEmma1ClosedCond);
     public void SubscribeLevel10NewspaperClosedNotif() => Relay(Events.Level10NewspaperClosedNotif, Events.Level10NewspaperClosedCond);
     public void SubscribeLevel10WiseClosedNotif() => Relay(Events.Level10WiseClosedNotif, Events.Level10WiseClosedCond);
     [WaitsFor(Condition.Level10Wise1Closed)]
     public void SubscribeLevel10WiseClosedCond() =>
-        AwaitAnytime(Events.Level10WiseClosedCond, Condition.Level10Wise1Closed, isOld: Game.Instance.gameState().GetHospitalLevel() > 10);
+        ListenForNonLinear(Events.Level10WiseClosedCond, Condition.Level10Wise1Closed, isAlreadyMet: Game.Instance.gameState().GetHospitalLevel() > 10);
 
     void Relay(NotificationCenter.Notifier<BaseNotificationEventArgs> from, NotificationCenter.Notifier<BaseNotificationEventArgs> to,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
-        Await(from, _ => to.Invoke(new BaseNotificationEventArgs()), endsWithStep: false, name: name);
+        Listen(from, _ => to.Invoke(new BaseNotificationEventArgs()), endsWithStep: false, name: name);
 
     [WaitsFor(Condition.Level10NewspaperClosed)]
     public void SubscribeLevel10NewspaperClosedCond()
@@ -83,7 +83,7 @@ public sealed partial class NotificationListener
         // Players may have reached the level without having read its newspaper, because pages don't appear while a character is speaking.
         var isRead = Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_lvl_10) && !Chain.Completion.IsUnread(StepTag.NL_newspaper_lvl_10);
         if (Game.Instance.gameState().GetHospitalLevel() >= 10 && isRead) Chain.MarkNonLinearStepAsCompleted(StepTag.NL_lvl_10_wise_2);
-        else Await(Events.Level10NewspaperClosedCond, static _ =>
+        else Listen(Events.Level10NewspaperClosedCond, static _ =>
         {
             Chain.MarkNonLinearStepAsCompleted(StepTag.NL_lvl_10_wise_2);
             // Players who have already read the page about boosters don't need this one.
@@ -93,9 +93,9 @@ public sealed partial class NotificationListener
 
     // Rewards for newspapers, which are given when they are closed --------------------------------------------------------
 
-    public void SubscribeNewspaperRewardDiamond() => Await(Events.NewspaperRewardDiamond, static _ =>
-        Game.Instance.gameState().Give(new Gift(ResourceType.Diamonds, DiamondsOfNewspaper), EconomySource.Tutorial), endsWithStep: false);
+    public void SubscribeNewspaperRewardDiamond() => Listen(Events.NewspaperRewardDiamond, static _ =>
+        Game.Instance.gameState().Give(new Gift(ResourceType.Diamonds, NewspaperDiamonds), EconomySource.Tutorial), endsWithStep: false);
 
-    public void SubscribeNewspaperRewardExp() => Await(Events.NewspaperRewardExp, static _ =>
-        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, ExperienceOfNewspaper), EconomySource.Tutorial), endsWithStep: false);
+    public void SubscribeNewspaperRewardExp() => Listen(Events.NewspaperRewardExp, static _ =>
+        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, NewspaperExperience), EconomySource.Tutorial), endsWithStep: false);
 }

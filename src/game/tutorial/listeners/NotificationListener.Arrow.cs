@@ -14,24 +14,24 @@ public sealed partial class NotificationListener
     [WaitsFor(SetTutorialArrow)]
     public void SubscribeTutorialArrowSetNotification()
     {
-        Await(Events.TutorialArrowSet, PointAndConfirm, static _ => Guides.ShowTutorials);
-        Run(KeepChecking());
+        Listen(Events.TutorialArrowSet, PointAndConfirm, static _ => TutorialStatus.ShowTutorials);
+        StartRoutine(WaitForTarget());
     }
 
-    IEnumerator<float> KeepChecking()
+    IEnumerator<float> WaitForTarget()
     {
         var tag = Tag;
         while (Tag == tag && !Chain.ConditionFulified)
         {
-            if (Guides.ShowTutorials && HasNewDoctor)
+            if (TutorialStatus.ShowTutorials && HasNewDoctor)
             {
-                Forget(nameof(SubscribeTutorialArrowSetNotification));
+                Unsubscribe(nameof(SubscribeTutorialArrowSetNotification));
                 Advance();
                 yield break;
             }
             if (Pointer is null or { Target: TargetType.RotatableObject or TargetType.PositionOnMap })
                 Events.TutorialArrowSet.Invoke(new TutorialArrowSetEventArgs(Chain.FindObjectForStep(), null));
-            else if (Find(Pointer) is { } somebody) Events.TutorialArrowSet.Invoke(new TutorialArrowSetEventArgs(somebody, null));
+            else if (FindPatient(Pointer) is { } somebody) Events.TutorialArrowSet.Invoke(new TutorialArrowSetEventArgs(somebody, null));
             yield return Routines.Seconds(1);
         }
     }
@@ -39,11 +39,11 @@ public sealed partial class NotificationListener
     /// <summary>Whether the doctor's room that the patient needs already exists.</summary>
     static bool HasNewDoctor => Pointer is { Target: TargetType.PatientDisease } && Chain.FindObjectForStep() is { state: not State.fresh };
 
-    internal static SceneObject? Find(ArrowOnMapSettings pointer) => pointer.Target switch
+    internal static SceneObject? FindPatient(ArrowOnMapSettings pointer) => pointer.Target switch
     {
         TargetType.PatientDisease =>
             ClinicPatientAI.Patients.Find(patient => (patient.sprites as ClinicCharacterInfo)?.clinicDisease.id == pointer.PatientDiseaseID)?.Object,
-        _ => BedOf(pointer.Target)?.Patient?.Object,
+        _ => FindBed(pointer.Target)?.Patient?.Object,
     };
 
     static void PointAndConfirm(TutorialArrowSetEventArgs args)
@@ -52,9 +52,9 @@ public sealed partial class NotificationListener
         {
             PointAt(somebody, isPatient: true);
             // The camera doesn't move to patients who are walking about, because they would be somewhere else by the time it arrived.
-            if (Pointer?.Target != TargetType.PatientDisease) Glide(somebody.WorldPosition);
+            if (Pointer?.Target != TargetType.PatientDisease) MoveCamera(somebody.WorldPosition);
         }
         else Ui.ShowIndictator(args.rObj);
-        ConfirmAndSet();
+        ConfirmConditionAndShow();
     }
 }

@@ -11,28 +11,28 @@ namespace Wendmoor.TutorialChain;
 // Listeners for the build drawer, for objects that are built, unwrapped and moved, and for the hospital's name.
 public sealed partial class NotificationListener
 {
-    static RotatableObject? Standing(string tag) => AreaMapController.Map?.FindRotatableObject(tag);
+    static RotatableObject? FindPlacedObject(string tag) => AreaMapController.Map?.FindRotatableObject(tag);
 
-    static bool IsAbout(RotatableObject? thing) => thing?.Tag == Chain.GetCurrentStepData().TargetMachineTag;
+    static bool IsStepTarget(RotatableObject? thing) => thing?.Tag == Chain.GetCurrentStepData().TargetMachineTag;
 
     // The drawer ----------------------------------------------------------------------------------------------------------
 
     [WaitsFor(Condition.DrawerOpened)] void OpenDrawer() => SubscribeDrawerOpenedNotification(openDrawer: true);
-    [Until(NotificationType.DrawerOpened)] void AwaitDrawer() => SubscribeDrawerOpenedNotification(openDrawer: false);
+    [Until(NotificationType.DrawerOpened)] void WaitForDrawer() => SubscribeDrawerOpenedNotification(openDrawer: false);
 
     /// <param name="openDrawer">Whether the drawer opens by itself. Otherwise the player has to open it.</param>
     public void SubscribeDrawerOpenedNotification(bool openDrawer)
     {
         if (openDrawer)
         {
-            if (Hub.drawer is not { IsVisible: true }) Later(0.5f, static () => Hub.drawer?.ToggleVisible());
-            ConfirmAndSet();
+            if (Hub.drawer is not { IsVisible: true }) RunLater(0.5f, static () => Hub.drawer?.ToggleVisible());
+            ConfirmConditionAndShow();
         }
         else if (Hub.drawer is { IsVisible: true }) Advance();
         else
         {
             Ui.BlinkDrawerButton(true);
-            Await(Events.DrawerOpened, () =>
+            Listen(Events.DrawerOpened, () =>
             {
                 Ui.BlinkDrawerButton(false);
                 Advance();
@@ -41,7 +41,7 @@ public sealed partial class NotificationListener
     }
 
     [Until(DrawerClosed)]
-    public void SubscribeDrawerClosedNotification() => Await(Events.DrawerClosed, () =>
+    public void SubscribeDrawerClosedNotification() => Listen(Events.DrawerClosed, () =>
     {
         Ui.BlinkDrawerButton(false);
         Ui.StopBlinking();
@@ -49,18 +49,18 @@ public sealed partial class NotificationListener
     });
 
     /// <summary>Waits until a room or machine has been added, unless the player already has it.</summary>
-    void AwaitRoom<T>(NotificationCenter.Notifier<T> added, string tag, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    void WaitForRoom<T>(NotificationCenter.Notifier<T> added, string tag, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : RoomAddedEventArgs
     {
-        if (Standing(tag) is not null)
+        if (FindPlacedObject(tag) is not null)
         {
             Advance();
             return;
         }
         // If the player can't afford the first doctor, they get the missing coins, because they couldn't earn any without a doctor.
-        if (tag == "BlueDoc") BringCoins(PriceOf(tag));
-        Run(LeadToDrawer(tag));
-        Await(added, room =>
+        if (tag == "BlueDoc") GiveMissingCoins(PriceOf(tag));
+        StartRoutine(GuideToDrawer(tag));
+        Listen(added, room =>
         {
             Ui.currentlyPointedMachine = room.obj.Object;
             Ui.StopBlinking();
@@ -72,56 +72,56 @@ public sealed partial class NotificationListener
     /// <summary>
     /// Directs the player to this room or machine in the drawer, but only while they can afford it. At other times, the drawer works as usual.
     /// </summary>
-    static IEnumerator<float> LeadToDrawer(string tag)
+    static IEnumerator<float> GuideToDrawer(string tag)
     {
-        for (var isLed = false; ;)
+        for (var isGuiding = false; ;)
         {
-            if (CanAfford(tag) != isLed)
+            if (CanAfford(tag) != isGuiding)
             {
-                isLed = !isLed;
-                Ui.BlinkDrawerButton(isLed);
-                (Hub.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(isLed, tag);
+                isGuiding = !isGuiding;
+                Ui.BlinkDrawerButton(isGuiding);
+                (Hub.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(isGuiding, tag);
             }
             yield return Routines.Seconds(1);
         }
     }
 
     /// <summary>If the player has fewer coins than this, gives them the difference.</summary>
-    static void BringCoins(int price)
+    static void GiveMissingCoins(int price)
     {
         var player = Game.Instance.gameState();
         if (player.GetCoinAmount() < price) player.Give(new Gift(ResourceType.Coin, price - player.GetCoinAmount()), EconomySource.Tutorial);
     }
 
     /// <summary>Returns the building outside the hospital's walls that has this tag.</summary>
-    internal static ExternalRoom? House(string tag) => HospitalAreasMapController.HospitalMap?.Houses.FirstOrDefault(house => house.GetBuildingTag() == tag);
+    internal static ExternalRoom? FindExternalRoom(string tag) => HospitalAreasMapController.HospitalMap?.ExternalRooms.FirstOrDefault(house => house.GetBuildingTag() == tag);
 
     /// <summary>Returns the price in coins of a room or machine, or of a building's renovation.</summary>
     public static int PriceOf(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.PriceInCoins(type.Owned)
-        : House(tag) is { ExternalHouseState: EExternalHouseState.waitingForRenew } house ? house.roomInfo.RenovationCost : 0;
+        : FindExternalRoom(tag) is { ExternalHouseState: EExternalHouseState.waitingForRenew } house ? house.roomInfo.RenovationCost : 0;
 
-    public static bool CanAfford(string tag) => Standing(tag) is not null || PriceOf(tag) <= Game.Instance.gameState().GetCoinAmount();
+    public static bool CanAfford(string tag) => FindPlacedObject(tag) is not null || PriceOf(tag) <= Game.Instance.gameState().GetCoinAmount();
 
     /// <summary>Whether the player has enough coins to build a room or renovate a building, and all the tools that the renovation requires.</summary>
-    internal static bool HasAllFor(string tag) => CanAfford(tag) && House(tag) is not { LacksTools: true };
+    internal static bool CanBuild(string tag) => CanAfford(tag) && FindExternalRoom(tag) is not { LacksTools: true };
 
-    [Until(BlueDoctorsOfficeAdded)] public void SubscribeBlueDoctorOfficeNotification() => AwaitRoom(Events.BlueDoctorOfficeAdded, "BlueDoc");
-    [Until(YellowDoctorsOfficeAdded)] public void SubscribeYellowDoctorOfficeNotification() => AwaitRoom(Events.YellowDoctorOfficeAdded, "YellowDoc");
-    [Until(GreenDoctorsOfficeAdded)] public void SubscribeGreenDoctorOfficeAddedNotification() => AwaitRoom(Events.GreenDoctorOfficeAdded, "GreenDoc");
-    [Until(XRayAdded)] public void SubscribeXRayNotificatoin() => AwaitRoom(Events.XRayAdded, "Xray");
-    [Until(SyrupLabAdded)] public void SubscribeSyrupLabAddedNotification() => AwaitRoom(Events.SyrupLabAdded, "SyrupLab");
-    [Until(ElixirMixerAdded)] public void SubscribeElixirMixerAddedNotification() => AwaitRoom(Events.ElixirMixerAdded, MedicineProductionMachine.ElixirMixer);
+    [Until(BlueDoctorsOfficeAdded)] public void SubscribeBlueDoctorOfficeNotification() => WaitForRoom(Events.BlueDoctorOfficeAdded, "BlueDoc");
+    [Until(YellowDoctorsOfficeAdded)] public void SubscribeYellowDoctorOfficeNotification() => WaitForRoom(Events.YellowDoctorOfficeAdded, "YellowDoc");
+    [Until(GreenDoctorsOfficeAdded)] public void SubscribeGreenDoctorOfficeAddedNotification() => WaitForRoom(Events.GreenDoctorOfficeAdded, "GreenDoc");
+    [Until(XRayAdded)] public void SubscribeXRayNotificatoin() => WaitForRoom(Events.XRayAdded, "Xray");
+    [Until(SyrupLabAdded)] public void SubscribeSyrupLabAddedNotification() => WaitForRoom(Events.SyrupLabAdded, "SyrupLab");
+    [Until(ElixirMixerAdded)] public void SubscribeElixirMixerAddedNotification() => WaitForRoom(Events.ElixirMixerAdded, MedicineProductionMachine.ElixirMixer);
 
     [Until(PillMakerAdded)]
     public void SubscribePillMakerAdded()
     {
-        if (Standing("PillLab") is not null)
+        if (FindPlacedObject("PillLab") is not null)
         {
             Advance();
             return;
         }
         Ui.BlinkDrawerButton(true);
-        Await(Events.PillMakerAdded, Advance);
+        Listen(Events.PillMakerAdded, Advance);
     }
 
     // Building, unwrapping and moving -------------------------------------------------------------------------------------
@@ -130,42 +130,42 @@ public sealed partial class NotificationListener
     public void SubscribeFinishedBuildingNotification()
     {
         if (Chain.FindObjectForStep() is { buildTimeLeft: <= 0 }) Advance();
-        else Await(Events.FinishedBuilding, _ =>
+        else Listen(Events.FinishedBuilding, _ =>
         {
             Ui.StopBlinking();
-            if (Chain.IsShown) Advance(); else ConfirmAndSet();
-        }, static args => IsAbout(args.Obj));
+            if (Chain.IsShown) Advance(); else ConfirmConditionAndShow();
+        }, static args => IsStepTarget(args.Obj));
     }
 
     [Until(DummyRemoved)]
     public void SubscribeDummyRemovedNotification()
     {
         if (Chain.FindObjectForStep() is { state: State.working }) Advance();
-        else Await(Events.DummyRemoved, static _ => Advance(), static args =>
-            args.ExternalObject is { } house ? house.GetBuildingTag() == Chain.GetCurrentStepData().TargetMachineTag : IsAbout(args.Obj));
+        else Listen(Events.DummyRemoved, static _ => Advance(), static args =>
+            args.ExternalObject is { } house ? house.GetBuildingTag() == Chain.GetCurrentStepData().TargetMachineTag : IsStepTarget(args.Obj));
     }
 
     [Until(SheetRemove)]
     public void SubscribeSheetRemoveNotification()
     {
         if (Chain.FindObjectForStep() is null) Advance();
-        else Await(Events.SheetRemove, static _ => Advance(), static args => args.BulidingName == Chain.GetCurrentStepData().TargetMachineTag);
+        else Listen(Events.SheetRemove, static _ => Advance(), static args => args.BulidingName == Chain.GetCurrentStepData().TargetMachineTag);
     }
 
     [Until(ObjectSelected)]
-    public void SubscribeObjectSelectedNotification() => Await(Events.ObjectSelected, static _ => Advance(), static args => IsAbout(args.obj));
-    [Until(MoveRotateRoomStartChanging)] public void SubscribeMoveRotateRoomStartChangingNotification() => Await(Events.MoveRotateRoomStartChanging, Advance);
-    [WaitsFor(MoveRotateRoomEnd)] public void SubscribeMoveRotateRoomEndNotification() => Await(Events.MoveRotateRoomEnd, ConfirmAndSet);
-    [Until(QueueExtended)] public void SubscribeQueueExtendedNotification() => Await(Events.QueueExtended, Advance);
-    [Until(HospitalRoomsExpanded)] public void SubscribeHospitalRoomsExpandedNotification() => Await(Events.HospitalRoomsExpanded, Advance);
-    [Until(BoughtWithDiamonds)] public void SubscribeBoughtWithDiamondsNotification() => Await(Events.BoughtWithDiamonds, Advance);
-    [Until(StaticObjectUpgraded)] public void SubscribeStaticObjectUpgradedNotification() => Await(Events.StaticObjectUpgraded, Advance);
-    [Until(CollectableCollected)] public void SubscribeCollectableCollectedNotification() => Await(Events.CollectableCollected, Advance);
+    public void SubscribeObjectSelectedNotification() => Listen(Events.ObjectSelected, static _ => Advance(), static args => IsStepTarget(args.obj));
+    [Until(MoveRotateRoomStartChanging)] public void SubscribeMoveRotateRoomStartChangingNotification() => Listen(Events.MoveRotateRoomStartChanging, Advance);
+    [WaitsFor(MoveRotateRoomEnd)] public void SubscribeMoveRotateRoomEndNotification() => Listen(Events.MoveRotateRoomEnd, ConfirmConditionAndShow);
+    [Until(QueueExtended)] public void SubscribeQueueExtendedNotification() => Listen(Events.QueueExtended, Advance);
+    [Until(HospitalRoomsExpanded)] public void SubscribeHospitalRoomsExpandedNotification() => Listen(Events.HospitalRoomsExpanded, Advance);
+    [Until(BoughtWithDiamonds)] public void SubscribeBoughtWithDiamondsNotification() => Listen(Events.BoughtWithDiamonds, Advance);
+    [Until(StaticObjectUpgraded)] public void SubscribeStaticObjectUpgradedNotification() => Listen(Events.StaticObjectUpgraded, Advance);
+    [Until(CollectableCollected)] public void SubscribeCollectableCollectedNotification() => Listen(Events.CollectableCollected, Advance);
 
     [Until(ReceptionBuilt)]
     public void SubscribeReceptionBuiltdNotification()
     {
-        if (Map.reception.IsOpened) Advance(); else Await(Events.ReceptionBuilt, Advance);
+        if (Map.reception.IsOpened) Advance(); else Listen(Events.ReceptionBuilt, Advance);
     }
 
     // The name, and a tap on the map --------------------------------------------------------------------------------------
@@ -177,12 +177,12 @@ public sealed partial class NotificationListener
     [WaitsFor(HospitalNamed)]
     public void SubscribeHospitalNamedNotification()
     {
-        PointAt(AllFeatures.Of<Customisation>().Sign?.Object, above: 0.8f);
+        PointAt(AllFeatures.Get<Customisation>().Sign?.Object, above: 0.8f);
         if (UIController.getHospital?.Popup<HospitalSignPopupController>() is { IsVisible: false } sign) sign.Open();
-        Await(Events.NamedHospital, args =>
+        Listen(Events.NamedHospital, args =>
         {
             GameState.Get().HospitalName = args.Name;
-            ConfirmAndSet();
+            ConfirmConditionAndShow();
             Events.HideTutorialsInputField.Invoke(new HideTutorialsInputFieldEventArgs());
             SoundsController.Instance.PlayCheering();
         });
@@ -191,27 +191,27 @@ public sealed partial class NotificationListener
     [Until(ShowTutorialsInputField)]
     public void SubscribeShowTutorialsInputFieldNotification()
     {
-        Await(Events.ShowTutorialsInputField, () =>
+        Listen(Events.ShowTutorialsInputField, () =>
         {
             UIController.getHospital?.Popup<HospitalSignPopupController>().Open();
             Advance();
         });
-        Later(1.5f, static () => Events.ShowTutorialsInputField.Invoke(new ShowTutorialsInputFieldEventArgs()));
+        RunLater(1.5f, static () => Events.ShowTutorialsInputField.Invoke(new ShowTutorialsInputFieldEventArgs()));
     }
 
     [Until(HideTutorialsInputField)]
-    public void SubscribeHideTutorialsInputFieldNotification() => Await(Events.HideTutorialsInputField, () =>
+    public void SubscribeHideTutorialsInputFieldNotification() => Listen(Events.HideTutorialsInputField, () =>
     {
-        UIController.getHospital?.KnownPopup<HospitalSignPopupController>()?.Exit(true);
+        UIController.getHospital?.FindPopup<HospitalSignPopupController>()?.Exit(true);
         Advance();
     });
 
-    [WaitsFor(RuntimeStepInfoChanged)] public void SubscribeRunTimeStepInfoChangedNotification() => ConfirmAndSet();
+    [WaitsFor(RuntimeStepInfoChanged)] public void SubscribeRunTimeStepInfoChangedNotification() => ConfirmConditionAndShow();
 
     [Until(InGameEmmaHidden)]
     public void SubscribeInGameEmmaHiddenNotification()
     {
-        Await(Events.InGameEmmaHidden, static () =>
+        Listen(Events.InGameEmmaHidden, static () =>
         {
             Map.ResetOnPressAction();
             Advance();
@@ -220,11 +220,11 @@ public sealed partial class NotificationListener
     }
 
     [WaitsFor(SetCurrentlyPointedMachine)]
-    public void SubscribeSetCurrentlyPointedMachineNotification() => Await(Events.SetCurrentlyPointedMachine, args =>
+    public void SubscribeSetCurrentlyPointedMachineNotification() => Listen(Events.SetCurrentlyPointedMachine, args =>
     {
         Ui.currentlyPointedMachine = args.obj?.Object;
-        ConfirmAndSet();
+        ConfirmConditionAndShow();
     });
 
-    [Until(StepInfoClose)] public void SubscribeStepInfoCloseNotification() => Await(Events.StepInfoClose, Advance);
+    [Until(StepInfoClose)] public void SubscribeStepInfoCloseNotification() => Listen(Events.StepInfoClose, Advance);
 }

@@ -9,35 +9,35 @@ namespace Wendmoor.TutorialChain;
 public sealed partial class NotificationListener
 {
     /// <summary>The number of probe tables that the player has to empty or fill before the step is over.</summary>
-    const int Tables = 6;
+    const int RequiredTables = 6;
 
     static IEnumerable<ProbeTable> AllTables => ProbeTableTool.fillable.OfType<ProbeTable>();
 
     // Tables --------------------------------------------------------------------------------------------------------------
 
     [Until(BluePotionsCollected)]
-    public void SubscribeBluePotionsCollectedNotification() => AwaitTables(Events.BluePotionsCollected, static table => table.IsReadyToCollect());
+    public void SubscribeBluePotionsCollectedNotification() => WaitForTables(Events.BluePotionsCollected, static table => table.IsReadyToCollect());
     [Until(ProductionStarted)]
-    public void SubscribeProductionStartedNotification() => AwaitTables(Events.ProductionStarted, static table => table.ReadyToFill());
+    public void SubscribeProductionStartedNotification() => WaitForTables(Events.ProductionStarted, static table => table.ReadyToFill());
 
     /// <summary>
     /// Waits until the player has emptied or filled the required number of tables, or all of them if there are fewer. The next step begins when
     /// the player has put the tool away.
     /// </summary>
-    void AwaitTables<T>(NotificationCenter.Notifier<T> done, Func<ProbeTable, bool> isLeft, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    void WaitForTables<T>(NotificationCenter.Notifier<T> done, Func<ProbeTable, bool> isPending, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs
     {
-        var missing = Math.Min(Tables, AllTables.Count(isLeft));
+        var missing = Math.Min(RequiredTables, AllTables.Count(isPending));
         if (missing == 0)
         {
             Advance();
             return;
         }
-        Ui.ShowIndictator(AllTables.First(isLeft));
-        Await(done, _ => Run(AdvanceWithEmptyHand()), _ =>
+        Ui.ShowIndictator(AllTables.First(isPending));
+        Listen(done, _ => StartRoutine(AdvanceWhenToolIsReleased()), _ =>
         {
             if (--missing <= 0) return true;
-            var next = AllTables.FirstOrDefault(isLeft);
+            var next = AllTables.FirstOrDefault(isPending);
             Ui.ShowIndictator(next);
             // The player may click on the tables one by one instead of dragging a tool over them. In that case, open the panel of the next table.
             if (!Hub.isAnyToolActive()) next?.OnClickWorking();
@@ -45,18 +45,18 @@ public sealed partial class NotificationListener
         }, name: name);
     }
 
-    static IEnumerator<float> AdvanceWithEmptyHand()
+    static IEnumerator<float> AdvanceWhenToolIsReleased()
     {
         while (Hub.isAnyToolActive()) yield return Routines.NextFrame;
         Advance();
     }
 
-    [Until(PanaceaCollected)] public void SubscribePanaceaCollectedNotification() => Await(Events.PanaceaCollected, Advance);
+    [Until(PanaceaCollected)] public void SubscribePanaceaCollectedNotification() => Listen(Events.PanaceaCollected, Advance);
     [WaitsFor(Condition.NotEnoughPanacea), Until(NotificationType.NotEnoughPanacea)]
-    public void SubscribeNotEnoughPanaceaNotification() => Await(Events.NotEnoughPanacea, Advance);
+    public void SubscribeNotEnoughPanaceaNotification() => Listen(Events.NotEnoughPanacea, Advance);
 
     [Until(PanaceaCollectorUpgraded)]
-    public void SubscribePanaceaCollectorUpgraded() => Await(AchievementNotificationCenter.Instance.PanaceaCollectorUpgraded, Advance);
+    public void SubscribePanaceaCollectorUpgraded() => Listen(AchievementNotificationCenter.Instance.PanaceaCollectorUpgraded, Advance);
 
     // Syrups --------------------------------------------------------------------------------------------------------------
 
@@ -68,12 +68,12 @@ public sealed partial class NotificationListener
             Advance();
         else
         {
-            Await(Events.BlueSyrupProductionStarted, static () =>
+            Listen(Events.BlueSyrupProductionStarted, static () =>
             {
                 Ui.StopBlinking();
                 Advance();
             });
-            Run(BringIngredients());
+            StartRoutine(GiveMissingIngredients());
         }
     }
 
@@ -81,7 +81,7 @@ public sealed partial class NotificationListener
     /// Gives the player any missing ingredients of the first syrup while the machine's panel is open. Otherwise, the player might have to buy
     /// them, because a doctor may have used some.
     /// </summary>
-    static IEnumerator<float> BringIngredients()
+    static IEnumerator<float> GiveMissingIngredients()
     {
         while (true)
         {
@@ -94,18 +94,18 @@ public sealed partial class NotificationListener
 
     static readonly MedicineRef FirstSyrup = new(MedicineType.Syrop, 1);
     static IEnumerable<MedicineProductionMachine> AllSyrupLabs =>
-        Map.Placed.OfType<MedicineProductionMachine>().Where(static machine => machine.Tag == "SyrupLab");
+        Map.AllObjects.OfType<MedicineProductionMachine>().Where(static machine => machine.Tag == "SyrupLab");
 
     [Until(BlueSyrupExtractionCompleted)]
     public void SubscribeBlueSyrupExtractionCompleted()
     {
-        if (AllSyrupLabs.All(static lab => lab.GetMedicineCountInQueue(FirstSyrup) == 0)) Advance(); else Await(Events.BlueSyrupExtractionCompleted, Advance);
+        if (AllSyrupLabs.All(static lab => lab.GetMedicineCountInQueue(FirstSyrup) == 0)) Advance(); else Listen(Events.BlueSyrupExtractionCompleted, Advance);
     }
 
     [Until(BlueSyrupCollected)]
     public void SubscribeBlueSyrupCollected()
     {
-        if (AllSyrupLabs.All(static lab => lab.Collectables.Count == 0)) Advance(); else Await(Events.BlueSyrupCollected, Advance);
+        if (AllSyrupLabs.All(static lab => lab.Collectables.Count == 0)) Advance(); else Listen(Events.BlueSyrupCollected, Advance);
     }
 
     [Until(MedicineExistInStorage)]
@@ -114,7 +114,7 @@ public sealed partial class NotificationListener
         var isSyrup = Tag == StepTag.syrup_in_production;
         var (wanted, enough) = isSyrup ? (FirstSyrup, 1) : (new MedicineRef(MedicineType.BaseElixir, 1), 3);
         if (GameState.Get().GetCureCount(wanted) >= enough) Advance();
-        else Await(Events.MedicineExistInStorage, static _ =>
+        else Listen(Events.MedicineExistInStorage, static _ =>
         {
             Advance();
             Ui.StopBlinking();
@@ -126,34 +126,34 @@ public sealed partial class NotificationListener
     [Until(PharmacyOpened)]
     public void SubscribePharmacyOpenedNotification()
     {
-        Await(Events.PharmacyOpened, Advance);
+        Listen(Events.PharmacyOpened, Advance);
         // The step also ends if the player leaves the old doctor's hospital without looking into his pharmacy.
-        if (Chain.CurrentTutorialStepTag == StepTag.wise_pharmacy) Await(Events.HomeHospitalLoaded, Advance, nameof(Events.HomeHospitalLoaded));
-        Later(2, LeadToPharmacy);
+        if (Chain.CurrentTutorialStepTag == StepTag.wise_pharmacy) Listen(Events.HomeHospitalLoaded, Advance, nameof(Events.HomeHospitalLoaded));
+        RunLater(2, PointAtPharmacy);
     }
 
-    static bool IsInPharmacy => UIController.getHospital?.KnownPopup<Market.PharmacyPopUpController>() is { IsVisible: true };
+    static bool IsPharmacyOpen => UIController.getHospital?.FindPopup<Market.PharmacyPopUpController>() is { IsVisible: true };
 
-    static void LeadToPharmacy()
+    static void PointAtPharmacy()
     {
-        if (IsInPharmacy || Map.Ground.Object.AllInChildren<Market.Pharmacy>().FirstOrDefault() is not { } pharmacy) return;
+        if (IsPharmacyOpen || Map.Ground.Object.AllInChildren<Market.Pharmacy>().FirstOrDefault() is not { } pharmacy) return;
         PointAt(pharmacy.Object);
-        Glide(pharmacy.Object.WorldPosition);
+        MoveCamera(pharmacy.Object.WorldPosition);
     }
 
     /// <summary>Waits until the player has clicked on the board with the offers. Closing the pharmacy also ends the step.</summary>
     [Until(PharmacyOffersClicked)]
     public void SubscribePharmacyOffersClickedNotification()
     {
-        Await(Events.PharmacyOffersClicked, Advance);
-        Await(Events.PharmacyClosed, Advance, nameof(Events.PharmacyClosed));
-        Later(2, LeadToPharmacy);
+        Listen(Events.PharmacyOffersClicked, Advance);
+        Listen(Events.PharmacyClosed, Advance, nameof(Events.PharmacyClosed));
+        RunLater(2, PointAtPharmacy);
     }
 
     [Until(PharmacyClosed)]
     public void SubscribePharmacyClosedNotification()
     {
-        if (IsInPharmacy) Await(Events.PharmacyClosed, Advance); else Advance();
+        if (IsPharmacyOpen) Listen(Events.PharmacyClosed, Advance); else Advance();
     }
 
     // Friends, and the neighbour ------------------------------------------------------------------------------------------
@@ -163,10 +163,10 @@ public sealed partial class NotificationListener
     {
         Ui.BlinkFriendsButton(true);
         SubscribeFriendsDrawerOpenedNotification();
-        Await(Events.WiseHospitalLoaded, () =>
+        Listen(Events.WiseHospitalLoaded, () =>
         {
-            Forget(nameof(SubscribeFriendsDrawerOpenedNotification));
-            Forget(nameof(SubscribeFriendsDrawerClosedNotification));
+            Unsubscribe(nameof(SubscribeFriendsDrawerOpenedNotification));
+            Unsubscribe(nameof(SubscribeFriendsDrawerClosedNotification));
             Ui.BlinkFriendsButton(false);
             Ui.StopBlinking();
             Advance();
@@ -174,13 +174,13 @@ public sealed partial class NotificationListener
     }
 
     // The speech bubble is hidden while the drawer with the friends is open.
-    public void SubscribeFriendsDrawerOpenedNotification() => Await(Events.FriendsDrawerOpened, () =>
+    public void SubscribeFriendsDrawerOpenedNotification() => Listen(Events.FriendsDrawerOpened, () =>
     {
         SubscribeFriendsDrawerClosedNotification();
         Ui.InGameCloud.Hide(false);
     });
 
-    public void SubscribeFriendsDrawerClosedNotification() => Await(Events.FriendsDrawerClosed, () =>
+    public void SubscribeFriendsDrawerClosedNotification() => Listen(Events.FriendsDrawerClosed, () =>
     {
         SubscribeFriendsDrawerOpenedNotification();
         Ui.InGameCloud.Show(false);
@@ -189,43 +189,43 @@ public sealed partial class NotificationListener
     [WaitsFor(HomeHospitalLoaded)]
     public void SubscribeHomeHospitalLoaded()
     {
-        if (!VisitingController.Visiting) ConfirmAndSet();
-        else Await(Events.HomeHospitalLoaded, static () =>
+        if (!VisitingController.Visiting) ConfirmConditionAndShow();
+        else Listen(Events.HomeHospitalLoaded, static () =>
         {
             Ui.StopBlinking();
-            ConfirmAndSet();
+            ConfirmConditionAndShow();
         });
     }
 
     [WaitsFor(WisePharmacyVisited)]
     public void SubscribeWisePharmacyVisited()
     {
-        if (VisitingController.Visiting) Await(Events.PharmacyClosed, ConfirmAndSet); else ConfirmAndSet();
+        if (VisitingController.Visiting) Listen(Events.PharmacyClosed, ConfirmConditionAndShow); else ConfirmConditionAndShow();
     }
 
     // Parcels, presents, the patio ----------------------------------------------------------------------------------------
 
-    [Until(PackageArrived)] public void SubscribePackageArrived() => AwaitFirstBox(Events.PackageArrived);
-    [Until(PackageClicked)] public void SubscribePackageClicked() => AwaitFirstBox(Events.PackageClicked);
+    [Until(PackageArrived)] public void SubscribePackageArrived() => WaitForFirstBox(Events.PackageArrived);
+    [Until(PackageClicked)] public void SubscribePackageClicked() => WaitForFirstBox(Events.PackageClicked);
 
-    void AwaitFirstBox(NotificationCenter.Notifier<BaseNotificationEventArgs> awaited, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    void WaitForFirstBox(NotificationCenter.Notifier<BaseNotificationEventArgs> awaited, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
     {
-        Await(awaited, Advance, name);
-        AllFeatures.Of<Boxes.TreasureBoxes>().BringFirst();
+        Listen(awaited, Advance, name);
+        AllFeatures.Get<Boxes.BoxesAndChests>().DeliverTutorialBox();
     }
 
-    [WaitsFor(PackageCollected)] public void SubscribePackageCollected() => Await(Events.PackageCollected, ConfirmAndSet);
-    [WaitsFor(TreasurePopUpOpened)] public void SubscribeTreasurePopUpOpened() => Await(Events.TreasurePopUpOpened, ConfirmAndSet);
-    [Until(TreasurePopUpClosed)] public void SubscribeTreasurePopUpClosed() => Await(Events.TreasurePopUpClosed, Advance);
-    [Until(BoxPopUpOpen)] public void SubscribeBoxPopUpClosed() => Await(Events.BoxPopupClosed, Advance);
-    [Until(VipPopUpOpen)] public void SubscribeVipPopUpOpen() => Await(Events.VipPopUpOpen, Advance);
-    [Until(KidsClicked)] public void SubscribeKidsClickedNotification() => Await(Events.KidsClicked, Advance);
+    [WaitsFor(PackageCollected)] public void SubscribePackageCollected() => Listen(Events.PackageCollected, ConfirmConditionAndShow);
+    [WaitsFor(TreasurePopUpOpened)] public void SubscribeTreasurePopUpOpened() => Listen(Events.TreasurePopUpOpened, ConfirmConditionAndShow);
+    [Until(TreasurePopUpClosed)] public void SubscribeTreasurePopUpClosed() => Listen(Events.TreasurePopUpClosed, Advance);
+    [Until(BoxPopUpOpen)] public void SubscribeBoxPopUpClosed() => Listen(Events.BoxPopupClosed, Advance);
+    [Until(VipPopUpOpen)] public void SubscribeVipPopUpOpen() => Listen(Events.VipPopUpOpen, Advance);
+    [Until(KidsClicked)] public void SubscribeKidsClickedNotification() => Listen(Events.KidsClicked, Advance);
 
     [Until(PackageText)]
     public void SubscribePackageText()
     {
-        Await(Events.PackageText, Advance);
-        Later(Chain.GetCurrentStepData().StepCameraDelay, static () => Events.PackageText.Invoke(new BaseNotificationEventArgs()));
+        Listen(Events.PackageText, Advance);
+        RunLater(Chain.GetCurrentStepData().StepCameraDelay, static () => Events.PackageText.Invoke(new BaseNotificationEventArgs()));
     }
 
     /// <summary>Points at one piece of scenery after another until the player has cleared all of them from the patio.</summary>
@@ -238,7 +238,7 @@ public sealed partial class NotificationListener
             return;
         }
         Show(first);
-        Await(Events.PatioElementCleared, static _ => Advance(), _ =>
+        Listen(Events.PatioElementCleared, static _ => Advance(), _ =>
         {
             if (Next() is not { } next) return true;
             Show(next);
@@ -249,7 +249,7 @@ public sealed partial class NotificationListener
         static void Show(RemovableDecoration thing)
         {
             Ui.ShowIndictator(thing);
-            Glide(new Vector3(thing.position.x, 0, thing.position.y), zoom: 8);
+            MoveCamera(new Vector3(thing.position.x, 0, thing.position.y), zoom: 8);
         }
     }
 }

@@ -13,12 +13,12 @@ public sealed partial class NotificationListener
     public void SubscribeToUnlockMaternity()
     {
         var needed = ExternalRoomInfo.Of(ExternalRoomType.MaternityWard).UnlockLvl;
-        if (Game.Instance.gameState().GetHospitalLevel() >= needed) ConfirmAndSet();
-        else Await(Events.LevelReachedAndClosed, static _ => ConfirmAndSet(), args => args.level >= needed);
+        if (Game.Instance.gameState().GetHospitalLevel() >= needed) ConfirmConditionAndShow();
+        else Listen(Events.LevelReachedAndClosed, static _ => ConfirmConditionAndShow(), args => args.level >= needed);
     }
 
-    [Until(MaternityWardClicked)] public void SubscribeMaternityWardObjectCliked() => Await(Events.MaternityWardObjectClikedNotif, Advance);
-    [Until(MaternityWardBuildEnd)] public void SubscribeMaternityWardBuildEnd() => Await(Events.MaternityWardBuildEndNotif, Advance);
+    [Until(MaternityWardClicked)] public void SubscribeMaternityWardObjectCliked() => Listen(Events.MaternityWardObjectClikedNotif, Advance);
+    [Until(MaternityWardBuildEnd)] public void SubscribeMaternityWardBuildEnd() => Listen(Events.MaternityWardBuildEndNotif, Advance);
 
     /// <summary>
     /// Waits until the player begins to renovate the building. The step also ends if the player has everything that the renovation requires, but
@@ -28,38 +28,38 @@ public sealed partial class NotificationListener
     public void SubscribeMaternityWardRenovate()
     {
         Ui.InGameCloud.Hide(false);
-        Await(Events.MaternityWardRenovateNotif, Advance);
-        Await(Events.MaternityWardObjectClikedNotif, _ => Run(AdvanceAfterLook()), static _ => HasAllFor(Chain.GetCurrentStepData().TargetMachineTag),
+        Listen(Events.MaternityWardRenovateNotif, Advance);
+        Listen(Events.MaternityWardObjectClikedNotif, _ => StartRoutine(AdvanceAfterLook()), static _ => CanBuild(Chain.GetCurrentStepData().TargetMachineTag),
             name: nameof(MaternityWardClicked));
 
         static IEnumerator<float> AdvanceAfterLook()
         {
-            do yield return Routines.Seconds(0.5f); while (Hub.KnownPopup<LockedFeatureArtPopUpController>() is { IsVisible: true });
+            do yield return Routines.Seconds(0.5f); while (Hub.FindPopup<LockedFeatureArtPopUpController>() is { IsVisible: true });
             Advance();
         }
     }
 
-    [Until(WaitingRoomBlueOrchidAdded)] public void SubscribeWaitingRoomBlueOrchidNotification() => AwaitRoom(Events.WaitingRoomBlueOrchidAdded, WaitingRoom);
-    [Until(LaborRoomBlueOrchidAdded)] public void SubscribeLaborRoomBlueOrchidNotification() => AwaitRoom(Events.LaborRoomBlueOrchidAdded, LabourRoom);
+    [Until(WaitingRoomBlueOrchidAdded)] public void SubscribeWaitingRoomBlueOrchidNotification() => WaitForRoom(Events.WaitingRoomBlueOrchidAdded, WaitingRoom);
+    [Until(LaborRoomBlueOrchidAdded)] public void SubscribeLaborRoomBlueOrchidNotification() => WaitForRoom(Events.LaborRoomBlueOrchidAdded, LabourRoom);
     [Until(WaitingRoomWorkingClicked)]
     public void SubscribeWaitingRoomWorkingClickedNotification() =>
-        Await(Events.WaitingRoomWorkingClickedNotif, static _ => Advance(), static args => args.obj?.Tag == WaitingRoom);
+        Listen(Events.WaitingRoomWorkingClickedNotif, static _ => Advance(), static args => args.obj?.Tag == WaitingRoom);
 
     [WaitsFor(Condition.VitaminesDeliverd)]
     public void SubscribeVitamiesDeliverdNotification()
     {
-        if (Mothers.Here.All.Any(static mother => mother.HadVitamins)) ConfirmAndSet(); else Await(Events.MotherVitaminazed, ConfirmAndSet);
+        if (Mothers.Current.All.Any(static mother => mother.HadVitamins)) ConfirmConditionAndShow(); else Listen(Events.MotherVitaminazed, ConfirmConditionAndShow);
     }
 
     [Until(MotherReachedWaitingRoom)]
     public void SubscribeMotherReachedWaitingRoomNotification()
     {
-        Await(Events.MotherReachedWaitingRoomNotif, static () =>
+        Listen(Events.MotherReachedWaitingRoomNotif, static () =>
         {
             Camera?.StopFollowing();
             Advance();
         });
-        Run(FollowMother());
+        StartRoutine(FollowMother());
     }
 
     /// <summary>Follows a mother with the camera.</summary>
@@ -67,7 +67,7 @@ public sealed partial class NotificationListener
     {
         const float Zoom = 8, Turns = 1;
         MaternityPatientAI? mother;
-        while ((mother = Mothers.Here.All.LastOrDefault()) is null) yield return Routines.NextFrame;
+        while ((mother = Mothers.Current.All.LastOrDefault()) is null) yield return Routines.NextFrame;
         Hub.CloseActiveHover();
         Hub.ExitAllPopUps(false);
         Camera?.SmoothZoom(Zoom, Turns, true);

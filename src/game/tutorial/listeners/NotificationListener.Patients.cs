@@ -9,19 +9,19 @@ namespace Wendmoor.TutorialChain;
 // Listeners for doctors and their patients, for the ward and for the patient's card.
 public sealed partial class NotificationListener
 {
-    const int Deliveries = 3;
+    const int RequiredDeliveries = 3;
 
     double lastTimer = double.NegativeInfinity;
 
-    static PatientCardController? Card => UIController.getHospital?.KnownPopup<PatientCardController>();
-    static IEnumerable<HospitalBed> TakenBeds =>
+    static PatientCardController? Card => UIController.getHospital?.FindPopup<PatientCardController>();
+    static IEnumerable<HospitalBed> OccupiedBeds =>
         Map.hospitalBedController.Beds.Where(static bed => bed is { _BedStatus: HospitalBed.BedStatus.OccupiedBed, Info: not null });
 
     /// <summary>Returns the bed of the patient that a step is about. If several patients need a diagnosis, returns the bed of the last one.</summary>
-    internal static HospitalBed? BedOf(TargetType whom) => TakenBeds.Where(bed => IsMeant(bed, whom)) is var meant && whom == TargetType.PatientDiagnosis
-        ? meant.LastOrDefault() : meant.FirstOrDefault();
+    internal static HospitalBed? FindBed(TargetType target) => OccupiedBeds.Where(bed => IsTarget(bed, target)) is var matching && target == TargetType.PatientDiagnosis
+        ? matching.LastOrDefault() : matching.FirstOrDefault();
 
-    internal static bool IsMeant(HospitalBed bed, TargetType whom) => whom switch
+    internal static bool IsTarget(HospitalBed bed, TargetType target) => target switch
     {
         // A patient whom the player can send to a machine for a diagnosis.
         TargetType.PatientDiagnosis => bed is { Info: { RequiresDiagnosis: true, IsBeingDiagnosed: false }, Patient.queueID: < 0 },
@@ -30,7 +30,7 @@ public sealed partial class NotificationListener
         _ => bed.Info is not null,
     };
 
-    static SceneObject? ToBeExamined => BedOf(TargetType.PatientDiagnosis)?.Patient!.Object;
+    static SceneObject? PatientToDiagnose => FindBed(TargetType.PatientDiagnosis)?.Patient!.Object;
 
     // Doctors -------------------------------------------------------------------------------------------------------------
 
@@ -41,11 +41,11 @@ public sealed partial class NotificationListener
     [Until(ElixirDelivered)]
     public void SubscribeElixirDeliveredNotification()
     {
-        if (Tag == StepTag.yellow_doc_elixir_deliver) BringElixirs(new(MedicineType.BaseElixir, 11));
-        var missing = Math.Min(Tag is StepTag.elixir_deliver_again or StepTag.yellow_doc_elixir_deliver ? Deliveries : 1,
+        if (Tag == StepTag.yellow_doc_elixir_deliver) GiveMissingElixirs(new(MedicineType.BaseElixir, 11));
+        var missing = Math.Min(Tag is StepTag.elixir_deliver_again or StepTag.yellow_doc_elixir_deliver ? RequiredDeliveries : 1,
             Chain.FindObjectForStep() is DoctorRoom doctor ? doctor.QueueSize - doctor.cureAmount : 1);
         if (missing <= 0) Advance();
-        else Await(Events.ElixirDelivered, _ =>
+        else Listen(Events.ElixirDelivered, _ =>
         {
             Ui.StopBlinking();
             if (Tag == StepTag.elixir_deliver) Map.reception.EnableSpawning();
@@ -54,23 +54,23 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>Gives the player the missing elixirs, one by one.</summary>
-    static void BringElixirs(MedicineRef elixir)
+    static void GiveMissingElixirs(MedicineRef elixir)
     {
-        const float Each = 0.75f;
-        for (var i = 0; GameState.Get().GetCureCount(elixir) < Deliveries; i++)
-            GameState.Get().Give(new Gift(elixir, 1) { Delay = i * Each }, EconomySource.LevelUpGift);
+        const float Interval = 0.75f;
+        for (var i = 0; GameState.Get().GetCureCount(elixir) < RequiredDeliveries; i++)
+            GameState.Get().Give(new Gift(elixir, 1) { Delay = i * Interval }, EconomySource.LevelUpGift);
     }
 
     [Until(DoctorRewardCollected)]
     public void SubscribeDoctorRewardCollectedNotification()
     {
         // If the player has already collected the reward, there is nothing to click on until the next patient has been cured.
-        if (GameState.Get().PatientsCount.PatientsCuredCountDoctor > 0 && !Map.Placed.OfType<DoctorRoom>().Any(static room => room.Collectables.Count > 0))
+        if (GameState.Get().PatientsCount.PatientsCuredCountDoctor > 0 && !Map.AllObjects.OfType<DoctorRoom>().Any(static room => room.Collectables.Count > 0))
         {
             Advance();
             return;
         }
-        Await(Events.DoctorRewardCollected, static () =>
+        Listen(Events.DoctorRewardCollected, static () =>
         {
             Ui.InGameCloud.Hide(false);
             Advance();
@@ -85,7 +85,7 @@ public sealed partial class NotificationListener
             Advance();
             return;
         }
-        Await(Events.PatientCured, static () =>
+        Listen(Events.PatientCured, static () =>
         {
             Advance();
             Ui.StopBlinking();
@@ -99,11 +99,11 @@ public sealed partial class NotificationListener
     [Until(PatientZeroPopUpOpened)]
     public void SubscribePatientZeroOpenedNotification()
     {
-        Await(Events.PatientZeroOpen, static _ => Advance(),
+        Listen(Events.PatientZeroOpen, static _ => Advance(),
             static args => Pointer is { Target: TargetType.PatientDisease } pointer && args.CharacterInfo.clinicDisease.id == pointer.PatientDiseaseID);
-        Await(Events.YellowDoctorOfficeAdded, static _ => Advance(), static _ => Tag == StepTag.first_yellow_patient_popup_open,
+        Listen(Events.YellowDoctorOfficeAdded, static _ => Advance(), static _ => Tag == StepTag.first_yellow_patient_popup_open,
             name: nameof(Events.YellowDoctorOfficeAdded));
-        Await(Events.GreenDoctorOfficeAdded, static _ => Advance(), static _ => Tag == StepTag.first_green_patient_popup_open,
+        Listen(Events.GreenDoctorOfficeAdded, static _ => Advance(), static _ => Tag == StepTag.first_green_patient_popup_open,
             name: nameof(Events.GreenDoctorOfficeAdded));
     }
 
@@ -112,9 +112,9 @@ public sealed partial class NotificationListener
     public void SubscribePatientZeroClosedNotification()
     {
         SubscribeDummyRemovedNotification();
-        Await(Events.PatientZeroClosed, () =>
+        Listen(Events.PatientZeroClosed, () =>
         {
-            Forget(nameof(SubscribeDummyRemovedNotification));
+            Unsubscribe(nameof(SubscribeDummyRemovedNotification));
             Advance();
             Hub.DestroyAllHighlights();
         });
@@ -123,8 +123,8 @@ public sealed partial class NotificationListener
     [WaitsFor(FollowBob)]
     public void SubscribeFollowBobNotification()
     {
-        ConfirmAndSet();
-        Run(WaitUntilPatientSpawn());
+        ConfirmConditionAndShow();
+        StartRoutine(WaitUntilPatientSpawn());
 
         static IEnumerator<float> WaitUntilPatientSpawn()
         {
@@ -133,60 +133,60 @@ public sealed partial class NotificationListener
         }
     }
 
-    [WaitsFor(FirstPatientArriving)] public void SubscribeFirstPatientArrivingNotification() => ConfirmAndSet();
+    [WaitsFor(FirstPatientArriving)] public void SubscribeFirstPatientArrivingNotification() => ConfirmConditionAndShow();
 
     /// <summary>Brings the very first patient to the hospital.</summary>
     [WaitsFor(SpawnFirstPatient)]
     public void SubscribeSpawnFirstPatientNotification()
     {
         if (ReferenceHolder.GetHospital()?.ClinicAI.SpawnFirstEverClinicPatient() is not null) ClinicPatientAI.SendFirstPatientToReception();
-        ConfirmAndSet();
+        ConfirmConditionAndShow();
     }
 
-    [WaitsFor(FirstPatientNearSignOfHospital)] public void SubscribeFirstPatientNearSignOfHospitalNotification() => ConfirmAndSet();
+    [WaitsFor(FirstPatientNearSignOfHospital)] public void SubscribeFirstPatientNearSignOfHospitalNotification() => ConfirmConditionAndShow();
 
     // The ambulance and its patients --------------------------------------------------------------------------------------
 
     [WaitsFor(FirstEmergencyPatientSpawned)]
-    public void SubscribeFirstEmergencyPatientSpawnedNotification() => Await(Events.FirstEmergencyPatientSpawned, static args =>
+    public void SubscribeFirstEmergencyPatientSpawnedNotification() => Listen(Events.FirstEmergencyPatientSpawned, static args =>
     {
-        ConfirmAndSet();
+        ConfirmConditionAndShow();
         Camera?.FollowGameObject(args.patientGO);
     });
 
-    void AwaitBed(Func<PatientReachedBedEventArgs, bool> isMeant, [System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
-        Await(Events.PatientReachedBed, static _ =>
+    void WaitForBed(Func<PatientReachedBedEventArgs, bool> filter, [System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
+        Listen(Events.PatientReachedBed, static _ =>
     {
         Camera?.StopFollowing();
         // The next steps are about this patient, so any open popups are closed.
         if (Tag is StepTag.diagnose_spawn or StepTag.bacteria_spawn) Hub.ExitAllPopUps(true);
         Advance();
-    }, isMeant, name: name);
+    }, filter, name: name);
 
     [Until(DiagnosePatientInBed)]
     public void SubscribeDiagnosePatientReachedBedNotification()
     {
-        if (ToBeExamined is not null) Advance(); else AwaitBed(static args => args.requiresDiagnosis);
+        if (PatientToDiagnose is not null) Advance(); else WaitForBed(static args => args.requiresDiagnosis);
     }
 
     [Until(FirstEmergencyPatientReachedBed)]
     public void SubscribeFirstEmergencyPatientReachedBedNotification()
     {
-        if (TakenBeds.Any())
+        if (OccupiedBeds.Any())
         {
             Advance();
             return;
         }
-        AwaitBed(static _ => true);
+        WaitForBed(static _ => true);
         // The bed is out of view, so the camera follows the patient.
         if (BasePatientAI.patients.OfType<HospitalPatientAI>().FirstOrDefault() is { } onHerWay) Camera?.FollowGameObject(onHerWay.Object);
-        else Await(Events.FirstEmergencyPatientSpawned, static args => Camera?.FollowGameObject(args.patientGO), name: nameof(Camera));
+        else Listen(Events.FirstEmergencyPatientSpawned, static args => Camera?.FollowGameObject(args.patientGO), name: nameof(Camera));
     }
 
     [Until(BacteriaPatientInBed)]
     public void SubscribeBacteriaPatientReachedBedNotification()
     {
-        if (TakenBeds.Any(static bed => bed.Info!.HasBacteria)) Advance(); else AwaitBed(static args => args.hasBacteria);
+        if (OccupiedBeds.Any(static bed => bed.Info!.HasBacteria)) Advance(); else WaitForBed(static args => args.hasBacteria);
     }
 
     /// <summary>Lets the ambulance bring the ward's first patient, and follows it with the camera.</summary>
@@ -199,14 +199,14 @@ public sealed partial class NotificationListener
             Advance();
             return;
         }
-        Await(Events.AmbulanceReachedHospital, () =>
+        Listen(Events.AmbulanceReachedHospital, () =>
         {
             Camera?.StopFollowing();
             var isSecondOfFrame = lastTimer == Engine.Current.Clock.Time;
             lastTimer = Engine.Current.Clock.Time;
             if (!isSecondOfFrame) Advance();
         });
-        Run(FollowAmbulance());
+        StartRoutine(FollowAmbulance());
     }
 
     /// <summary>
@@ -225,11 +225,11 @@ public sealed partial class NotificationListener
     [Until(PatientCardOpened)]
     public void SubscribePatientCardOpenedNotification()
     {
-        if (Card is { IsVisible: true, CurrentCharacter: { } shown } && IsMeant(shown)) Advance();
-        else Await(Events.PatientCardOpened, static _ => Advance(), static args => IsMeant(args.info));
+        if (Card is { IsVisible: true, CurrentCharacter: { } shown } && IsTarget(shown)) Advance();
+        else Listen(Events.PatientCardOpened, static _ => Advance(), static args => IsTarget(args.info));
 
-        static bool IsMeant(HospitalCharacterInfo who) =>
-            Pointer is not { } pointer || TakenBeds.Any(bed => bed.Info == who && NotificationListener.IsMeant(bed, pointer.Target));
+        static bool IsTarget(HospitalCharacterInfo who) =>
+            Pointer is not { } pointer || OccupiedBeds.Any(bed => bed.Info == who && NotificationListener.IsTarget(bed, pointer.Target));
     }
 
     [Until(PatientCardClosed)]
@@ -241,7 +241,7 @@ public sealed partial class NotificationListener
             Advance();
             return;
         }
-        Await(Events.PatientCardClosed, static () =>
+        Listen(Events.PatientCardClosed, static () =>
         {
             Ui.StopBlinking();
             Advance();
@@ -251,30 +251,30 @@ public sealed partial class NotificationListener
     [WaitsFor(PatientCardIsOpen)]
     public void SubscribePatientCardIsOpenNotification()
     {
-        if (Card is { IsVisible: true }) ConfirmAndSet();
-        else Await(Events.PatientCardIsOpen, static _ => ConfirmAndSet(), static args =>
+        if (Card is { IsVisible: true }) ConfirmConditionAndShow();
+        else Listen(Events.PatientCardIsOpen, static _ => ConfirmConditionAndShow(), static args =>
             args.hasBacteria || Tag is not (StepTag.bacteria_george_2 or StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5));
     }
 
     [WaitsFor(PatientCardIsClosed)]
     public void SubscribePatientCardIsClosedNotification()
     {
-        if (Card is { IsVisible: true }) Await(Events.PatientCardIsClosed, ConfirmAndSet); else ConfirmAndSet();
+        if (Card is { IsVisible: true }) Listen(Events.PatientCardIsClosed, ConfirmConditionAndShow); else ConfirmConditionAndShow();
     }
 
     /// <summary>
     /// Gives the player the medicines that a patient needs. While the patient's card is open, missing ones are replaced, so that the player
     /// doesn't have to buy them if a doctor has used some.
     /// </summary>
-    public void BringMedicines(TargetType whom)
+    public void BringMedicines(TargetType target)
     {
-        Run(Bring());
+        StartRoutine(GiveMissing());
 
-        IEnumerator<float> Bring()
+        IEnumerator<float> GiveMissing()
         {
             for (var isNew = true; ; isNew = false)
             {
-                if (BedOf(whom)?.Info is { } patient && (isNew || Card?.CurrentCharacter == patient))
+                if (FindBed(target)?.Info is { } patient && (isNew || Card?.CurrentCharacter == patient))
                     foreach (var (medicine, amount) in patient.requiredMedicines)
                         GameState.Get().GiveMedicineWithAnimationUpToAmount(medicine.reference.type, medicine.reference.id, amount);
                 yield return Routines.Seconds(0.5f);
@@ -294,7 +294,7 @@ public sealed partial class NotificationListener
             Advance();
             return;
         }
-        Await(Events.PatientCuredInPatientCard, () =>
+        Listen(Events.PatientCuredInPatientCard, () =>
         {
             Ui.StopBlinking();
             Hub.CloseActiveHover();
@@ -303,14 +303,14 @@ public sealed partial class NotificationListener
             // The lesson is over, so the speech bubble disappears and the player has time to see the patient leave.
             Ui.InGameCloud.Hide(true);
             Ui.tutorialArrowOnMap.Hide();
-            Later(5, Advance);
+            RunLater(5, Advance);
         });
     }
 
     [Until(TapAnywhere)]
     public void SubscribeTapAnywhereNotification()
     {
-        ShowCardOfStep();
+        OpenCardForStep();
         if (Tag is StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5 && Card is { } lesson)
         {
             lesson.ShowBacteriaTutorialMask();
@@ -323,7 +323,7 @@ public sealed partial class NotificationListener
         }
         Ui.HideTapToContinue();
         Ui.SetTapToContinue(true);
-        Await(Events.TapAnywhere, static () =>
+        Listen(Events.TapAnywhere, static () =>
         {
             if (Tag == StepTag.patient_card_text_2) Card?.Exit(true);
             if (Tag == StepTag.bacteria_george_5 && Card is { } card)
@@ -337,21 +337,21 @@ public sealed partial class NotificationListener
             Ui.HideTapToContinue();
             Advance();
         });
-        Later(2, static () =>
+        RunLater(2, static () =>
         {
             if (!Chain.currentTutorialStep.InGameTapToContinueShown) Ui.ShowTapToContinue();
         });
     }
 
     /// <summary>Opens the patient's card that the step explains, even if the player has closed it.</summary>
-    static void ShowCardOfStep()
+    static void OpenCardForStep()
     {
         if (Card is { IsVisible: true } || UIController.getHospital is not { } hub) return;
         var bed = Tag switch
         {
-            StepTag.patient_card_text_1 or StepTag.patient_card_text_2 => TakenBeds.FirstOrDefault(),
-            StepTag.diagnose_text => BedOf(TargetType.PatientDiagnosis),
-            StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5 => BedOf(TargetType.PatientBacteria),
+            StepTag.patient_card_text_1 or StepTag.patient_card_text_2 => OccupiedBeds.FirstOrDefault(),
+            StepTag.diagnose_text => FindBed(TargetType.PatientDiagnosis),
+            StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5 => FindBed(TargetType.PatientBacteria),
             _ => null,
         };
         if (bed is not null) hub.PatientCard.Open(bed);

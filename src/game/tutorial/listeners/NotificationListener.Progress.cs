@@ -18,20 +18,20 @@ public sealed partial class NotificationListener
     /// When the player reaches a level that has a step of its own, jumps to this step, unless the current lesson has to end first. This listener
     /// stays active for all further levels.
     /// </summary>
-    public void SubscribeLevelUpNotification() => Await(Events.LevelUp, args =>
+    public void SubscribeLevelUpNotification() => Listen(Events.LevelUp, args =>
     {
         TutorialProgressChecker.GetInstance().MatchTutorialStepToLevel(args.newLevel);
         // Remove the dust sheet from the first probe tables. The lesson about it is over by now, or won't take place because the tutorial is switched off.
-        if (args.newLevel > (Guides.ShowTutorials ? 2 : 1) && Standing(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
+        if (args.newLevel > (TutorialStatus.ShowTutorials ? 2 : 1) && FindPlacedObject(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
         if (args.newLevel == 7) Ui.BlinkFriendsButton(false);
-        if (args.newLevel == 6) Guides.IsArrowAnimationNeededForWhiteElixir = true;
+        if (args.newLevel == 6) TutorialStatus.IsArrowAnimationNeededForWhiteElixir = true;
         if (args.newLevel == 3 && Tag is StepTag.elixir_deliver_again or StepTag.doctor_speed_up_again or StepTag.doctor_reward_again)
             Chain.SetStep(StepTag.follow_ambulance);
-    }, stays: true);
+    }, isPermanent: true);
 
     /// <summary>Skips some steps if the player has gained enough experience without them.</summary>
     public void SubscribeHardSkips() =>
-        Await(Events.ExpAmountChanged, static args => TutorialProgressChecker.CheckHardSkipOnExp(args.level, args.expOnLevel), stays: true);
+        Listen(Events.ExpAmountChanged, static args => TutorialProgressChecker.CheckHardSkipOnExp(args.level, args.expOnLevel), isPermanent: true);
 
     /// <summary>Waits until the player has reached the level and closed the level-up celebration.</summary>
     public void SubscribeLevelReachedAndClosedNotification(int requiredLevel)
@@ -39,14 +39,14 @@ public sealed partial class NotificationListener
         Ui.StopBlinking();
         Ui.InGameCloud.Hide(false);
         Ui.StopShowCoroutines();
-        Await(Events.LevelReachedAndClosed, static _ => ConfirmAndSet(), args => args.level == requiredLevel);
+        Listen(Events.LevelReachedAndClosed, static _ => ConfirmConditionAndShow(), args => args.level == requiredLevel);
         if (Game.Instance.gameState().GetHospitalLevel() < requiredLevel || IsCelebrating) return;
         Log.Info($"Level: {requiredLevel} already reached before this step. Invoking levelreachedandclosed");
-        Forget(nameof(SubscribeLevelReachedAndClosedNotification));
-        ConfirmAndSet();
+        Unsubscribe(nameof(SubscribeLevelReachedAndClosedNotification));
+        ConfirmConditionAndShow();
     }
 
-    static bool IsCelebrating => GameState.Get().IsCelebrationDue || UIController.getHospital?.KnownPopup<LevelUpPopUpController>() is { IsVisible: true };
+    static bool IsCelebrating => GameState.Get().IsCelebrationDue || UIController.getHospital?.FindPopup<LevelUpPopUpController>() is { IsVisible: true };
 
     // Experience ----------------------------------------------------------------------------------------------------------
 
@@ -61,7 +61,7 @@ public sealed partial class NotificationListener
         // These steps don't appear immediately, but wait until the player gains experience again.
         var canWait = Tag is StepTag.wise_1 or StepTag.vip_flyby_emma_1 or StepTag.bacteria_newspaper;
         if (!canWait && IsReached(player.GetHospitalLevel(), player.GetExperienceAmount())) Show();
-        else Await(Events.ExpAmountChanged, _ => Show(), static args => IsReached(args.level, args.expOnLevel));
+        else Listen(Events.ExpAmountChanged, _ => Show(), static args => IsReached(args.level, args.expOnLevel));
 
         static bool IsReached(int level, int points) =>
             Chain.GetCurrentStepData() is var step && (level > step.Level || level == step.Level && points >= step.Points);
@@ -69,7 +69,7 @@ public sealed partial class NotificationListener
         static void Show()
         {
             // In the meantime, the player may have done what the step asks for without any help.
-            if (Chain.GetCurrentStepData().IsDone()) Advance(); else ConfirmAndSet();
+            if (Chain.GetCurrentStepData().IsDone()) Advance(); else ConfirmConditionAndShow();
         }
     }
 
@@ -86,7 +86,7 @@ public sealed partial class NotificationListener
             StepTag.syrup_lab_unpack or StepTag.yellow_doc_unpack or StepTag.green_doc_unpack or StepTag.diagnose_xray_unpack => thing.state == State.working,
             _ => true,
         };
-        if (isDone) Advance(); else ConfirmAndSet();
+        if (isDone) Advance(); else ConfirmConditionAndShow();
     }
 
     [Until(PatioDecorationsAdded)]
@@ -99,7 +99,7 @@ public sealed partial class NotificationListener
             return;
         }
         Ui.BlinkDrawerButton(true);
-        Await(Events.PatioDecorationsAdded, _ =>
+        Listen(Events.PatioDecorationsAdded, _ =>
         {
             Ui.BlinkDrawerButton(false);
             Advance();
@@ -113,22 +113,22 @@ public sealed partial class NotificationListener
     [Until(PatientSentToXRay)]
     public void SubscribePatientSentToXRay()
     {
-        if (BedOf(TargetType.PatientDiagnosis) is { Examination.IsFull: true })
+        if (FindBed(TargetType.PatientDiagnosis) is { ExaminationQueue.IsFull: true })
         {
             Advance();
             return;
         }
-        Await(Events.PatientSentToXRay, Advance);
-        Run(Lead());
+        Listen(Events.PatientSentToXRay, Advance);
+        StartRoutine(KeepPointingAtPatient());
 
-        static IEnumerator<float> Lead()
+        static IEnumerator<float> KeepPointingAtPatient()
         {
-            SceneObject? led = null;
+            SceneObject? lastPatient = null;
             while (true)
             {
-                var patient = ToBeExamined;
-                if (patient is null) Ui.HideIndicator(); else if (patient != led) PointAt(patient, isPatient: true);
-                led = patient;
+                var patient = PatientToDiagnose;
+                if (patient is null) Ui.HideIndicator(); else if (patient != lastPatient) PointAt(patient, isPatient: true);
+                lastPatient = patient;
                 yield return Routines.Seconds(1);
             }
         }
@@ -140,10 +140,10 @@ public sealed partial class NotificationListener
     /// </summary>
     public void SubscribeKnowsXRay()
     {
-        Await(Events.PatientSentToXRay, static _ => Skip(), stays: true);
-        Await(Events.PatientCuredInPatientCard, static _ => Skip(),
+        Listen(Events.PatientSentToXRay, static _ => Skip(), isPermanent: true);
+        Listen(Events.PatientCuredInPatientCard, static _ => Skip(),
             static args => args.patient is BedPatientAI { Info: { DisaseDiagnoseType: not DiseaseType.None, RequiresDiagnosis: false } },
-            stays: true, name: "cured after all");
+            isPermanent: true, name: "cured after all");
 
         static void Skip()
         {
@@ -160,43 +160,43 @@ public sealed partial class NotificationListener
     [Until(FirstPlantPlanted)]
     public void SubscribeFirstPlantPlanted()
     {
-        if (Map.Building<Plantation>() is { } garden && garden.Open.Any(static patch => patch.PatchState != EPatchState.empty))
+        if (Map.GetBuilding<Plantation>() is { } garden && garden.OpenPatches.Any(static patch => patch.PatchState != EPatchState.empty))
         {
             Advance();
             return;
         }
-        BringCoins(new MedicineRef(MedicineType.BasePlant, 0).Entry is BasePlantInfo aloe ? aloe.Price : 0);
-        Await(Events.FirstPlantPlanted, Advance);
+        GiveMissingCoins(new MedicineRef(MedicineType.BasePlant, 0).Entry is BasePlantInfo aloe ? aloe.Price : 0);
+        Listen(Events.FirstPlantPlanted, Advance);
     }
 
-    [WaitsFor(ExpandConditions)] public void SubscribeExpandConditionsNotification() => ConfirmAndSet();
+    [WaitsFor(ExpandConditions)] public void SubscribeExpandConditionsNotification() => ConfirmConditionAndShow();
 
     // Children ------------------------------------------------------------------------------------------------------------
 
-    [Until(KidsUIOpen)] public void SubscribeKidsUIOpenNotification() => Await(Events.KidsUIOpen, Advance);
-    [Until(KidsUIClosed)] public void SubscribeKidsUIClosedNotification() => Await(Events.KidsUIClosed, Advance);
-    [WaitsFor(KidPatientSpawned)] public void SubscribeKidPatientSpawnedNotification() => ConfirmAndSet();
+    [Until(KidsUIOpen)] public void SubscribeKidsUIOpenNotification() => Listen(Events.KidsUIOpen, Advance);
+    [Until(KidsUIClosed)] public void SubscribeKidsUIClosedNotification() => Listen(Events.KidsUIClosed, Advance);
+    [WaitsFor(KidPatientSpawned)] public void SubscribeKidPatientSpawnedNotification() => ConfirmConditionAndShow();
     [Until(KidArrivedToKidsRoom)] public void SubscribeKidArrivedToKidsRoomNotification() => Advance();
 
     [WaitsFor(KidsRoomUnlocked)]
     public void SubscribeKidsRoomUnlockedNotification()
     {
         // If the playground is already open for children, the event was raised earlier.
-        if (Playground.Current is { } playground && playground.CanGetKids()) ConfirmAndSet();
-        else Await(Events.KidsRoomUnlocked, ConfirmAndSet);
+        if (Playground.Current is { } playground && playground.CanGetKids()) ConfirmConditionAndShow();
+        else Listen(Events.KidsRoomUnlocked, ConfirmConditionAndShow);
     }
 
     // Events of later features --------------------------------------------------------------------------------------------
 
-    static readonly Vector3 OverBubbleBoy = new(21, 0, 35.5f);
+    static readonly Vector3 BubbleBoyPosition = new(21, 0, 35.5f);
 
-    static bool HasOutbreak => Map.Building<EpidemyObjectController>() is { IsOpened: true, Epidemy.Outbreak: true };
+    static bool HasOutbreak => Map.GetBuilding<EpidemyObjectController>() is { IsOpened: true, Epidemy.Outbreak: true };
 
     [Until(EpidemyClicked)]
     public void SubscribeEpidemyClicked()
     {
-        Await(Events.EpidemyClicked, Advance);
-        if (Tag == StepTag.epidemy_starting) Run(WatchOutbreak());
+        Listen(Events.EpidemyClicked, Advance);
+        if (Tag == StepTag.epidemy_starting) StartRoutine(WatchOutbreak());
 
         // Ends the step if the outbreak ends, because there is then nothing left for the player to do.
         static IEnumerator<float> WatchOutbreak()
@@ -209,96 +209,96 @@ public sealed partial class NotificationListener
     [WaitsFor(EpidemyStarting)]
     public void SubscribeEpidemyStarting()
     {
-        if (HasOutbreak) ConfirmAndSet(); else Await(Events.EpidemyStarting, ConfirmAndSet);
+        if (HasOutbreak) ConfirmConditionAndShow(); else Listen(Events.EpidemyStarting, ConfirmConditionAndShow);
     }
 
-    [WaitsFor(EpidemyCenterBuilt)] public void SubscribeEpidemyCenterBuilt() => Await(Events.EpidemyCenterBuilt, ConfirmAndSet);
-    [WaitsFor(TreasureCollected)] public void SubscribeTreasureCollected() => Await(Events.TreasureCollected, ConfirmAndSet);
-    [Until(TreasureClicked)] public void SubscribeTreasureClicked() => Await(Events.TreasureClicked, Advance);
-    [WaitsFor(BubbleBoyAvailable)] public void SubscribeBubbleBoyAvailable() => Await(Events.BubbleBoyAvailable, ConfirmAndSet);
+    [WaitsFor(EpidemyCenterBuilt)] public void SubscribeEpidemyCenterBuilt() => Listen(Events.EpidemyCenterBuilt, ConfirmConditionAndShow);
+    [WaitsFor(TreasureCollected)] public void SubscribeTreasureCollected() => Listen(Events.TreasureCollected, ConfirmConditionAndShow);
+    [Until(TreasureClicked)] public void SubscribeTreasureClicked() => Listen(Events.TreasureClicked, Advance);
+    [WaitsFor(BubbleBoyAvailable)] public void SubscribeBubbleBoyAvailable() => Listen(Events.BubbleBoyAvailable, ConfirmConditionAndShow);
 
     [Until(BubbleBoyClicked)]
     public void SubscribeBubbleBoyClicked()
     {
-        Bubbles.BubbleHouse.House?.Open();
-        Await(Events.BubbleBoyClicked, static () =>
+        Bubbles.BubbleBoyFeature.House?.Open();
+        Listen(Events.BubbleBoyClicked, static () =>
         {
             Ui.StopShowCoroutines();
             Advance();
         });
-        PointAt(OverBubbleBoy);
+        PointAt(BubbleBoyPosition);
     }
 
     // Screens -------------------------------------------------------------------------------------------------------------
 
-    [WaitsFor(OpenWelcomePopUp)] public void SubscribeOpenWelcomePopUp() => ConfirmAndSet();
+    [WaitsFor(OpenWelcomePopUp)] public void SubscribeOpenWelcomePopUp() => ConfirmConditionAndShow();
 
     /// <summary>Waits until the player has closed the welcome popup, unless it won't appear any more.</summary>
     [Until(CloseWelcomePopUp)]
     public void SubscribeCloseWelcomePopUp()
     {
-        if (!WelcomePopupController.IsStillToCome || Game.Instance.gameState().GetHospitalLevel() > 1) Advance(); else Await(Events.CloseWelcomePopUp, Advance);
+        if (!WelcomePopupController.IsPending || Game.Instance.gameState().GetHospitalLevel() > 1) Advance(); else Listen(Events.CloseWelcomePopUp, Advance);
     }
 
-    [Until(FullscreenTutHidden)] public void SubscribeFullscreenTutHiddenNotification() => Await(Events.FullscreenTutHidden, Advance);
+    [Until(FullscreenTutHidden)] public void SubscribeFullscreenTutHiddenNotification() => Listen(Events.FullscreenTutHidden, Advance);
 
-    static bool IsReadingQuests => UIController.getHospital?.KnownPopup<Daily.DailyQuestAndDailyRewardUITabController>() is { IsVisible: true };
+    static bool IsQuestPopupOpen => UIController.getHospital?.FindPopup<Daily.DailyQuestAndDailyRewardUITabController>() is { IsVisible: true };
 
     [Until(ReputationOpened)]
-    public void SubscribeReputationOpened() => Await(Events.ReputationOpened, Advance);
+    public void SubscribeReputationOpened() => Listen(Events.ReputationOpened, Advance);
 
     [Until(DailyQuestPopUpOpen)]
     public void SubscribeDailyQuestPopUpOpen()
     {
-        if (IsReadingQuests) Advance(); else Await(Events.DailyQuestPopUpOpen, Advance);
+        if (IsQuestPopupOpen) Advance(); else Listen(Events.DailyQuestPopUpOpen, Advance);
     }
 
-    [WaitsFor(ShowDailyQuestAnimation)] public void SubscribeShowDailyQuestAnimation() => ConfirmAndSet();
+    [WaitsFor(ShowDailyQuestAnimation)] public void SubscribeShowDailyQuestAnimation() => ConfirmConditionAndShow();
 
     [Until(DailyQuestPopUpClosed)]
     public void SubscribeDailyQuestPopUpClosed()
     {
-        if (!IsReadingQuests)
+        if (!IsQuestPopupOpen)
         {
             Advance();
             return;
         }
-        Await(Events.DailyQuestPopUpClosed, Close);
-        Await(Events.DailyQuestCardFlipped, Close, name: nameof(Events.DailyQuestCardFlipped));
+        Listen(Events.DailyQuestPopUpClosed, Close);
+        Listen(Events.DailyQuestCardFlipped, Close, name: nameof(Events.DailyQuestCardFlipped));
 
         void Close()
         {
-            Forget(nameof(SubscribeDailyQuestPopUpClosed));
-            Forget(nameof(Events.DailyQuestCardFlipped));
+            Unsubscribe(nameof(SubscribeDailyQuestPopUpClosed));
+            Unsubscribe(nameof(Events.DailyQuestCardFlipped));
             Advance();
         }
     }
 
-    [WaitsFor(LevelGoalsActive)] public void SubscribeLevelGoalsActive() => ConfirmAndSet();
+    [WaitsFor(LevelGoalsActive)] public void SubscribeLevelGoalsActive() => ConfirmConditionAndShow();
 
     [WaitsFor(MicroscopeShow)]
     public void SubscribeMicroscopeShow()
     {
         Ui.tutorialMicroscope.ShowMicroscope();
-        ConfirmAndSet();
+        ConfirmConditionAndShow();
     }
 
-    [Until(MicroscopeGoodBacteriaAdded)] public void SubscribeMicroscopeGoodBacteriaAdded() => Await(Events.MicroscopeGoodBacteriaAdded, Advance);
-    [Until(MicroscopeClosed)] public void SubscribeMicroscopeClosed() => Await(Events.MicroscopeClosed, Advance);
-    [Until(OliviaLetterClosed)] public void SubscribeOliviaLetterClosed() => Await(Events.OliviaLetterClosed, Advance);
-    [Until(ObjectivePanelOpened)] public void SubscribeObjectivePanelOpened() => Await(Events.ObjectivePanelOpened, Advance);
+    [Until(MicroscopeGoodBacteriaAdded)] public void SubscribeMicroscopeGoodBacteriaAdded() => Listen(Events.MicroscopeGoodBacteriaAdded, Advance);
+    [Until(MicroscopeClosed)] public void SubscribeMicroscopeClosed() => Listen(Events.MicroscopeClosed, Advance);
+    [Until(OliviaLetterClosed)] public void SubscribeOliviaLetterClosed() => Listen(Events.OliviaLetterClosed, Advance);
+    [Until(ObjectivePanelOpened)] public void SubscribeObjectivePanelOpened() => Listen(Events.ObjectivePanelOpened, Advance);
 
     [Until(ObjectivePanelClosed)]
     public void SubscribeObjectivePanelClosed()
     {
-        Await(Events.ObjectivePanelClosed, Advance);
+        Listen(Events.ObjectivePanelClosed, Advance);
         if (Hub.ObjectivesPanel is { IsSlidIn: false } goals) goals.SlideIn(0);
     }
 
-    [Until(MailBoxPopupClosed)] public void SubscribeMailBoxPopupClosed() => Await(Events.MailBoxClosed, Advance);
+    [Until(MailBoxPopupClosed)] public void SubscribeMailBoxPopupClosed() => Listen(Events.MailBoxClosed, Advance);
 
     [Until(BoosterPopupClosed)]
-    public void SubscribeBoosterPopupClosed() => Await(Events.BoosterPopupClosed, static () =>
+    public void SubscribeBoosterPopupClosed() => Listen(Events.BoosterPopupClosed, static () =>
     {
         Ui.InGameCloud.Hide(false);
         Ui.StopShowCoroutines();

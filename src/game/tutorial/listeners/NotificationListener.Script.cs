@@ -20,14 +20,14 @@ public sealed partial class NotificationListener
         select KeyValuePair.Create(mark.Word, method.CreateDelegate<Action<NotificationListener>>()));
 
     /// <summary>Whether a step can wait for this condition, or end with this event.</summary>
-    public static bool Knows(Enum word) =>
+    public static bool HasListenerFor(Enum word) =>
         word is Condition.NoCondition or NotificationType.None || word is Condition condition && LevelOf(condition) is not null || listeners.ContainsKey(word);
 
     /// <summary>Starts listening for the condition that must be met before a step is shown.</summary>
     public void Subscribe(Condition condition)
     {
         // Events in another hospital don't count. The condition is checked again when the player returns from the visit.
-        if (TutorialSystem.TutorialConductor.IsAway) return;
+        if (TutorialSystem.TutorialPresenter.IsOnUnrelatedVisit) return;
         if (LevelOf(condition) is not var (level, comesAnyTime)) listeners.GetValueOrDefault(condition)?.Invoke(this);
         else if (comesAnyTime) SubscribeLevelReachedAndClosedNonLinear(level);
         else SubscribeLevelReachedAndClosedNotification(level);

@@ -7,11 +7,11 @@ namespace Wendmoor.TutorialChain;
 // Listeners for the helicopter and the VIPs that it brings.
 public sealed partial class NotificationListener
 {
-    static VIPSystemManager? VipSystem => Map.Building<VipRoom>()?.VIPSystem;
-    static VIPPersonController? Guest => VipSystem?.currentVip;
+    static VIPSystemManager? VipSystem => Map.GetBuilding<VipRoom>()?.VIPSystem;
+    static VIPPersonController? CurrentVip => VipSystem?.currentVip;
 
-    [Until(VIPTeaseMedicopter)] public void SubscribeVIPTeaseMedicopterNotification() => Await(Events.VIPTeaseMedicopter, Advance);
-    [WaitsFor(MedicopterTookOff)] public void SubscribeMedicopterTookOffNotification() => Await(Events.MedicopterTookOff, ConfirmAndSet);
+    [Until(VIPTeaseMedicopter)] public void SubscribeVIPTeaseMedicopterNotification() => Listen(Events.VIPTeaseMedicopter, Advance);
+    [WaitsFor(MedicopterTookOff)] public void SubscribeMedicopterTookOffNotification() => Listen(Events.MedicopterTookOff, ConfirmConditionAndShow);
 
     /// <summary>Calls Leo, the first VIP, to the hospital, and waits until he has arrived.</summary>
     [WaitsFor(VIPLeoReachedPosition)]
@@ -20,57 +20,57 @@ public sealed partial class NotificationListener
         // If the VIP ward is already open, or Leo is already at its door, the step doesn't wait for him.
         if (VipSystem is not { Bed: null, HasLeoGreeted: false } system)
         {
-            ConfirmAndSet();
+            ConfirmConditionAndShow();
             return;
         }
-        Await(Events.CharacterReachedDestination, ConfirmAndSet);
+        Listen(Events.CharacterReachedDestination, ConfirmConditionAndShow);
         system.SpawnVipTease();
-        WatchGuestArrive();
+        FollowArrivingVip();
     }
 
     [WaitsFor(VIPMedicopterStarted)]
     public void SubscribeVIPMedicopterStartedNotification()
     {
         if (Chain.GetCurrentStepData().ForceClosePopups) Hub.ExitAllPopUps(true);
-        Await(Events.VIPMedicopterStarted, ShowWhoComes);
-        Run(SeeGuest());
+        Listen(Events.VIPMedicopterStarted, ShowStepAndFollowVip);
+        StartRoutine(ShowStepWhenVipArrives());
     }
 
-    void ShowWhoComes()
+    void ShowStepAndFollowVip()
     {
-        ConfirmAndSet();
-        WatchGuestArrive();
+        ConfirmConditionAndShow();
+        FollowArrivingVip();
     }
 
     /// <summary>Keeps the camera on the helipad until a VIP gets out of the helicopter, and then follows the VIP.</summary>
-    void WatchGuestArrive()
+    void FollowArrivingVip()
     {
         if (VipSystem is not { } system) return;
-        if (Guest is { } guest) Camera?.FollowGameObject(guest.Object);
+        if (CurrentVip is { } guest) Camera?.FollowGameObject(guest.Object);
         else
         {
             Camera?.FollowGameObject(system.Helipod);
-            Await(Events.VIPSpawned, () => { if (Camera?.CompareFollowingObjects(system.Helipod) == true) WatchGuestArrive(); });
+            Listen(Events.VIPSpawned, () => { if (Camera?.CompareFollowingObjects(system.Helipod) == true) FollowArrivingVip(); });
         }
     }
 
     /// <summary>Shows the step when the VIP has arrived, in case the helicopter set off while the game wasn't running.</summary>
-    IEnumerator<float> SeeGuest()
+    IEnumerator<float> ShowStepWhenVipArrives()
     {
-        while (Guest is null && !Chain.ConditionFulified) yield return Routines.Seconds(1);
+        while (CurrentVip is null && !Chain.ConditionFulified) yield return Routines.Seconds(1);
         if (Chain.ConditionFulified) yield break;
-        Forget(nameof(SubscribeVIPMedicopterStartedNotification));
-        ShowWhoComes();
+        Unsubscribe(nameof(SubscribeVIPMedicopterStartedNotification));
+        ShowStepAndFollowVip();
     }
 
     [Until(VIPSpawned)]
     public void SubscribeVIPSpawnedNotification()
     {
-        if (Guest is not null) Advance();
-        else Await(Events.VIPSpawned, static () =>
+        if (CurrentVip is not null) Advance();
+        else Listen(Events.VIPSpawned, static () =>
         {
             Advance();
-            Camera?.FollowGameObject(Guest!.Object);
+            Camera?.FollowGameObject(CurrentVip!.Object);
         });
     }
 
@@ -78,78 +78,78 @@ public sealed partial class NotificationListener
     [WaitsFor(VIPReachedBed)]
     public void SubscribeVIPReachedBedNotification()
     {
-        if (Guest is { isSettled: true, goHome: false }) ConfirmAndSet();
+        if (CurrentVip is { hasBeenInBed: true, goHome: false }) ConfirmConditionAndShow();
         else
         {
-            Await(Events.VIPReachedBed, ConfirmAndSet);
-            if (Guest is { goHome: false } || VipSystem is { VIPInHeli: true }) WatchGuestArrive();
+            Listen(Events.VIPReachedBed, ConfirmConditionAndShow);
+            if (CurrentVip is { goHome: false } || VipSystem is { VIPInHeli: true }) FollowArrivingVip();
         }
     }
 
     [WaitsFor(VIPNotCured)]
     public void SubscribeVIPNotCuredNotification()
     {
-        if (Guest is null) Advance(); else SubscribeVIPReachedBedNotification();
+        if (CurrentVip is null) Advance(); else SubscribeVIPReachedBedNotification();
     }
 
-    [WaitsFor(VipFlyByStart)] public void SubscribeVipFlyByStart() => ConfirmAndSet();
+    [WaitsFor(VipFlyByStart)] public void SubscribeVipFlyByStart() => ConfirmConditionAndShow();
     [Until(VipFlyByEnd)]
     public void SubscribeVipFlyByEnd()
     {
-        if (VipSystem?.FlyBy() is not { } helicopter)
+        if (VipSystem?.StartFlyBy() is not { } helicopter)
         {
             Advance();
             return;
         }
         Camera?.FollowGameObject(helicopter);
-        Await(Events.VipFlyByEnd, LookAway);
-        Run(EndFlyBy());
+        Listen(Events.VipFlyByEnd, StopFollowingAndAdvance);
+        StartRoutine(EndFlyByAfterTimeout());
     }
 
-    static void LookAway()
+    static void StopFollowingAndAdvance()
     {
         Camera?.StopFollowing();
         Advance();
     }
 
     /// <summary>Ends the step after a while, in case the event that should end it is never raised.</summary>
-    IEnumerator<float> EndFlyBy()
+    IEnumerator<float> EndFlyByAfterTimeout()
     {
-        const float Longest = 20;
-        yield return Routines.Seconds(Longest);
+        const float Timeout = 20;
+        yield return Routines.Seconds(Timeout);
         if (Chain.CurrentTutorialStepTag != StepTag.vip_flyby) yield break;
-        Forget(nameof(SubscribeVipFlyByEnd));
-        LookAway();
+        Unsubscribe(nameof(SubscribeVipFlyByEnd));
+        StopFollowingAndAdvance();
     }
 
     // The lesson about calling the next guest early; it is over when the helicopter comes by itself ---------------------------
 
-    [Until(VipSpeedupPopupOpened)] public void SubscribeVipSpeedupPopupOpened() => AwaitOrSkip(Events.VipSpeedupPopupOpened);
+    [Until(VipSpeedupPopupOpened)] public void SubscribeVipSpeedupPopupOpened() => ListenOrSkipVipLesson(Events.VipSpeedupPopupOpened);
 
     /// <summary>
     /// Waits until the player has closed the popup about the next VIP. The camera then stays where it is, so that players who have called a VIP
     /// can see who comes.
     /// </summary>
     [Until(VipSpeedupPopupClosed)]
-    public void SubscribeVipSpeedupPopupClosed() => AwaitOrSkip(Events.VipSpeedupPopupClosed, static () => Camera?.StayHere());
+    public void SubscribeVipSpeedupPopupClosed() => ListenOrSkipVipLesson(Events.VipSpeedupPopupClosed, static () => Camera?.ForgetReturnView());
 
     /// <summary>Waits until the page has been closed. The current VIP then leaves, so that the player can call the next one.</summary>
-    [Until(VipSpeedup0Closed)] public void SubscribeVipSpeedup0Closed() => AwaitOrSkip(Events.VipSpeedup0Closed, static () => VipSystem?.DepartVIP());
+    [Until(VipSpeedup0Closed)] public void SubscribeVipSpeedup0Closed() => ListenOrSkipVipLesson(Events.VipSpeedup0Closed, static () => VipSystem?.DepartVIP());
 
-    void AwaitOrSkip(NotificationCenter.Notifier<BaseNotificationEventArgs> awaited, Action? then = null,
+    void ListenOrSkipVipLesson(NotificationCenter.Notifier<BaseNotificationEventArgs> awaited, Action? then = null,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "")
     {
-        Await(awaited, () =>
+        Listen(awaited, () =>
         {
             then?.Invoke();
             Advance();
         }, name);
         SubscribeSkipVipSpeedupTutorial();
         // The helicopter may have arrived while the game wasn't running.
-        if (VipSystem is { VIPinside: true } or { VIPInHeli: true }) GoOnWithoutGuest();
+        if (VipSystem is { VIPinside: true } or { VIPInHeli: true }) SkipVipLesson();
     }
 
-    public void SubscribeSkipVipSpeedupTutorial() => Await(Events.SkipVipSpeedupTutorial, GoOnWithoutGuest);
+    public void SubscribeSkipVipSpeedupTutorial() => Listen(Events.SkipVipSpeedupTutorial, SkipVipLesson);
 
     /// <summary>Waits until the VIP has been cured and the player has unwrapped the VIP's present, or until the VIP has left without being cured.</summary>
     [Until(VIPPatientCured)]
@@ -157,15 +157,15 @@ public sealed partial class NotificationListener
     {
         if (VipSystem is not { VIPinside: true })
         {
-            GoOnWithoutGuest();
+            SkipVipLesson();
             return;
         }
         // The courier's boxes raise this event too, so it only counts if the VIP has left.
-        Await(Events.PackageCollected, static _ => Advance(), static _ => VipSystem is not { VIPinside: true });
-        Await(Events.VipNotCured, GoOnWithoutGuest, nameof(Events.VipNotCured));
+        Listen(Events.PackageCollected, static _ => Advance(), static _ => VipSystem is not { VIPinside: true });
+        Listen(Events.VipNotCured, SkipVipLesson, nameof(Events.VipNotCured));
     }
 
-    static void GoOnWithoutGuest() => Chain.SetStep(StepTag.level_10);
+    static void SkipVipLesson() => Chain.SetStep(StepTag.level_10);
 
     // Upgrades of the ward and the helipad: pages that follow each other -------------------------------------------------------
 
@@ -173,27 +173,27 @@ public sealed partial class NotificationListener
     public void SubscribeCuredVipCountIsEnough()
     {
         // The event may have been missed if the program ended while the player was unwrapping a VIP's present.
-        if (VipSystem is { IsComfortDue: true }) NonLinearDone(StepTag.NL_vip_upgrade_1);
-        else AwaitAnytime(Events.CuredVipCountIsEnough, CuredVipCountIsEnough);
+        if (VipSystem is { IsFirstUpgradeDue: true }) CompleteAndShowNonLinear(StepTag.NL_vip_upgrade_1);
+        else ListenForNonLinear(Events.CuredVipCountIsEnough, CuredVipCountIsEnough);
     }
 
     /// <summary>Continues when the first page has been closed.</summary>
     [WaitsFor(Condition.VipUpgradeTutorial1Closed)]
-    public void SubscribeVipUpgradeTutorial1Closed() => GoOnFrom(StepTag.NL_vip_upgrade_1, Events.VipUpgradeTutorial1Closed, StepTag.NL_vip_upgrade_2);
+    public void SubscribeVipUpgradeTutorial1Closed() => ContinueAfterPage(StepTag.NL_vip_upgrade_1, Events.VipUpgradeTutorial1Closed, StepTag.NL_vip_upgrade_2);
 
     /// <summary>Continues when the player has clicked on the sign or the helipad.</summary>
     [WaitsFor(Condition.VipUpgradeTutorial2Closed)]
-    public void SubscribeVipUpgradeTutorial2Closed() => GoOnFrom(StepTag.NL_vip_upgrade_2, Events.VipUpgradeTutorial2Closed, StepTag.NL_vip_upgrade_3);
+    public void SubscribeVipUpgradeTutorial2Closed() => ContinueAfterPage(StepTag.NL_vip_upgrade_2, Events.VipUpgradeTutorial2Closed, StepTag.NL_vip_upgrade_3);
 
     /// <summary>Continues when the page about the upgrades has been closed.</summary>
     [WaitsFor(Condition.VipUpgradeTutorial3Closed)]
-    public void SubscribeVipUpgradeTutorial3Closed() => GoOnFrom(StepTag.NL_vip_upgrade_3, Events.VipUpgradeTutorial3Closed, StepTag.NL_vip_upgrade_4);
+    public void SubscribeVipUpgradeTutorial3Closed() => ContinueAfterPage(StepTag.NL_vip_upgrade_3, Events.VipUpgradeTutorial3Closed, StepTag.NL_vip_upgrade_4);
 
     /// <summary>Continues when the player has turned to the other page of the upgrades.</summary>
     [WaitsFor(Condition.VipUpgradeTutorial4Closed)]
-    public void SubscribeVipUpgradeTutorial4Closed() => GoOnFrom(StepTag.NL_vip_upgrade_4, Events.VipUpgradeTutorial4Closed, StepTag.NL_vip_upgrade_5);
+    public void SubscribeVipUpgradeTutorial4Closed() => ContinueAfterPage(StepTag.NL_vip_upgrade_4, Events.VipUpgradeTutorial4Closed, StepTag.NL_vip_upgrade_5);
 
-    void GoOnFrom(StepTag read, NotificationCenter.Notifier<BaseNotificationEventArgs> notifier, StepTag next,
+    void ContinueAfterPage(StepTag read, NotificationCenter.Notifier<BaseNotificationEventArgs> notifier, StepTag next,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
-        AwaitAnytime(notifier, next, _ => Chain.Completion.IsRead(read), name);
+        ListenForNonLinear(notifier, next, _ => Chain.Completion.IsRead(read), name);
 }

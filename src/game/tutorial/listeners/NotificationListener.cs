@@ -18,16 +18,16 @@ public sealed partial class NotificationListener : Component
     sealed class Slot { public NotificationListener? Listener; }
     static readonly PerRun<Slot> slot = new(static () => new());
 
-    sealed record Armed(string Name, bool EndsWithStep) { public Action Disarm = null!; }
+    sealed record Subscription(string Name, bool EndsWithStep) { public Action Unsubscribe = null!; }
 
-    readonly List<Armed> armed = [];
+    readonly List<Subscription> subscriptions = [];
 
     /// <summary>The listener of the current scene; null in a scene without a tutorial.</summary>
     public static NotificationListener? Instance => slot.Value.Listener is { IsDestroyed: false } listener ? listener : null;
 
     protected override void OnCreated() => slot.Value.Listener = this;
 
-    protected override void OnDestroyed() => Forget(static _ => true);
+    protected override void OnDestroyed() => Unsubscribe(static _ => true);
 
     static NotificationCenter Events => NotificationCenter.Instance;
     static TutorialController Chain => TutorialController.Instance!;
@@ -39,93 +39,93 @@ public sealed partial class NotificationListener : Component
 
     // Listening -----------------------------------------------------------------------------------------------------------
 
-    /// <param name="counts">Returns whether to react to an event; null to react to every event.</param>
-    /// <param name="stays">Whether to react to every event until another record is loaded, instead of only to the first event.</param>
+    /// <param name="filter">Returns whether to react to an event; null to react to every event.</param>
+    /// <param name="isPermanent">Whether to react to every event until another record is loaded, instead of only to the first event.</param>
     /// <param name="name">Identifies the listener. A new listener replaces an earlier one with the same name.</param>
-    void Await<T>(NotificationCenter.Notifier<T> notifier, Action<T> then, Func<T, bool>? counts = null, bool endsWithStep = true, bool stays = false,
+    void Listen<T>(NotificationCenter.Notifier<T> notifier, Action<T> action, Func<T, bool>? filter = null, bool endsWithStep = true, bool isPermanent = false,
         [CallerMemberName] string name = "") where T : BaseNotificationEventArgs
     {
-        var mine = Arm(name, endsWithStep && !stays);
-        notifier.Notification += Hear;
-        mine.Disarm = () => notifier.Notification -= Hear;
+        var subscription = AddSubscription(name, endsWithStep && !isPermanent);
+        notifier.Notification += Handle;
+        subscription.Unsubscribe = () => notifier.Notification -= Handle;
 
-        void Hear(T args)
+        void Handle(T args)
         {
             // Another listener to the same event may have ended the step.
-            if (!armed.Contains(mine) || counts is not null && !counts(args)) return;
-            if (!stays) Forget(name);
-            then(args);
+            if (!subscriptions.Contains(subscription) || filter is not null && !filter(args)) return;
+            if (!isPermanent) Unsubscribe(name);
+            action(args);
         }
     }
 
-    void Await<T>(NotificationCenter.Notifier<T> notifier, Action then, [CallerMemberName] string name = "") where T : BaseNotificationEventArgs =>
-        Await(notifier, _ => then(), name: name);
+    void Listen<T>(NotificationCenter.Notifier<T> notifier, Action action, [CallerMemberName] string name = "") where T : BaseNotificationEventArgs =>
+        Listen(notifier, _ => action(), name: name);
 
-    void Await<T>(ProgressNotifier<T> notifier, Action then, [CallerMemberName] string name = "") where T : BaseNotificationEventArgs
+    void Listen<T>(ProgressNotifier<T> notifier, Action action, [CallerMemberName] string name = "") where T : BaseNotificationEventArgs
     {
-        var mine = Arm(name, endsWithStep: true);
-        notifier.Notification += Hear;
-        mine.Disarm = () => notifier.Notification -= Hear;
+        var subscription = AddSubscription(name, endsWithStep: true);
+        notifier.Notification += Handle;
+        subscription.Unsubscribe = () => notifier.Notification -= Handle;
 
-        void Hear(T _)
+        void Handle(T _)
         {
-            if (!armed.Contains(mine)) return;
-            Forget(name);
-            then();
+            if (!subscriptions.Contains(subscription)) return;
+            Unsubscribe(name);
+            action();
         }
     }
 
-    Armed Arm(string name, bool endsWithStep)
+    Subscription AddSubscription(string name, bool endsWithStep)
     {
-        Forget(name);
-        var mine = new Armed(name, endsWithStep);
-        armed.Add(mine);
-        return mine;
+        Unsubscribe(name);
+        var subscription = new Subscription(name, endsWithStep);
+        subscriptions.Add(subscription);
+        return subscription;
     }
 
-    void Forget(string name) => Forget(listener => listener.Name == name);
+    void Unsubscribe(string name) => Unsubscribe(listener => listener.Name == name);
 
-    void Forget(Func<Armed, bool> isMeant)
+    void Unsubscribe(Func<Subscription, bool> filter)
     {
-        foreach (var listener in armed.Where(isMeant).ToArray())
+        foreach (var listener in subscriptions.Where(filter).ToArray())
         {
-            armed.Remove(listener);
-            listener.Disarm();
+            subscriptions.Remove(listener);
+            listener.Unsubscribe();
         }
     }
 
     /// <summary>Called when a step is over. Removes its listeners, and stops all routines that were started for it.</summary>
-    public void ForgetStep()
+    public void UnsubscribeStep()
     {
-        Forget(static listener => listener.EndsWithStep);
+        Unsubscribe(static listener => listener.EndsWithStep);
         StopRoutines();
     }
 
     /// <summary>Called when another record is being loaded. Removes all listeners, because they belong to the previous record.</summary>
-    public void ForgetRecord() => Forget(static _ => true);
+    public void UnsubscribeAll() => Unsubscribe(static _ => true);
 
     // Moving the chain on -------------------------------------------------------------------------------------------------
 
     static void Advance() => Chain.IncrementCurrentStep();
 
     /// <summary>Marks the condition of the current step as met and shows the step.</summary>
-    static void ConfirmAndSet()
+    static void ConfirmConditionAndShow()
     {
         Chain.ConfirmConditionExecution();
         Chain.SetCurrentStep();
     }
 
-    static void NonLinearDone(StepTag tag)
+    static void CompleteAndShowNonLinear(StepTag tag)
     {
         // If the tutorial is switched off, the step isn't marked as done, because the player may want the tutorial again later.
-        if (!Guides.ShowTutorials || Chain.Completion.IsDone(tag)) return;
+        if (!TutorialStatus.ShowTutorials || Chain.Completion.IsDone(tag)) return;
         Chain.MarkNonLinearStepAsCompleted(tag);
         Chain.SetNonLinearStep(tag);
     }
 
-    void Later(float seconds, Action action)
+    void RunLater(float seconds, Action action)
     {
-        Run(Wait());
+        StartRoutine(Wait());
 
         IEnumerator<float> Wait()
         {
@@ -137,5 +137,5 @@ public sealed partial class NotificationListener : Component
     static void PointAt(SceneObject? thing, bool isPatient = false, float above = 0) => Ui.ShowIndictator(thing, new(0, above, 0), isPatient, false, tap);
     static void PointAt(Vector3 place) => Ui.ShowIndictator(place, tap);
 
-    static void Glide(Vector3 there, float seconds = 1, bool blocks = false, float zoom = 7) => Camera?.LeadAway(there, seconds, blocks, zoom);
+    static void MoveCamera(Vector3 there, float seconds = 1, bool blocks = false, float zoom = 7) => Camera?.ShowTemporarily(there, seconds, blocks, zoom);
 }

@@ -6,37 +6,37 @@ namespace Wendmoor.TutorialSystem;
 // Mishaps with the settings. Only the switch for the tutorial is changed back afterwards.
 sealed partial class Mishaps
 {
-    const string Guide = "TutorialSetting";
+    const string TutorialSetting = "TutorialSetting";
     const string OpenSettings = "tap ui Settings then wait 1 then tap ui SettingsPopup/Notifications then wait 1";
 
     /// <summary>Changes one of the settings, such as the sound, the reminders or the question before diamonds are spent.</summary>
-    IEnumerable<int> SwitchAny()
+    IEnumerable<int> ChangeRandomSetting()
     {
         const string Sounds = "tap ui Settings then wait 1 then tap ui SettingsPopup/";
         if (chance.Happens(0.2f)) return AnyOf($"{Sounds}Sound", $"{Sounds}Music");
-        return Do(OpenSettings).Concat(SwitchOne());
+        return RunLines(OpenSettings).Concat(ToggleRandomSwitch());
 
-        IEnumerable<int> SwitchOne()
+        IEnumerable<int> ToggleRandomSwitch()
         {
-            var rows = Engine.Ui.FindAll("AdvancedSettingsPopup/Switch").Select(static row => row.Parent!.Name).Where(static row => row != Guide).ToList();
+            var rows = Engine.Ui.FindAll("AdvancedSettingsPopup/Switch").Select(static row => row.Parent!.Name).Where(static row => row != TutorialSetting).ToList();
             if (rows.Count == 0) yield break;
-            foreach (var pause in AnyOf($"tap ui {chance.Of(rows)}/Switch")) yield return pause;
+            foreach (var pause in AnyOf($"tap ui {chance.Pick(rows)}/Switch")) yield return pause;
         }
     }
 
-    const string SwitchGuide = $"{OpenSettings} then tap ui {Guide}/Switch then wait 1";
+    const string ToggleTutorial = $"{OpenSettings} then tap ui {TutorialSetting}/Switch then wait 1";
 
     /// <summary>Switches the tutorial on again if a mishap has switched it off.</summary>
-    public IEnumerable<int> WantGuide()
+    public IEnumerable<int> EnableTutorial()
     {
-        const int Soon = 5 * 30;
+        const int ClosingFrames = 5 * 30;
         string? problem = null;
-        for (var tries = 0; tries < 9 && !TutorialController.IsWanted; tries++)
+        for (var tries = 0; tries < 9 && !TutorialController.IsEnabled; tries++)
         {
-            if (VisitingController.Visiting) foreach (var pause in Whims.Try(() => Do("home"))) yield return pause;
-            foreach (var pause in Whims.Try(() => Rebel.PutAllAway().Append(Soon)
-                .Concat(Do($"{SwitchGuide} then wait 1 then tap ui AlertPopupController/Confirm then wait 3")), reason => problem = reason)) yield return pause;
+            if (VisitingController.Visiting) foreach (var pause in RandomActions.TryRun(() => RunLines("home"))) yield return pause;
+            foreach (var pause in RandomActions.TryRun(() => RandomInputPlayer.CloseEverything().Append(ClosingFrames)
+                .Concat(RunLines($"{ToggleTutorial} then wait 1 then tap ui AlertPopupController/Confirm then wait 3")), reason => problem = reason)) yield return pause;
         }
-        if (!TutorialController.IsWanted) throw new PlayFailure($"the guide can't be switched on again: {problem}");
+        if (!TutorialController.IsEnabled) throw new PlayFailure($"the guide can't be switched on again: {problem}");
     }
 }

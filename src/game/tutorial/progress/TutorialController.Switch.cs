@@ -10,28 +10,28 @@ public sealed partial class TutorialController
     /// <summary>The key of the preference that stores the setting: 0 means on, 1 means off, and 2 means on from the next start.</summary>
     public const string ToggleTutorials = "ToggleTutorials";
 
-    internal const int Shown = 0, Off = 1, BackSoon = 2;
+    internal const int On = 0, Off = 1, OnAfterRestart = 2;
 
-    const float Pause = 0.5f, LongestGreeting = 120;
+    const float SkipInterval = 0.5f, MaxWelcomeSeconds = 120;
 
     Routine? TutorialSkipCoroutine;
 
     /// <summary>Raised when the game has reset the setting, for example because the player has declined a restart.</summary>
     public event Action? OnTutorialSkipToggleUpdate;
 
-    public static bool IsWanted => Preferences.GetInt(ToggleTutorials) != Off;
+    public static bool IsEnabled => Preferences.GetInt(ToggleTutorials) != Off;
 
     public void SaveTutorialToggle(bool showTut)
     {
-        Preferences.SetInt(ToggleTutorials, showTut ? Shown : Off);
-        Guides.ShowTutorials = showTut;
-        Listeners.Tell(OnTutorialSkipToggleUpdate, "the tutorial's switch");
+        Preferences.SetInt(ToggleTutorials, showTut ? On : Off);
+        TutorialStatus.ShowTutorials = showTut;
+        Listeners.Notify(OnTutorialSkipToggleUpdate, "the tutorial's switch");
     }
 
     /// <summary>Called when the player turns the tutorial on or off.</summary>
     public void Toggle(bool showTut)
     {
-        Preferences.SetInt(ToggleTutorials, showTut ? BackSoon : Off);
+        Preferences.SetInt(ToggleTutorials, showTut ? OnAfterRestart : Off);
         Preferences.Flush();
         if (showTut)
         {
@@ -39,11 +39,11 @@ public sealed partial class TutorialController
             ReloadTutorials();
             return;
         }
-        Guides.ShowTutorials = false;
-        TutorialUIController.Instance?.PutAway(CurrentStep);
-        OpenByLevel();
+        TutorialStatus.ShowTutorials = false;
+        TutorialUIController.Instance?.HideAll(CurrentStep);
+        UnlockByLevel();
         StartTutorialSkip(stop: true);
-        if (UIController.Current is { } hub && hub.KnownPopup<AlertPopupController>() is { IsVisible: true, Type: AlertType.OPTIONAL_RESTART } alert)
+        if (UIController.Current is { } hub && hub.FindPopup<AlertPopupController>() is { IsVisible: true, Type: AlertType.OPTIONAL_RESTART } alert)
             alert.Exit();
     }
 
@@ -52,26 +52,26 @@ public sealed partial class TutorialController
     /// </summary>
     public void CheckTutorialSkip()
     {
-        Guides.ShowTutorials = IsWanted;
-        if (Preferences.GetInt(ToggleTutorials) == BackSoon)
+        TutorialStatus.ShowTutorials = IsEnabled;
+        if (Preferences.GetInt(ToggleTutorials) == OnAfterRestart)
         {
-            Preferences.SetInt(ToggleTutorials, Shown);
+            Preferences.SetInt(ToggleTutorials, On);
             Preferences.Flush();
         }
-        if (Guides.ShowTutorials) StopTutorialSkip(); else StartTutorialSkip(stop: false);
-        if (!Guides.ShowTutorials) OpenByLevel();
+        if (TutorialStatus.ShowTutorials) StopTutorialSkip(); else StartTutorialSkip(stop: false);
+        if (!TutorialStatus.ShowTutorials) UnlockByLevel();
         CheckAmbulanceCondition();
     }
 
     /// <summary>Unlocks the panacea collector and the first probe tables if the player's level is high enough.</summary>
-    void OpenByLevel()
+    void UnlockByLevel()
     {
-        if (IsOpenWithout(StepTag.NotEnoughPanacea)) GameState.Get().UnblockPanacea();
-        if (IsOpenWithout(StepTag.lab_intro_small) && AreaMapController.Map?.FindRotatableObject(CoverController.ObjectTag) is CoverController cover)
+        if (IsUnlockedWithout(StepTag.NotEnoughPanacea)) GameState.Get().UnblockPanacea();
+        if (IsUnlockedWithout(StepTag.lab_intro_small) && AreaMapController.Map?.FindRotatableObject(CoverController.ObjectTag) is CoverController cover)
             cover.RemoveCover();
     }
 
-    bool IsOpenWithout(StepTag tag) => CurrentStepTag != tag && Guides.SkippedTutorialConditionFulfilled(tag, forceCheck: true);
+    bool IsUnlockedWithout(StepTag tag) => CurrentStepTag != tag && TutorialStatus.SkippedTutorialConditionFulfilled(tag, forceCheck: true);
 
     /// <summary>
     /// Lets patients come to the beds if the tutorial is off or has already introduced them. Checks this again at each new level until they have
@@ -92,7 +92,7 @@ public sealed partial class TutorialController
     {
         if (TutorialSkipCoroutine is { IsRunning: true } && !stop) return;
         StopTutorialSkip();
-        TutorialSkipCoroutine = Run(SkipAllTutorials());
+        TutorialSkipCoroutine = StartRoutine(SkipAllTutorials());
     }
 
     public void StopTutorialSkip()
@@ -103,16 +103,16 @@ public sealed partial class TutorialController
 
     IEnumerator<float> SkipAllTutorials()
     {
-        yield return Routines.Seconds(Pause);
-        var patience = Engine.Current.Clock.Time + LongestGreeting;
-        while (CurrentStepTag == StepTag.zero && !Guides.SkippedTutorialConditionFulfilled(StepTag.zero, forceCheck: false))
+        yield return Routines.Seconds(SkipInterval);
+        var deadline = Engine.Current.Clock.Time + MaxWelcomeSeconds;
+        while (CurrentStepTag == StepTag.zero && !TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.zero, forceCheck: false))
         {
-            if (Engine.Current.Clock.Time > patience)
+            if (Engine.Current.Clock.Time > deadline)
             {
                 SaveTutorialToggle(true);
                 yield break;
             }
-            yield return Routines.Seconds(Pause);
+            yield return Routines.Seconds(SkipInterval);
         }
         // Doctors don't get any patients until the reception is open, and with the tutorial off, nobody tells the player to open it.
         if (HospitalAreasMapController.HospitalMap?.reception is { IsOpened: false } reception) reception.Upgrade();
@@ -127,9 +127,9 @@ public sealed partial class TutorialController
 
     void ReloadTutorials()
     {
-        if (!Guides.AreTermsAccepted || UIController.Current is not { alertPopUp.IsVisible: false } hub) return;
+        if (!TutorialStatus.AreTermsAccepted || UIController.Current is not { alertPopUp.IsVisible: false } hub) return;
         BaseUIController.ShowOptionalRestartPopup(this, "You need to restart for changes to take effect.");
-        hub.alertPopUp.Refused = ReloadCancelled;
+        hub.alertPopUp.Declined = ReloadCancelled;
     }
 
     /// <summary>Called when the player declines the restart that is needed to turn the tutorial on. The tutorial then stays off.</summary>

@@ -10,7 +10,7 @@ public sealed class TutorialProgressChecker
 {
     static readonly PerRun<TutorialProgressChecker> instance = new(static () => new());
 
-    static TutorialScript Script => AllFeatures.Of<Tutorial>().Script;
+    static TutorialScript Script => AllFeatures.Get<Tutorial>().Script;
 
     readonly Dictionary<int, StepTag> levelToSteptagDictionary, secondaryLevelToSteptagDictionary;
 
@@ -32,7 +32,7 @@ public sealed class TutorialProgressChecker
     /// </summary>
     public void MatchTutorialStepToLevel(int levelTomatch)
     {
-        if (TutorialController.Instance is { } engine && StepAfter(engine.CurrentStepTag, levelTomatch) is { } tag) engine.SkipTo(tag);
+        if (TutorialController.Instance is { } engine && GetStepForNewLevel(engine.CurrentStepTag, levelTomatch) is { } tag) engine.SkipTo(tag);
         AreaMapController.Map?.engineController.MainCamera?.StopFollowing();
     }
 
@@ -40,9 +40,9 @@ public sealed class TutorialProgressChecker
     /// Returns the step that the tutorial jumps to when the player reaches a level. Returns null if it should carry on from the current step
     /// instead.
     /// </summary>
-    public StepTag? StepAfter(StepTag present, int level) => levelToSteptagDictionary.TryGetValue(level, out var led)
-        && !(Script.steps.SkipWhile(step => step.tag != present).ToArray() is [{ isHeardOut: true }, .. var rest]
-            && rest.First(static step => NotificationListener.LevelOf(step.waitsFor) is not null).tag == led) ? led : null;
+    public StepTag? GetStepForNewLevel(StepTag currentStep, int level) => levelToSteptagDictionary.TryGetValue(level, out var levelStep)
+        && !(Script.steps.SkipWhile(step => step.tag != currentStep).ToArray() is [{ isHeardOut: true }, .. var rest]
+            && rest.First(static step => NotificationListener.LevelOf(step.waitsFor) is not null).tag == levelStep) ? levelStep : null;
 
     /// <summary>Returns the step at which the tutorial begins for a player who has already reached this level.</summary>
     public StepTag GetTutorialStepToLevel(int levelTomatch) => levelTomatch switch

@@ -4,24 +4,24 @@ using System.Text.RegularExpressions;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// A call in the script that does something or checks a condition. <see cref="Operations"/> lists everything that can be called. For example,
+/// A call in the script that does something or checks a condition. <see cref="ScriptOperations"/> lists everything that can be called. For example,
 /// <c>GameState.GiveMedicineWithAnimationUpToAmount(BaseElixir, 1, 3) in 0.5</c> is run after half a second.
 /// </summary>
 public sealed class ScriptedCall
 {
-    readonly Operations.Operation operation;
+    readonly ScriptOperations.Operation operation;
     readonly object[] arguments;
     readonly string text;
 
-    static readonly Regex form = new(@"^(?<name>[\w.]+)(\((?<arguments>[^)]*)\))?( in (?<delay>[\d.]+))?$");
+    static readonly Regex pattern = new(@"^(?<name>[\w.]+)(\((?<arguments>[^)]*)\))?( in (?<delay>[\d.]+))?$");
 
     ScriptedCall(string text)
     {
-        var parts = form.Match(text);
-        if (!parts.Success || !Operations.All.TryGetValue(parts.Groups["name"].Value, out operation!))
+        var parts = pattern.Match(text);
+        if (!parts.Success || !ScriptOperations.All.TryGetValue(parts.Groups["name"].Value, out operation!))
             throw new InvalidDataException($"content/{TutorialScript.File}: there is no operation \"{text}\".");
         this.text = text;
-        Pays = Operations.Rewards.Contains(parts.Groups["name"].Value);
+        IsReward = ScriptOperations.Rewards.Contains(parts.Groups["name"].Value);
         var given = parts.Groups["arguments"].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
         var wanted = operation.Method.GetParameters();
         if (given.Length != wanted.Length)
@@ -34,7 +34,7 @@ public sealed class ScriptedCall
     public float Delay { get; }
 
     /// <summary>Whether the call is one of the rewards that players must get only once.</summary>
-    public bool Pays { get; }
+    public bool IsReward { get; }
 
     /// <exception cref="InvalidDataException">Thrown if there is no such operation, or if the arguments don't match its parameters.</exception>
     public static ScriptedCall Read(string text) => new(text);
@@ -48,7 +48,7 @@ public sealed class ScriptedCall
         }
     }
 
-    public void Do() => operation.Do(arguments);
+    public void Run() => operation.Invoke(arguments);
 
-    public bool Ask() => operation.Do(arguments) is true;
+    public bool IsTrue() => operation.Invoke(arguments) is true;
 }

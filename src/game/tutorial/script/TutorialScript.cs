@@ -15,35 +15,35 @@ namespace Wendmoor.TutorialSystem;
 public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, ScriptedStep[] anytime, StepTag stepPriorToWise = StepTag.None,
     StepTag stepRightAfterWise = StepTag.None)
 {
-    public const string File = "tutorial.json", Ward = "tutorial-maternity.json";
+    public const string File = "tutorial.json", MaternityFile = "tutorial-maternity.json";
 
     public static TutorialScript Read(string file = File) => Content.Read<TutorialScript>(file);
 
     /// <summary>Steps that are skipped if the player has gained enough experience without completing them.</summary>
-    public ScriptedErrand[] errands { get; init; } = [];
+    public ScriptedSkip[] errands { get; init; } = [];
 
     /// <summary>The patients that certain lessons are about.</summary>
     public ScriptedPatient[] patients { get; init; } = [];
 
     /// <summary>Returns the patient that a step is about; null if there is none.</summary>
-    public ScriptedPatient? PatientAt(StepTag tag) => Array.Find(patients, patient =>
-        Array.FindIndex(steps, step => step.tag == tag) is >= 0 and var at && at >= PlaceOf(patient.from) && at <= PlaceOf(patient.to));
+    public ScriptedPatient? GetPatient(StepTag tag) => Array.Find(patients, patient =>
+        Array.FindIndex(steps, step => step.tag == tag) is >= 0 and var at && at >= IndexOf(patient.from) && at <= IndexOf(patient.to));
 
-    int PlaceOf(StepTag tag) => Array.IndexOf(steps, this[tag]);
+    int IndexOf(StepTag tag) => Array.IndexOf(steps, this[tag]);
 
     public ScriptedStep this[StepTag tag] => Array.Find(steps, step => step.tag == tag) ?? Array.Find(anytime, step => step.tag == tag)
         ?? throw new InvalidDataException($"content/{File} has no step {tag}.");
 
     /// <summary>Converts steps of the script into the linked steps that the tutorial uses to track the player's progress.</summary>
-    public static HospitalTutorialStep[] Chain(ScriptedStep[] steps)
+    public static HospitalTutorialStep[] CreateChain(ScriptedStep[] steps)
     {
         var chain = Array.ConvertAll(steps, step => new HospitalTutorialStep
         {
             StepID = Array.IndexOf(steps, step), StepTag = step.tag, TargetMachineTag = step.about, NecessaryCondition = step.waitsFor, Level = step.level,
             Points = step.points, NotificationType = step.until, ComesSoon = step.comesSoon,
             CoinsReward = step.coins, ExperienceReward = step.experience, StepInfoType = StepInfoType.None,
-            IsShownByModules = step.IsSpoken, Pointer = step.pointer,
-            IsDone = () => step.passedWhen.Length > 0 && Array.TrueForAll(step.passedWhen, static text => ScriptedCall.Read(text).Ask()),
+            IsShownByModules = step.HasText, Pointer = step.pointer,
+            IsDone = () => step.passedWhen.Length > 0 && Array.TrueForAll(step.passedWhen, static text => ScriptedCall.Read(text).IsTrue()),
         });
         for (var i = 0; i + 1 < chain.Length; i++) chain[i].NextStep = chain[i + 1];
         return chain;
@@ -124,13 +124,13 @@ public sealed class ScriptedStep
     public bool builds { get; init; }
 
     /// <summary>Whether the player gets a reward for reading the page. The reward is given only once.</summary>
-    [JsonIgnore] public bool Pays => Array.Exists(does, static text => ScriptedCall.Read(text).Pays);
+    [JsonIgnore] public bool HasReward => Array.Exists(does, static text => ScriptedCall.Read(text).IsReward);
 
     /// <summary>Whether the step has a speech bubble or a page.</summary>
-    [JsonIgnore] public bool IsSpoken => cloud is not null || page is not null;
+    [JsonIgnore] public bool HasText => cloud is not null || page is not null;
 
     /// <summary>The modules that show the step, each with its settings.</summary>
-    public IEnumerable<(Type Module, TutorialModuleSettings Settings)> Shown => new (Type, TutorialModuleSettings?)[]
+    public IEnumerable<(Type Module, TutorialModuleSettings Settings)> Modules => new (Type, TutorialModuleSettings?)[]
     {
         (typeof(TutorialInGameCloud), cloud), (typeof(FullscreenTutorialPopup), page),
         (typeof(TutorialArrowUI), builds ? TutorialHandSettings.ForBuilding(about) : hand),
@@ -140,7 +140,7 @@ public sealed class ScriptedStep
     /// <summary>Converts the step into a step of the tutorial's engine.</summary>
     /// <param name="schedule">Runs an action after a delay in seconds. The last argument is whether to run it even if the player has reached
     /// another step by then.</param>
-    public TutorialStep Bind(Action<Action, float, bool> schedule)
+    public TutorialStep CreateStep(Action<Action, float, bool> schedule)
     {
         var stage = new TutorialStepStage();
         if (waitsFor != Condition.NoCondition)
@@ -148,10 +148,10 @@ public sealed class ScriptedStep
         foreach (var text in opens)
         {
             var call = ScriptedCall.Read(text);
-            stage.onEndtriggerables.Add(new(() => schedule(call.Do, call.Delay, true), true));
+            stage.onEndtriggerables.Add(new(() => schedule(call.Run, call.Delay, true), true));
         }
-        foreach (var text in passedWhen) stage.conditions.Add(ScriptedCall.Read(text).Ask);
-        foreach (var trigger in triggers) stage.triggers.Add(trigger.Bind());
+        foreach (var text in passedWhen) stage.conditions.Add(ScriptedCall.Read(text).IsTrue);
+        foreach (var trigger in triggers) stage.triggers.Add(trigger.CreateTrigger());
         return new TutorialStep { StepTag = tag, TargetRotatableTag = about, stages = [stage] };
     }
 }
@@ -160,7 +160,7 @@ public sealed class ScriptedStep
 /// Steps that are skipped if the player has managed without them. If a player has at least this many experience points on this level but hasn't
 /// reached the step <c>before</c> yet, the tutorial continues with the step <c>goesOn</c>.
 /// </summary>
-public sealed record ScriptedErrand(int level, int points, StepTag before, StepTag goesOn);
+public sealed record ScriptedSkip(int level, int points, StepTag before, StepTag goesOn);
 
 /// <summary>
 /// The patient in bed that a lesson is about, and the first and the last step of the lesson. During these steps, some buttons of the patient's
@@ -171,6 +171,6 @@ public sealed record ScriptedPatient(StepTag from, StepTag to, TargetType who, P
 /// <summary>An event of the game: its name, how often it must happen, and what its arguments must contain.</summary>
 public sealed record ScriptedTrigger(string @event, int times = 1, SingletonArg[]? says = null)
 {
-    public Trigger Bind() => NotificationCenter.Instance.GetAllEventsNames().Contains(@event) ? new(NotificationCenter.Instance, @event, times, says)
+    public Trigger CreateTrigger() => NotificationCenter.Instance.GetAllEventsNames().Contains(@event) ? new(NotificationCenter.Instance, @event, times, says)
         : throw new InvalidDataException($"content/{TutorialScript.File}: there is no event {@event}.");
 }

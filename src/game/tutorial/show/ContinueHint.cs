@@ -11,17 +11,17 @@ sealed class ContinueHint : Element
     public ContinueHint(SceneObject parent, bool isSmall = false) : base("Tap to continue", parent)
     {
         Layout = Layout.Row(isSmall ? 6 : 10, along: isSmall ? Align.Right : Align.Centre);
-        new Label("Text", this, isSmall ? Theme.Bold(15, Theme.TextSoft) : Theme.Raised(24, Theme.Blue.Outline)) { Fits = Fit.Width }
-            .Says(Words).Sized(0, isSmall ? 22 : 38);
+        new Label("Text", this, isSmall ? Theme.Bold(15, Theme.TextSoft) : Theme.Outlined(24, Theme.Blue.Outline)) { AutoSize = AutoSize.Width }
+            .WithTextKey(TextKey).Sized(0, isSmall ? 22 : 38);
         var rim = isSmall ? Theme.TextSoft : Colour.White;
-        new Drawing("Mouse", this, (painter, size) => { if (IsByKey) PaintKey(painter, size, rim); else PaintMouse(painter, size, rim, isSmall); })
+        new PaintedElement("Mouse", this, (painter, size) => { if (UsesKeyboard) PaintKey(painter, size, rim); else PaintMouse(painter, size, rim, isSmall); })
             .Sized(isSmall ? 18 : 30, isSmall ? 22 : 38);
         Add(new Blinking());
     }
 
     static bool IsPressed => Engine.Current.Clock.RealPhase % 1.2f < 0.45f;
-    static bool IsByKey => Engine.Current.Input.ClicksByKey;
-    static string Words => IsByKey ? "CONTINUE" : "TUTORIAL/TUTORIAL_CONTINUE";
+    static bool UsesKeyboard => Engine.Current.Input.UsesKeyboard;
+    static string TextKey => UsesKeyboard ? "CONTINUE" : "TUTORIAL/TUTORIAL_CONTINUE";
 
     static void PaintMouse(Painter painter, Vector2 size, Colour rim, bool isSmall)
     {
@@ -35,19 +35,19 @@ sealed class ContinueHint : Element
     {
         var key = Rect.Around(size / 2, size.X, size.X);
         painter.Box(key, new BoxStyle(IsPressed ? Theme.Orange.Face : Colour.White.Faded(0.15f), size.X * 0.24f, MathF.Max(1.5f, size.Y * 0.07f), rim));
-        painter.Icon(Signs.Enter, key.Centre, size.X * 0.66f, recolour: IsPressed ? Colour.White : rim);
+        painter.Icon(Symbols.Enter, key.Centre, size.X * 0.66f, recolour: IsPressed ? Colour.White : rim);
     }
 
     sealed class Blinking : Component
     {
-        (bool IsPressed, bool IsByKey) was;
+        (bool IsPressed, bool IsByKey) lastState;
 
         protected override void OnFrame()
         {
-            if (was == (IsPressed, IsByKey)) return;
-            if (was.IsByKey != IsByKey) ((Label)Object.Children[0]).Says(Words);
-            was = (IsPressed, IsByKey);
-            ((Drawing)Object.Children[1]).Refresh();
+            if (lastState == (IsPressed, UsesKeyboard)) return;
+            if (lastState.IsByKey != UsesKeyboard) ((Label)Object.Children[0]).WithTextKey(TextKey);
+            lastState = (IsPressed, UsesKeyboard);
+            ((PaintedElement)Object.Children[1]).Refresh();
         }
     }
 }

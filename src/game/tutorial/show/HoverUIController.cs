@@ -9,21 +9,21 @@ namespace Wendmoor.TutorialSystem;
 /// </summary>
 public sealed class HoverUIController : Component
 {
-    public void InitFingerOnBuildingHover() => Finger("BuildingHover");
-    public void InitFingerOnDoctorHoverElixir() => Finger("DoctorHover/Elixir");
-    public void InitFingerOnDoctorHoverSpeedUp() => Finger("DoctorHover/Speed up");
-    public void InitFingerOnProbeTableCollectHover() => Finger("ProbeTableHover/Collect");
-    public void InitFingerOnProbeTableSeedHover() => Finger("ProbeTableHover/BaseElixir(1)");
-    public void InitFingerOnProductionHover() => Finger("MedicineProductionHover/Syrop(1)");
-    public void InitFingerOnProductionSpeedUpHover() => Finger("MedicineProductionHover/Speed up");
-    public void InitFingerOnRotateHover() => Finger("RotateHover");
-    public void InitFingerOnDiagnosticHover() => Finger("PatientCardController/Examine", "DiagnosticHover");
+    public void InitFingerOnBuildingHover() => PointHandAt("BuildingHover");
+    public void InitFingerOnDoctorHoverElixir() => PointHandAt("DoctorHover/Elixir");
+    public void InitFingerOnDoctorHoverSpeedUp() => PointHandAt("DoctorHover/Speed up");
+    public void InitFingerOnProbeTableCollectHover() => PointHandAt("ProbeTableHover/Collect");
+    public void InitFingerOnProbeTableSeedHover() => PointHandAt("ProbeTableHover/BaseElixir(1)");
+    public void InitFingerOnProductionHover() => PointHandAt("MedicineProductionHover/Syrop(1)");
+    public void InitFingerOnProductionSpeedUpHover() => PointHandAt("MedicineProductionHover/Speed up");
+    public void InitFingerOnRotateHover() => PointHandAt("RotateHover");
+    public void InitFingerOnDiagnosticHover() => PointHandAt("PatientCardController/Examine", "DiagnosticHover");
 
-    public void InitFingerOnPlantationHover() => Finger("PlantationPatchHover");
+    public void InitFingerOnPlantationHover() => PointHandAt("PlantationPatchHover");
 
-    static void Finger(params string[] targets) => TutorialUIController.Instance?.tutorialArrowUI.Init(TutorialHandSettings.CreateSettings(targets, [], []));
+    static void PointHandAt(params string[] targets) => TutorialUIController.Instance?.tutorialArrowUI.Init(TutorialHandSettings.CreateSettings(targets, [], []));
 
-    public void SetProductionHoverTutorialMode(bool isOn) => MedicineProductionHover.SetTutorialMode(isOn && Guides.ShowTutorials);
+    public void SetProductionHoverTutorialMode(bool isOn) => MedicineProductionHover.SetTutorialMode(isOn && TutorialStatus.ShowTutorials);
 
-    public void SetFreeDoctorSpeedUp(bool isFree) => UIController.Current?.Hover<DoctorHover>().ToggleTutorialMode(isFree && Guides.ShowTutorials);
+    public void SetFreeDoctorSpeedUp(bool isFree) => UIController.Current?.Hover<DoctorHover>().ToggleTutorialMode(isFree && TutorialStatus.ShowTutorials);
 }

@@ -3,10 +3,10 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>The town's newspaper, which spins onto the screen to tell the player about something new.</summary>
 static class Newspaper
 {
-    const float Width = 860, Height = 560, Inside = 36, Tilt = -2;
-    const int Asides = 6;
+    const float Width = 860, Height = 560, Padding = 36, Tilt = -2;
+    const int AsideCount = 6;
 
-    static readonly Colour Ink = Colour.Hex(0x3B3A44), Faint = Colour.Hex(0x8B867C);
+    static readonly Colour Ink = Colour.Hex(0x3B3A44), LightInk = Colour.Hex(0x8B867C);
     static readonly PanelStyle Paper = new(Fill.Of(0xFFFBEF, 0xF3EAD3), 4) { ShadowBlur = 26, ShadowDrop = 14 },
         Sheet = Paper with { Face = Fill.Of(0xEFE6D0, 0xE2D7BC), ShadowBlur = 0 };
 
@@ -33,7 +33,7 @@ static class Newspaper
     public static IEnumerable<StepTag> All => stories.Keys;
 
     /// <param name="hospital">The hospital's name, escaped for rich text.</param>
-    public static TapSheet Open(StepTag newspaperStepTag, string hospital, Action tapped)
+    public static TapOverlay Open(StepTag newspaperStepTag, string hospital, Action tapped)
     {
         if (!stories.TryGetValue(newspaperStepTag, out var story))
         {
@@ -41,56 +41,56 @@ static class Newspaper
             story = stories[StepTag.newspaper_1];
         }
         SoundsController.Instance.PlayPatientCardOpen();
-        var page = SpeakersPage.Darken(tapped);
-        var stack = new Element("Newspaper", page).Centre(At.Middle, Width, Height, 0, -22);
-        new Panel("Inner pages", stack, Sheet) { BlocksPointer = false, Turn = 1.6f }.Fill(4, 6, -4, -4);
+        var page = SpeakerPage.AddDarkOverlay(tapped);
+        var stack = new Element("Newspaper", page).Centre(Anchor.Middle, Width, Height, 0, -22);
+        new Panel("Inner pages", stack, Sheet) { BlocksPointer = false, Angle = 1.6f }.Fill(4, 6, -4, -4);
         var paper = new Panel("Front page", stack, Paper) { BlocksPointer = false }.Fill();
 
         Line(paper, 74, 3);
         Line(paper, 104, 1);
-        new Label("Name", paper, Theme.Bold(46, Ink)).Says("NEWSPAPERS/NAME").Strip(0, 58, 14, Inside);
-        new Label("Edition", paper, Theme.Body(16, Faint)) { Align = Align.Left }.Says("NEWSPAPERS/EDITION").Strip(0, 24, 79, Inside);
-        new Label("Price", paper, Theme.Body(16, Faint)) { Align = Align.Right }.Says("NEWSPAPERS/PRICE").Strip(0, 24, 79, Inside);
-        new Label("Headline", paper, Theme.Bold(42, Ink)) { Wraps = true }.Says($"NEWSPAPERS/{story.Story}_TITLE", hospital).Strip(0, 96, 112, Inside);
+        new Label("Name", paper, Theme.Bold(46, Ink)).WithTextKey("NEWSPAPERS/NAME").FillWidth(0, 58, 14, Padding);
+        new Label("Edition", paper, Theme.Body(16, LightInk)) { Align = Align.Left }.WithTextKey("NEWSPAPERS/EDITION").FillWidth(0, 24, 79, Padding);
+        new Label("Price", paper, Theme.Body(16, LightInk)) { Align = Align.Right }.WithTextKey("NEWSPAPERS/PRICE").FillWidth(0, 24, 79, Padding);
+        new Label("Headline", paper, Theme.Bold(42, Ink)) { Wraps = true }.WithTextKey($"NEWSPAPERS/{story.Story}_TITLE", hospital).FillWidth(0, 96, 112, Padding);
 
         const float PhotoWidth = 340, PhotoHeight = 234, Below = 218;
-        var photo = new Panel("Photograph", paper, new PanelStyle(Fill.Of(0xF1EBDD, 0xD6CCB6), 3)) { BlocksPointer = false, Grey = true }
-            .Pin(At.TopLeft, PhotoWidth, PhotoHeight, Inside, Below);
+        var photo = new Panel("Photograph", paper, new PanelStyle(Fill.Of(0xF1EBDD, 0xD6CCB6), 3)) { BlocksPointer = false, IsGrey = true }
+            .Pin(Anchor.TopLeft, PhotoWidth, PhotoHeight, Padding, Below);
         var side = story.Photo.Length == 1 ? 222f : 200;
         for (var i = 0; i < story.Photo.Length; i++)
-            new Print($"Sight {i + 1}", photo, story.Photo[i]).Centre(At.Bottom, side, side, story.Photo.Length == 1 ? 0 : (i * 2 - 1) * 68, -side / 2 - Print.Thick);
+            new OutlinedPicture($"Sight {i + 1}", photo, story.Photo[i]).Centre(Anchor.Bottom, side, side, story.Photo.Length == 1 ? 0 : (i * 2 - 1) * 68, -side / 2 - OutlinedPicture.OutlineWidth);
         new Panel("Rim", photo, new PanelStyle(Colour.Clear, 3) { Border = 4, BorderColour = Ink }) { BlocksPointer = false }.Fill();
-        new Label("Article", paper, Theme.Body(25, Ink)) { Wraps = true, Align = Align.Left, AtTop = true }.Says($"NEWSPAPERS/{story.Story}_ARTICLE", hospital)
-            .Pin(At.TopLeft, Width - 2 * Inside - PhotoWidth - 24, PhotoHeight, Inside + PhotoWidth + 24, Below - 4);
+        new Label("Article", paper, Theme.Body(25, Ink)) { Wraps = true, Align = Align.Left, IsAtTop = true }.WithTextKey($"NEWSPAPERS/{story.Story}_ARTICLE", hospital)
+            .Pin(Anchor.TopLeft, Width - 2 * Padding - PhotoWidth - 24, PhotoHeight, Padding + PhotoWidth + 24, Below - 4);
 
         Line(paper, Height - 92, 1);
         for (var i = 0; i < 2; i++)
             new Label($"Aside {i + 1}", paper, Theme.Body(17, Ink)) { Wraps = true, Align = Align.Left }
-                .Says($"NEWSPAPERS/ASIDE_{((int)newspaperStepTag * 2 + i) % Asides}")
-                .Pin(At.BottomLeft, Width / 2 - Inside - 16, 62, i == 0 ? Inside : Width / 2 + 16, -18);
-        new Panel("Between", paper, new PanelStyle(Faint, 0)) { BlocksPointer = false }.Pin(At.Bottom, 1, 50, 0, -24);
+                .WithTextKey($"NEWSPAPERS/ASIDE_{((int)newspaperStepTag * 2 + i) % AsideCount}")
+                .Pin(Anchor.BottomLeft, Width / 2 - Padding - 16, 62, i == 0 ? Padding : Width / 2 + 16, -18);
+        new Panel("Between", paper, new PanelStyle(LightInk, 0)) { BlocksPointer = false }.Pin(Anchor.Bottom, 1, 50, 0, -24);
 
-        stack.Turn = Tilt;
-        stack.Animate(0.6f, t => (stack.Turn, stack.Zoom) = (Tilt - 540 * (1 - t), 0.05f + 0.95f * t), Ease.Soft, channel: nameof(stack.Turn));
-        page.Hint = new ContinueHint(page) { Active = false }.Pin(At.Bottom, 420, 40, y: -16);
+        stack.Angle = Tilt;
+        stack.Animate(0.6f, t => (stack.Angle, stack.Zoom) = (Tilt - 540 * (1 - t), 0.05f + 0.95f * t), Ease.Out, channel: nameof(stack.Angle));
+        page.Hint = new ContinueHint(page) { Active = false }.Pin(Anchor.Bottom, 420, 40, y: -16);
         return page;
     }
 
     static void Line(Element paper, float y, float thick) =>
-        new Panel("Line", paper, new PanelStyle(Ink, 0)) { BlocksPointer = false }.Strip(0, thick, y, Inside);
+        new Panel("Line", paper, new PanelStyle(Ink, 0)) { BlocksPointer = false }.FillWidth(0, thick, y, Padding);
 
     /// <summary>A picture with a dark outline. Without the outline, it would be hard to see in the photograph, which has no colours.</summary>
-    sealed class Print(string name, SceneObject parent, string model) : Picture(name, parent, model)
+    sealed class OutlinedPicture(string name, SceneObject parent, string model) : Picture(name, parent, model)
     {
-        const int Strokes = 12;
-        public const float Thick = 2.5f;
+        const int OutlineCopies = 12;
+        public const float OutlineWidth = 2.5f;
 
         protected override void Paint(Painter painter)
         {
-            for (var i = 0; i < Strokes; i++)
+            for (var i = 0; i < OutlineCopies; i++)
             {
-                var (sin, cos) = MathF.SinCos(i * MathF.Tau / Strokes);
-                painter.Picture(Model, new Rect(cos * Thick, sin * Thick, Extent.X, Extent.Y), tint: Ink);
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / OutlineCopies);
+                painter.Picture(Model, new Rect(cos * OutlineWidth, sin * OutlineWidth, Extent.X, Extent.Y), tint: Ink);
             }
             base.Paint(painter);
         }

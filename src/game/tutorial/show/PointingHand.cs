@@ -10,7 +10,7 @@ namespace Wendmoor.TutorialSystem;
 /// </summary>
 sealed class PointingHand(TutorialUIController guide) : Component
 {
-    const float CheckInterval = 0.15f, Size = 92, Cycle = 1.3f, Travel = 120, WayThereTakes = 0.8f;
+    const float CheckInterval = 0.15f, Size = 92, CycleSeconds = 1.3f, DragDistance = 120, CameraSeconds = 0.8f;
 
     // The position of the fingertip relative to the centre of the hand's picture.
     static readonly Vector2 fingertip = new Vector2(-7, -43) / IconArt.Grid * Size;
@@ -22,23 +22,23 @@ sealed class PointingHand(TutorialUIController guide) : Component
         IconArt.Path("M 63.5 46 H 65.5 V 58 H 63.5 Z", 0xB4C9E6, 1), IconArt.Path("M 77.5 50 H 79.5 V 60 H 77.5 Z", 0xB4C9E6, 1),
         IconArt.Path("M 50 85 H 80 V 96 H 50 Z", Fill.Of(0x63C6FF, 0x2F93F0), 3));
 
-    Drawing? hand;
-    Button? wayThere;
+    PaintedElement? hand;
+    Button? directionButton;
     Mark? shown;
-    double since, glides;
+    double shownAt, cameraMovesUntil;
 
     // The last calculated position and angle of the hand. They are used again as long as the element's area stays the same.
-    (Rect At, Vector2 Tip, float Turn) stance;
-    (StepTag Step, Element? Element, Vector3 Place) led;
+    (Rect At, Vector2 Tip, float Turn) cachedPose;
+    (StepTag Step, Element? Element, Vector3 Place) lastCameraTarget;
 
     /// <summary>
-    /// The position of the fingertip; null while no hand is shown. <see cref="WayThere"/> is the button that moves the camera to a mark out of
+    /// The position of the fingertip; null while no hand is shown. <see cref="DirectionButton"/> is the button that moves the camera to a mark out of
     /// view.
     /// </summary>
     internal Vector2? Tip => hand is { IsDestroyed: false, Active: true } drawn ? drawn.Offset : null;
-    internal Element? WayThere => wayThere is { IsDestroyed: false } way ? way : null;
+    internal Element? DirectionButton => directionButton is { IsDestroyed: false } way ? way : null;
 
-    protected override void OnStarted() => Run(KeepChecking());
+    protected override void OnStarted() => StartRoutine(KeepChecking());
     protected override void OnEnabled() => Engine.Current.Ui.Placing += Move;
 
     protected override void OnDisabled()
@@ -54,9 +54,9 @@ sealed class PointingHand(TutorialUIController guide) : Component
         {
             // When a popup leads to another one, neither is open for a moment. The hand must not appear on the map in between.
             var isCovered = UIController.Current?.isAnyPopupActive() == true;
-            Show(wasCovered && !isCovered ? null : Choose());
+            Show(wasCovered && !isCovered ? null : FindMark());
             wasCovered = isCovered;
-            ClearTheWay();
+            CloseCoveringPanel();
             yield return Routines.Seconds(CheckInterval);
         }
     }
@@ -65,32 +65,32 @@ sealed class PointingHand(TutorialUIController guide) : Component
     /// Whether a panel has already been closed to uncover the current mark. If the player then opens another panel over the mark, it stays open,
     /// because the player wants to see it.
     /// </summary>
-    bool isCleared;
+    bool hasClosedPanel;
 
     /// <summary>Closes a panel if it covers the place on the map that the hand is pointing at.</summary>
-    void ClearTheWay()
+    void CloseCoveringPanel()
     {
-        if (isCleared || shown is not { Element: null } mark || PanelOver(Engine.Current.Ui.CanvasAt(mark.Place)) is not { } panel) return;
+        if (hasClosedPanel || shown is not { Element: null } mark || FindPanelAt(Engine.Current.Ui.WorldToCanvas(mark.Position)) is not { } panel) return;
         // If the panel belongs to the object at this place, it stays open, because the player has just clicked on the object.
-        if (panel.Owner is { } owner && owner.Covers(mark.Place)) return;
-        isCleared = true;
+        if (panel.Owner is { } owner && owner.Covers(mark.Position)) return;
+        hasClosedPanel = true;
         UIController.Current!.CloseActiveHover();
     }
 
-    static BaseHover? PanelOver(Vector2 at) =>
-        UIController.Current?.ActiveHover is { } panel and not HandHover && Engine.Current.Ui.At(at)?.IsWithin(panel.Holder) == true ? panel : null;
+    static BaseHover? FindPanelAt(Vector2 at) =>
+        UIController.Current?.ActiveHover is { } panel and not HandHover && Engine.Current.Ui.FindElementAt(at)?.IsWithin(panel.Holder) == true ? panel : null;
 
-    Mark? Choose()
+    Mark? FindMark()
     {
-        if (!Guides.ShowTutorials || UIController.Current is not { } hub) return null;
-        var isTold = false;
+        if (!TutorialStatus.ShowTutorials || UIController.Current is not { } hub) return null;
+        var isSpeakerWaiting = false;
         foreach (var mark in guide.AllMarks)
         {
             if (mark.Element is null ? hub.isAnyPopupActive() || hub.IsDrawerOpen
-                || TutorialUIController.IsHandFull && !guide.AreaHighlight.Marks.Any() : !mark.CanBeSeen) continue;
+                || TutorialUIController.IsMovingObject && !guide.AreaHighlight.Marks.Any() : !mark.CanBeSeen) continue;
             // If the player can click anywhere to continue, the hand doesn't show a click. It only points at what the speaker is talking about.
-            if (mark.Element is TapSheet && guide.InGameCloud.AsksToContinue) isTold = true;
-            else return mark.Motion == idle ? null : isTold ? mark with { Motion = point_down } : mark;
+            if (mark.Element is TapOverlay && guide.InGameCloud.AsksToContinue) isSpeakerWaiting = true;
+            else return mark.Motion == idle ? null : isSpeakerWaiting ? mark with { Motion = point_down } : mark;
         }
         return null;
     }
@@ -98,18 +98,18 @@ sealed class PointingHand(TutorialUIController guide) : Component
     void Show(Mark? mark)
     {
         var isSame = mark is { Element: var element } && shown is { } before && before.Element == element
-            && (element is not null || Vector3.DistanceSquared(before.Place, mark.Value.Place) < 1);
+            && (element is not null || Vector3.DistanceSquared(before.Position, mark.Value.Position) < 1);
         shown = mark;
         if (isSame) return;
         hand?.Destroy();
-        wayThere?.Destroy();
-        (hand, wayThere, isCleared) = (null, null, false);
+        directionButton?.Destroy();
+        (hand, directionButton, hasClosedPanel) = (null, null, false);
         if (mark is null) return;
-        since = Engine.Current.Clock.RealTime;
+        shownAt = Engine.Current.Clock.RealTime;
         // Deselect the element that was selected with the keyboard, so that Enter clicks where the hand points.
-        if (guide.IsPointing && Engine.Current.Ui.Focus is { IsVisible: true } keys) keys.LetGo();
-        var made = hand = new Drawing("Pointing hand", Engine.Current.Ui.Toasts, Paint) { Size = new Vector2(Size), Pivot = At.Middle };
-        made.Animate(Pace.Appear, t => made.Alpha = t, channel: nameof(made.Alpha));
+        if (guide.IsGuiding && Engine.Current.Ui.Focus is { IsVisible: true } keys) keys.HideRing();
+        var made = hand = new PaintedElement("Pointing hand", Engine.Current.Ui.Toasts, Paint) { Size = new Vector2(Size), Pivot = Anchor.Middle };
+        made.Animate(Durations.Appear, t => made.Alpha = t, channel: nameof(made.Alpha));
         Move();
     }
 
@@ -117,28 +117,28 @@ sealed class PointingHand(TutorialUIController guide) : Component
     {
         if (hand is not { IsDestroyed: false } drawn || shown is not { } mark) return;
         var ui = Engine.Current.Ui;
-        var lies = mark.Element is { } touched && mark.Aside == default && WayOf(mark.Motion) == default ? LieAt(touched.Area) : ((Vector2, float)?)null;
-        var (at, screen) = (mark.Element is { } element ? element.Area.Centre + (lies?.Item1 ?? mark.Aside) : ui.CanvasAt(mark.Place), ui.CanvasSize);
+        var pose = mark.Element is { } touched && mark.Offset == default && GetDragDirection(mark.Motion) == default ? GetPose(touched.Area) : ((Vector2, float)?)null;
+        var (at, screen) = (mark.Element is { } element ? element.Area.Centre + (pose?.Item1 ?? mark.Offset) : ui.WorldToCanvas(mark.Position), ui.CanvasSize);
         // The mark may be off the screen. If it is a place on the map, it may also be behind a button.
         var isInView = at == Vector2.Clamp(at, new Vector2(10, mark.Element is null ? 80 : 10), screen - new Vector2(10))
-            && (mark.Element is not null || ui.At(at)?.IsWithin(ui.Hud) != true);
+            && (mark.Element is not null || ui.FindElementAt(at)?.IsWithin(ui.Hud) != true);
         drawn.Active = isInView;
         if (!isInView)
         {
             // Don't move the camera for a button of the interface, which is only out of view because it is still sliding in.
-            if (mark.Element?.IsWithin(ui.World) != false && !Lead(mark)) ShowWay(at, screen);
+            if (mark.Element?.IsWithin(ui.World) != false && !MoveCameraOnce(mark)) ShowDirection(at, screen);
         }
         else
         {
             // If a mark on the map is near the edge of the screen, move the camera closer to it. Once the mark has been well in view, leave the
             // camera to the player.
-            if (IsOnMap(mark) && at != Vector2.Clamp(at, new Vector2(170, 130), screen - new Vector2(170, 150))) Lead(mark);
-            else led = Known(mark);
-            wayThere?.Destroy();
-            wayThere = null;
+            if (IsOnMap(mark) && at != Vector2.Clamp(at, new Vector2(170, 130), screen - new Vector2(170, 150))) MoveCameraOnce(mark);
+            else lastCameraTarget = ToCameraTarget(mark);
+            directionButton?.Destroy();
+            directionButton = null;
             // Near the edges of the screen, the hand is turned inwards, so that it stays in view.
-            (drawn.Offset, drawn.Turn) = (at, lies?.Item2 ?? (at.Y > screen.Y - Size ? at.X < screen.X / 2 ? -150 : 150 : at.X > screen.X - Size ? 50 : 0));
-            drawn.Active = mark.Element is not null || PanelOver(at) is null;
+            (drawn.Offset, drawn.Angle) = (at, pose?.Item2 ?? (at.Y > screen.Y - Size ? at.X < screen.X / 2 ? -150 : 150 : at.X > screen.X - Size ? 50 : 0));
+            drawn.Active = mark.Element is not null || FindPanelAt(at) is null;
             drawn.Refresh();
         }
     }
@@ -147,38 +147,38 @@ sealed class PointingHand(TutorialUIController guide) : Component
     static bool IsOnMap(Mark mark) => mark.Element is not { } element
         || element.IsWithin(Engine.Current.Ui.World) && (UIController.Current?.ActiveHover is not { } panel || !element.IsWithin(panel.Holder));
 
-    (Vector2, float) LieAt(Rect area)
+    (Vector2, float) GetPose(Rect area)
     {
-        if (stance.At != area)
+        if (cachedPose.At != area)
         {
-            var (tip, turn) = ClearPlace.ForHand(area, Size);
-            stance = (area, tip, turn);
+            var (tip, turn) = OverlayPlacement.FindHandPose(area, Size);
+            cachedPose = (area, tip, turn);
         }
-        return (stance.Tip, stance.Turn);
+        return (cachedPose.Tip, cachedPose.Turn);
     }
 
     /// <summary>Moves the camera to the mark, but only once. Returns whether the camera is on its way there, or about to be.</summary>
-    bool Lead(Mark mark)
+    bool MoveCameraOnce(Mark mark)
     {
-        const float Glides = 0.9f;
-        var (now, here) = (Engine.Current.Clock.RealTime, Known(mark));
-        if (led == here) return now < glides;
-        if (guide.Camera.IsLeading) return true;
-        if (Engine.Current.Input.IsHeld(MouseButton.Left) || TutorialUIController.IsHandFull) return false;
-        (led, glides) = (here, now + Glides);
-        AreaMapController.Map?.engineController.MainCamera?.LeadOn(GroundAt(mark), WayThereTakes);
+        const float MoveSeconds = 0.9f;
+        var (now, here) = (Engine.Current.Clock.RealTime, ToCameraTarget(mark));
+        if (lastCameraTarget == here) return now < cameraMovesUntil;
+        if (guide.Camera.IsMoving) return true;
+        if (Engine.Current.Input.IsHeld(MouseButton.Left) || TutorialUIController.IsMovingObject) return false;
+        (lastCameraTarget, cameraMovesUntil) = (here, now + MoveSeconds);
+        AreaMapController.Map?.engineController.MainCamera?.GuideTo(GroundAt(mark), CameraSeconds);
         return true;
     }
 
-    (StepTag, Element?, Vector3) Known(Mark mark) => (guide.currentStep?.StepTag ?? StepTag.None, mark.Element, mark.Element is null ? mark.Place : default);
+    (StepTag, Element?, Vector3) ToCameraTarget(Mark mark) => (guide.currentStep?.StepTag ?? StepTag.None, mark.Element, mark.Element is null ? mark.Position : default);
 
-    void ShowWay(Vector2 to, Vector2 screen)
+    void ShowDirection(Vector2 to, Vector2 screen)
     {
         const float Wide = 76;
         // This leaves room for the goals, panels and buttons at the edges of the screen.
         var margin = new Vector2(400, 200);
-        wayThere ??= new Button("Way there", Engine.Current.Ui.Hud, Theme.Orange) { IsRound = true, Icon = Signs.Right, Clicked = GlideThere }
-            .Centre(At.TopLeft, Wide, Wide);
+        directionButton ??= new Button("Way there", Engine.Current.Ui.Hud, Theme.Orange) { IsRound = true, Icon = Symbols.Right, Clicked = MoveCameraToMark }
+            .Centre(Anchor.TopLeft, Wide, Wide);
         var (middle, room) = (screen / 2, screen / 2 - margin);
         var way = to - middle;
         var reach = MathF.Min(room.X / MathF.Max(1, MathF.Abs(way.X)), room.Y / MathF.Max(1, MathF.Abs(way.Y)));
@@ -191,24 +191,24 @@ sealed class PointingHand(TutorialUIController guide) : Component
         // The arrow must not cover anything in another panel, so it is placed beside the panel, on the side with more room.
         else if (UIController.Current?.ActiveHover is { Holder.Area: var panel } && panel.Overlaps(Rect.Around(at, Wide + 16, Wide + 16)))
             at.X = panel.Centre.X > middle.X ? panel.X - Wide : panel.Right + Wide;
-        wayThere.Offset = at;
-        wayThere.Turn = float.RadiansToDegrees(MathF.Atan2(direction.Y, direction.X));
-        wayThere.Shift = direction * 8 * MathF.Sin(Engine.Current.Clock.RealPhase * 5);
+        directionButton.Offset = at;
+        directionButton.Angle = float.RadiansToDegrees(MathF.Atan2(direction.Y, direction.X));
+        directionButton.Shift = direction * 8 * MathF.Sin(Engine.Current.Clock.RealPhase * 5);
     }
 
-    void GlideThere()
+    void MoveCameraToMark()
     {
-        if (shown is { } mark) GlideTo(mark);
+        if (shown is { } mark) MoveCameraTo(mark);
     }
 
-    internal static void GlideTo(Mark mark) =>
-        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(GroundAt(mark), WayThereTakes, false, false, 7);
+    internal static void MoveCameraTo(Mark mark) =>
+        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(GroundAt(mark), CameraSeconds, false, false, 7);
 
     static Vector3 GroundAt(Mark mark) =>
-        mark.Element is { } element ? Engine.Current.World.Camera.GroundAt(Engine.Current.Ui.ToPixels(element.Area.Centre)) : mark.Place with { Y = 0 };
+        mark.Element is { } element ? Engine.Current.World.Camera.PixelToGround(Engine.Current.Ui.ToPixels(element.Area.Centre)) : mark.Position with { Y = 0 };
 
     /// <summary>Returns the direction of a drag as a unit vector; zero for a tap.</summary>
-    static Vector2 WayOf(TutorialPointerAnimationType motion) => motion switch
+    static Vector2 GetDragDirection(TutorialPointerAnimationType motion) => motion switch
     {
         swipe_down or swipe_blue or swipe_yellow => Vector2.UnitY,
         swipe_right or swipe_sideways1 or swipe_sideways2 or swipe_sideways3 or swipe_shop => Vector2.UnitX,
@@ -218,7 +218,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
 
     void Paint(Painter painter, Vector2 size)
     {
-        var (t, way) = ((float)((Engine.Current.Clock.RealTime - since) % Cycle / Cycle), WayOf(shown?.Motion ?? tap) * Travel);
+        var (t, way) = ((float)((Engine.Current.Clock.RealTime - shownAt) % CycleSeconds / CycleSeconds), GetDragDirection(shown?.Motion ?? tap) * DragDistance);
         var tip = size / 2;
         if (shown?.Motion == point_down)
         {

@@ -7,26 +7,26 @@ static class SamplePages
 {
     public static IEnumerable<(string, Action<BaseUIController>)> All =>
     [
-        ("tutorial-page", static _ => SpeakersPage.Open(TutorialCharacter.Emma1, "TUTORIAL/FIRST_MSG", static () => { })),
-        ("tutorial-wise", static _ => SpeakersPage.Open(TutorialCharacter.Wise1, "TUTORIAL/NL_LVL_10_WISE_2", static () => { })),
-        ("tutorial-bob", static _ => SpeakersPage.Open(TutorialCharacter.BobWrite2, "TUTORIAL/PATIENT_TEXT_3", static () => { }, "Puddle Lane")),
-        ("tutorial-kid", static _ => SpeakersPage.Open(TutorialCharacter.Kid, "TUTORIAL/KIDS_OPEN", static () => { })),
+        ("tutorial-page", static _ => SpeakerPage.Open(TutorialCharacter.Emma1, "TUTORIAL/FIRST_MSG", static () => { })),
+        ("tutorial-wise", static _ => SpeakerPage.Open(TutorialCharacter.Wise1, "TUTORIAL/NL_LVL_10_WISE_2", static () => { })),
+        ("tutorial-bob", static _ => SpeakerPage.Open(TutorialCharacter.BobWrite2, "TUTORIAL/PATIENT_TEXT_3", static () => { }, "Puddle Lane")),
+        ("tutorial-kid", static _ => SpeakerPage.Open(TutorialCharacter.Kid, "TUTORIAL/KIDS_OPEN", static () => { })),
         .. Newspaper.All.Select(static tag =>
             ($"{tag}", (Action<BaseUIController>)(_ => Newspaper.Open(tag, "Hospital of the Holy Hiccup", static () => { })))),
         ("tutorial-cloud", static _ => Cloud("TUTORIAL/YELLOW_DOC_ELIXIRS", asks: false)),
         ("tutorial-cloud-asks", static _ => Cloud("TUTORIAL/FIRST_PATIENT_SPAWN", asks: true)),
-        ("microscope", static hub => new MicroscopeView(new Panel("Microscope", hub.Object, Theme.Darkness).Fill()).Centre(At.Middle, 470, 470)),
+        ("microscope", static hub => new MicroscopeView(new Panel("Microscope", hub.Object, Theme.Darkness).Fill()).Centre(Anchor.Middle, 470, 470)),
         ("microscope-helped", static hub =>
-            new MicroscopeView(new Panel("Microscope", hub.Object, Theme.Darkness).Fill()) { IsHelped = true }.Centre(At.Middle, 470, 470)),
+            new MicroscopeView(new Panel("Microscope", hub.Object, Theme.Darkness).Fill()) { HasGoodBacteria = true }.Centre(Anchor.Middle, 470, 470)),
         ("how-to", static hub => hub.Object.Add(new TutorialAnimation()).ShowAnimation(TutorialAnimationClips.MoveAndRotateObjects)),
         ("how-to-supply", static hub => hub.Object.Add(new TutorialAnimation()).ShowAnimation(TutorialAnimationClips.DeliverElixirToDoctor)),
-        ("tutorial-leo", static _ => SpeakersPage.Open(TutorialCharacter.VIP_LeoSick, "TUTORIAL/EMMA_ON_SICK_LEO", static () => { })),
+        ("tutorial-leo", static _ => SpeakerPage.Open(TutorialCharacter.VIP_LeoSick, "TUTORIAL/EMMA_ON_SICK_LEO", static () => { })),
     ];
 
     static void Cloud(string term, bool asks)
     {
-        var cloud = new SpeechCloud { AsksToContinue = asks };
+        var cloud = new SpeakerCloud { AsksToContinue = asks };
         cloud.Say(Art.Speaker.Emma, term);
-        cloud.Offset = ClearPlace.For(cloud.Size, null, []);
+        cloud.Offset = OverlayPlacement.FindPosition(cloud.Size, null, []);
     }
 }

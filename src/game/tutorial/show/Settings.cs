@@ -45,13 +45,13 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
     public string Builds { get; init; } = "";
 
     /// <summary>The name of the button that buys land.</summary>
-    public const string BuysLand = "ExpandPopUpController/Confirm";
+    public const string LandPurchaseButton = "ExpandPopUpController/Confirm";
 
     /// <summary>Returns settings for a hand that guides the player through the build drawer until a room or a machine has been placed.</summary>
     public static TutorialHandSettings ForBuilding(string tag) => new()
     {
         Builds = tag,
-        Targets = ["HandHover/Confirm", "HandHover/Cancel", $"BuildDrawer/{tag}/Hand", BuysLand, "PatientZeroPopUp/OK", "BottomLeft/Build"],
+        Targets = ["HandHover/Confirm", "HandHover/Cancel", $"BuildDrawer/{tag}/Hand", LandPurchaseButton, "PatientZeroPopUp/OK", "BottomLeft/Build"],
         Offsets = [default, default, new(-118, 0)],
         // If the object can't be placed where it is, no hand points at the button that cancels, because the player only has to move the object.
         AnimTypes = [TutorialPointerAnimationType.tap, TutorialPointerAnimationType.idle],

@@ -10,65 +10,65 @@ namespace Wendmoor.TutorialSystem;
 sealed class TalkingFigure : Picture
 {
     // The heights between which the character is visible, in the units in which it is drawn.
-    const float Top = 1.34f, Bottom = 0.30f;
+    const float TopEdge = 1.34f, BottomEdge = 0.30f;
 
-    readonly Speaker who;
+    readonly Speaker speaker;
     readonly bool isIll;
     readonly Dictionary<(Speakers.Part, SpeakersFace), string[]> pictures = [];
 
     // The angles of the shoulder and the elbow in degrees, for an arm that waves and for one that rests on an aching chest.
-    static readonly Vector2 greets = new(-46, 54), aches = new(-34, 20);
+    static readonly Vector2 wavingArm = new(-46, 54), achingArm = new(-34, 20);
 
     SpeakersFace face;
     Vector2 arm;
     float nod, bob;
 
-    public TalkingFigure(string name, SceneObject? parent, Speaker who, bool isIll = false) : base(name, parent)
+    public TalkingFigure(string name, SceneObject? parent, Speaker speaker, bool isIll = false) : base(name, parent)
     {
-        (this.who, this.isIll, FadesWhole, arm) = (who, isIll, true, Speakers.ArmAtRest(who));
-        Add(new Liveliness());
+        (this.speaker, this.isIll, FadesAsOne, arm) = (speaker, isIll, true, Speakers.GetRestingArm(speaker));
+        Add(new AnimationUpdater());
     }
 
     /// <summary>Whether all pictures are ready. All of them are requested at once, so that no face is missing when it is needed.</summary>
-    bool IsDrawn()
+    bool ArePicturesReady()
     {
         var (all, sheet) = (true, Engine.Current.Ui.Pictures);
         foreach (var part in (ReadOnlySpan<Speakers.Part>)[Speakers.Body, Speakers.Arm, Speakers.Forearm])
-            foreach (var picture in Pictures(part, Hand)) all &= sheet.Find(picture) is not null;
+            foreach (var picture in GetPictureNames(part, BodyVersion)) all &= sheet.Find(picture) is not null;
         foreach (var look in Faces)
-            foreach (var picture in Pictures(Speakers.Head, look)) all &= sheet.Find(picture) is not null;
+            foreach (var picture in GetPictureNames(Speakers.Head, look)) all &= sheet.Find(picture) is not null;
         return all;
     }
 
     /// <summary>The version of the body and the arms to draw. People who are ill don't hold anything.</summary>
-    SpeakersFace Hand => isIll ? SpeakersFace.Suffers : SpeakersFace.Smiles;
+    SpeakersFace BodyVersion => isIll ? SpeakersFace.Suffers : SpeakersFace.Smiles;
 
     SpeakersFace[] Faces => isIll ? [SpeakersFace.Suffers] : [SpeakersFace.Smiles, SpeakersFace.Speaks, SpeakersFace.Blinks];
 
-    string[] Pictures(Speakers.Part part, SpeakersFace face)
+    string[] GetPictureNames(Speakers.Part part, SpeakersFace face)
     {
         if (!pictures.TryGetValue((part, face), out var names))
-            pictures[(part, face)] = names = [.. Enumerable.Range(0, part.Cuts * part.Cuts).Select(square => part.Picture(who, $"{face}", square))];
+            pictures[(part, face)] = names = [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => part.Picture(speaker, $"{face}", square))];
         return names;
     }
 
     protected override void Paint(Painter painter)
     {
-        if (!IsDrawn()) return;
-        var unit = Extent.Y / (Top - Bottom);
-        Vector2 At(Vector2 point) => new(Extent.X / 2 + point.X * unit, (Top - point.Y) * unit + bob);
-        Show(Speakers.Body, Hand);
-        using (painter.Turn(At(Speakers.NeckAt), 1, nod)) Show(Speakers.Head, isIll ? SpeakersFace.Suffers : face);
-        using (painter.Turn(At(Speakers.ShoulderAt), 1, arm.X))
+        if (!ArePicturesReady()) return;
+        var unit = Extent.Y / (TopEdge - BottomEdge);
+        Vector2 At(Vector2 point) => new(Extent.X / 2 + point.X * unit, (TopEdge - point.Y) * unit + bob);
+        Show(Speakers.Body, BodyVersion);
+        using (painter.ScaleAndRotate(At(Speakers.NeckPoint), 1, nod)) Show(Speakers.Head, isIll ? SpeakersFace.Suffers : face);
+        using (painter.ScaleAndRotate(At(Speakers.ShoulderPoint), 1, arm.X))
         {
-            Show(Speakers.Arm, Hand);
-            using (painter.Turn(At(Speakers.ElbowAt), 1, arm.Y)) Show(Speakers.Forearm, Hand);
+            Show(Speakers.Arm, BodyVersion);
+            using (painter.ScaleAndRotate(At(Speakers.ElbowPoint), 1, arm.Y)) Show(Speakers.Forearm, BodyVersion);
         }
 
-        void Show(Speakers.Part part, SpeakersFace look) => part.Draw(painter, At(new(part.X, part.Y)), unit, Pictures(part, look));
+        void Show(Speakers.Part part, SpeakersFace look) => part.Draw(painter, At(new(part.X, part.Y)), unit, GetPictureNames(part, look));
     }
 
-    void Pose(float seconds, float speaks)
+    void UpdatePose(float seconds, float speaks)
     {
         const float Greeting = 1.5f, BlinksEvery = 3.4f, Blink = 0.13f;
         var isSpeaking = seconds < speaks;
@@ -76,20 +76,19 @@ sealed class TalkingFigure : Picture
         var calm = Math.Clamp((speaks + 0.4f - seconds) / 0.4f, 0, 1);
         nod = (MathF.Sin(seconds * 5.3f) * 2.4f + MathF.Sin(seconds * 2.1f) * 1.6f) * calm;
         bob = MathF.Abs(MathF.Sin(seconds * 4.1f)) * -3 * calm;
-        var lift = isIll ? 0 : Ease.Soft(Math.Clamp(seconds / 0.25f, 0, 1)) * (1 - Ease.Soft(Math.Clamp((seconds - Greeting) / 0.35f, 0, 1)));
-        arm = Vector2.Lerp(isIll ? aches : Speakers.ArmAtRest(who), greets + new Vector2(0, MathF.Sin(seconds * 13) * 17), lift);
+        var lift = isIll ? 0 : Ease.Out(Math.Clamp(seconds / 0.25f, 0, 1)) * (1 - Ease.Out(Math.Clamp((seconds - Greeting) / 0.35f, 0, 1)));
+        arm = Vector2.Lerp(isIll ? achingArm : Speakers.GetRestingArm(speaker), wavingArm + new Vector2(0, MathF.Sin(seconds * 13) * 17), lift);
         face = Engine.Current.Clock.RealPhase % BlinksEvery > BlinksEvery - Blink ? SpeakersFace.Blinks
             : isSpeaking && MathF.Sin(seconds * 21) + MathF.Sin(seconds * 12.7f) > -0.3f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
         if (before != (face, nod, arm, bob)) Repaint();
     }
 
-    /// <summary>How long the lips move, in seconds.</summary>
-    public float Speaks { get; init; } = 2;
+    public float SpeakingSeconds { get; init; } = 2;
 
-    sealed class Liveliness : Component
+    sealed class AnimationUpdater : Component
     {
         double since;
         protected override void OnStarted() => since = Engine.Current.Clock.RealTime;
-        protected override void OnFrame() => ((TalkingFigure)Object).Pose((float)(Engine.Current.Clock.RealTime - since), ((TalkingFigure)Object).Speaks);
+        protected override void OnFrame() => ((TalkingFigure)Object).UpdatePose((float)(Engine.Current.Clock.RealTime - since), ((TalkingFigure)Object).SpeakingSeconds);
     }
 }

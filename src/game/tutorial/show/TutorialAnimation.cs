@@ -6,7 +6,7 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>A small panel that shows how something is done. A hand repeats the movement until the panel is closed.</summary>
 public sealed class TutorialAnimation : Component
 {
-    const float Width = 420, Height = 300, ClosesAfter = 4, Cycle = 2.6f;
+    const float Width = 420, Height = 300, CloseButtonDelay = 4, CycleSeconds = 2.6f;
 
     /// <summary>
     /// For each animation, the key of its title and up to three pictures: the place that an object is taken from, the object itself, and the
@@ -43,24 +43,24 @@ public sealed class TutorialAnimation : Component
         }
         IsActive = true;
         var made = panel = new Panel("How to", Engine.Current.Ui.Toasts, Theme.Frame) { BlocksPointer = false }
-            .Pin(At.TopRight, Width, Height, -Theme.Margin, 150);
+            .Pin(Anchor.TopRight, Width, Height, -Theme.Margin, 150);
         var sheet = new Panel("Sheet", made, Theme.PictureWell with { Radius = 20 }) { BlocksPointer = false }.Fill(10, 54, 10, 10);
-        TitleText = new Label("Title", made, Theme.Raised(22, Theme.Blue.Outline)).Strip(0, 50, 4, 50);
+        TitleText = new Label("Title", made, Theme.Outlined(22, Theme.Blue.Outline)).FillWidth(0, 50, 4, 50);
         SetTitle("TUTORIAL/" + shown.Title);
-        CloseButton = new Button("Close", made, Theme.Red) { IsRound = true, Icon = Signs.Cross, Active = false, Clicked = HideAnimation }
-            .Centre(At.TopRight, 44, 44, -8, 8);
+        CloseButton = new Button("Close", made, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Active = false, Clicked = HideAnimation }
+            .Centre(Anchor.TopRight, 44, 44, -8, 8);
         new Demonstration(sheet, shown.From, shown.Taken, shown.To).Fill(6);
-        made.Animate(Pace.PopupIn, t => (made.Zoom, made.Alpha) = (0.6f + 0.4f * t, Math.Clamp(t * 2, 0, 1)), Ease.Pop, channel: nameof(made.Zoom));
-        closing = Run(LetClose());
+        made.Animate(Durations.PopupIn, t => (made.Zoom, made.Alpha) = (0.6f + 0.4f * t, Math.Clamp(t * 2, 0, 1)), Ease.OutBack, channel: nameof(made.Zoom));
+        closing = StartRoutine(ShowCloseButtonLater());
     }
 
-    IEnumerator<float> LetClose()
+    IEnumerator<float> ShowCloseButtonLater()
     {
-        yield return Routines.Seconds(ClosesAfter);
+        yield return Routines.Seconds(CloseButtonDelay);
         CloseButton.Active = true;
     }
 
-    public void SetTitle(string title) => TitleText.Says(title);
+    public void SetTitle(string title) => TitleText.WithTextKey(title);
 
     public void HideAnimation()
     {
@@ -77,25 +77,25 @@ public sealed class TutorialAnimation : Component
         const float Side = 128, Small = 74;
 
         readonly Picture taken;
-        readonly Drawing hand;
+        readonly PaintedElement hand;
         readonly double began = Engine.Current.Clock.RealTime;
 
         public Demonstration(SceneObject parent, string from, string taken, string to) : base("Demonstration", parent)
         {
-            Clips = true;
+            ClipsChildren = true;
             // Without a floor, the objects would seem to float.
-            new Picture("Floor", this, "Floor(free)").Centre(At.Middle, Width, Width);
+            new Picture("Floor", this, "Floor(free)").Centre(Anchor.Middle, Width, Width);
             foreach (var (model, x) in new[] { (from, -100f), (to, 100f) })
-                if (model.Length > 0) new Picture(model, this, model).Centre(At.Middle, Side, Side, x, 6);
+                if (model.Length > 0) new Picture(model, this, model).Centre(Anchor.Middle, Side, Side, x, 6);
             var size = from.Length + to.Length == 0 ? Side : Small;
-            this.taken = new Picture("Taken", this, taken).Centre(At.Middle, size, size);
-            hand = new Drawing("Hand", this, static (painter, room) => PointingHand.PaintGlove(painter, room / 2, 1)).Centre(At.Middle, 92, 92);
+            this.taken = new Picture("Taken", this, taken).Centre(Anchor.Middle, size, size);
+            hand = new PaintedElement("Hand", this, static (painter, room) => PointingHand.PaintGlove(painter, room / 2, 1)).Centre(Anchor.Middle, 92, 92);
             Add(new Motion());
         }
 
         void Move()
         {
-            var t = (float)((Engine.Current.Clock.RealTime - began) % Cycle / Cycle);
+            var t = (float)((Engine.Current.Clock.RealTime - began) % CycleSeconds / CycleSeconds);
             var way = Ease.InOut(Math.Clamp((t - 0.2f) / 0.45f, 0, 1));
             var at = new Vector2(float.Lerp(-100, 100, way), -MathF.Sin(way * MathF.PI) * 36);
             (taken.Offset, hand.Offset) = (at, at + new Vector2(0, t < 0.2f ? 30 * (1 - t / 0.2f) : t > 0.72f ? 60 * MathF.Min(1, (t - 0.72f) * 6) : 0));

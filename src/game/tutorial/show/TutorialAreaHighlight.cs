@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>Outlines a part of the map, for example the place for a new room, while certain conditions are met.</summary>
-public sealed class TutorialAreaHighlight : TutorialUIModule, IMarks
+public sealed class TutorialAreaHighlight : TutorialUIModule, IMarkProvider
 {
     const float CheckInterval = 0.1f;
 
@@ -11,15 +11,15 @@ public sealed class TutorialAreaHighlight : TutorialUIModule, IMarks
 
     SceneObject? outline;
     Vector3 middle;
-    Routine? watching;
+    Routine? updateRoutine;
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
         Hide();
-        if (SettingsFor<TutorialAreaHighlightSettings>(step, stage) is { } settings) watching = Run(Watch(settings));
+        if (SettingsFor<TutorialAreaHighlightSettings>(step, stage) is { } settings) updateRoutine = StartRoutine(UpdateOutline(settings));
     }
 
-    IEnumerator<float> Watch(TutorialAreaHighlightSettings settings)
+    IEnumerator<float> UpdateOutline(TutorialAreaHighlightSettings settings)
     {
         yield return Routines.Seconds(settings.Delay);
         while (true)
@@ -31,7 +31,7 @@ public sealed class TutorialAreaHighlight : TutorialUIModule, IMarks
     }
 
     static bool ShouldBeVisible(TutorialAreaHighlightSettings settings, AreaMapController map) =>
-        Guides.ShowTutorials && settings.AppearanceCondition?.Value != false
+        TutorialStatus.ShowTutorials && settings.AppearanceCondition?.Value != false
         && (settings.WhileInHand.Length == 0 || map.Dragged?.Get<RotatableObject>()?.Tag == settings.WhileInHand)
         && (settings.TargetRotatableTag.Length == 0 || map.FindRotatableObject(settings.TargetRotatableTag) is not null);
 
@@ -49,7 +49,7 @@ public sealed class TutorialAreaHighlight : TutorialUIModule, IMarks
 
     public override void Hide()
     {
-        watching?.Stop();
+        updateRoutine?.Stop();
         outline?.Destroy();
     }
 

@@ -5,26 +5,26 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>Makes the hand point at an object, a person or a place on the map.</summary>
-public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
+public sealed class TutorialArrowOnMap : TutorialUIModule, IMarkProvider
 {
-    Func<Vector3?>? place;
-    Routine? waiting;
+    Func<Vector3?>? getPosition;
+    Routine? delayRoutine;
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
-        waiting?.Stop();
-        if (SettingsFor<ArrowOnMapSettings>(step, stage) is { } settings) waiting = Run(Later(settings));
+        delayRoutine?.Stop();
+        if (SettingsFor<ArrowOnMapSettings>(step, stage) is { } settings) delayRoutine = StartRoutine(PointAfterDelay(settings));
     }
 
-    IEnumerator<float> Later(ArrowOnMapSettings settings)
+    IEnumerator<float> PointAfterDelay(ArrowOnMapSettings settings)
     {
         yield return Routines.Seconds(settings.Delay);
-        place = settings.Target switch
+        getPosition = settings.Target switch
         {
-            TargetType.RotatableObject => () => Thing(settings.Step.TargetRotatableTag),
+            TargetType.RotatableObject => () => GetObjectPosition(settings.Step.TargetRotatableTag),
             TargetType.PositionOnMap => () => settings.Offset,
-            TargetType.PatientDisease => () => NotificationListener.Find(settings)?.WorldPosition,
-            _ => () => HospitalAreasMapController.HospitalMap is null ? null : NotificationListener.BedOf(settings.Target)?.Point,
+            TargetType.PatientDisease => () => NotificationListener.FindPatient(settings)?.WorldPosition,
+            _ => () => HospitalAreasMapController.HospitalMap is null ? null : NotificationListener.FindBed(settings.Target)?.Position,
         };
     }
 
@@ -32,23 +32,23 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
     /// Returns the position of the object or building with this tag; null if the player can't do anything there yet, for example because it is
     /// still being built.
     /// </summary>
-    static Vector3? Thing(string tag)
+    static Vector3? GetObjectPosition(string tag)
     {
         if (AreaMapController.Map?.FindRotatableObject(tag) is { } thing)
             return thing.state == RotatableObject.State.building && thing.GetSpeedUpCost() > 0 ? null : TutorialUIController.MiddleOf(thing);
         if (AreaMapController.Map is not HospitalAreasMapController map) return null;
         if (tag == "Reception") return map.reception.Object.WorldPosition + new Vector3(0, 0.5f, 0);
-        return NotificationListener.House(tag) is { ExternalHouseState: EExternalHouseState.waitingForUser or EExternalHouseState.waitingForRenew } house
-            && NotificationListener.HasAllFor(tag) ? house.Object.WorldPosition : null;
+        return NotificationListener.FindExternalRoom(tag) is { ExternalHouseState: EExternalHouseState.waitingForUser or EExternalHouseState.waitingForRenew } house
+            && NotificationListener.CanBuild(tag) ? house.Object.WorldPosition : null;
     }
 
     public override void HideTutorialUI(TutorialStep step) => Hide();
 
     public override void Hide()
     {
-        waiting?.Stop();
-        place = null;
+        delayRoutine?.Stop();
+        getPosition = null;
     }
 
-    public IEnumerable<Mark> Marks => TutorialUIController.IsMapClear && place?.Invoke() is { } there ? [new Mark(null, there)] : [];
+    public IEnumerable<Mark> Marks => TutorialUIController.CanPointAtMap && getPosition?.Invoke() is { } there ? [new Mark(null, there)] : [];
 }

@@ -7,10 +7,10 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>Moves the camera to the place that a step is about.</summary>
 public sealed class TutorialCamera : TutorialUIModule
 {
-    Routine? gliding;
+    Routine? moveRoutine;
 
     /// <summary>Whether the camera is moving to the place that the step shows, or is about to.</summary>
-    internal bool IsLeading { get; private set; }
+    internal bool IsMoving { get; private set; }
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
@@ -20,23 +20,23 @@ public sealed class TutorialCamera : TutorialUIModule
     internal void TargetCamera(TutorialCameraSettings settings)
     {
         Hide();
-        IsLeading = true;
-        gliding = Run(Glide(settings));
+        IsMoving = true;
+        moveRoutine = StartRoutine(MoveAfterDelay(settings));
     }
 
-    IEnumerator<float> Glide(TutorialCameraSettings settings)
+    IEnumerator<float> MoveAfterDelay(TutorialCameraSettings settings)
     {
         yield return Routines.Seconds(settings.Delay);
         while (TutorialUIController.Instance is { } guide && guide.ShouldWait()) yield return Routines.Seconds(1);
-        if (Guides.ShowTutorials && PointOf(settings) is { } there && AreaMapController.Map?.engineController.MainCamera is { } camera)
+        if (TutorialStatus.ShowTutorials && GetTarget(settings) is { } there && AreaMapController.Map?.engineController.MainCamera is { } camera)
         {
-            camera.LeadAway(there, settings.CameraTargetTime, settings.BlockUserInputWhileTargettingCamera, settings.ZoomValue);
+            camera.ShowTemporarily(there, settings.CameraTargetTime, settings.BlockUserInputWhileTargettingCamera, settings.ZoomValue);
             yield return Routines.Seconds(settings.CameraTargetTime);
         }
-        IsLeading = false;
+        IsMoving = false;
     }
 
-    static Vector3? PointOf(TutorialCameraSettings settings)
+    static Vector3? GetTarget(TutorialCameraSettings settings)
     {
         var by = new Vector3(settings.TargetObjectCameraOffset.X, 0, settings.TargetObjectCameraOffset.Y);
         return settings.CameraTargetingType switch
@@ -56,8 +56,8 @@ public sealed class TutorialCamera : TutorialUIModule
 
     public override void Hide()
     {
-        gliding?.Stop();
-        if (IsLeading && !Guides.ShowTutorials) AreaMapController.Map?.engineController.MainCamera?.StopCameraMoveAnywayAndUnblockPlayerInteraction();
-        IsLeading = false;
+        moveRoutine?.Stop();
+        if (IsMoving && !TutorialStatus.ShowTutorials) AreaMapController.Map?.engineController.MainCamera?.StopCameraMoveAnywayAndUnblockPlayerInteraction();
+        IsMoving = false;
     }
 }

@@ -4,43 +4,43 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>A small speaker who talks while the game goes on, and who avoids covering anything that the player has to click.</summary>
-public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
+public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
 {
-    const float CheckInterval = 0.3f, Listens = 8, Acts = 20, Stays = 2, WaitsForMark = 12, WaitsOverPopup = 0.9f;
+    const float CheckInterval = 0.3f, NewSeconds = 8, RequestSeconds = 20, HideDelay = 2, MaxSecondsWithoutMark = 12, MaxSecondsOverPopup = 0.9f;
 
-    SpeechCloud? cloud;
-    TapSheet? clickBlocker;
-    Routine? showing, leaving;
+    SpeakerCloud? cloud;
+    TapOverlay? clickBlocker;
+    Routine? showRoutine, hideRoutine;
     InGameCloudSettings? currentSettings;
     TutorialCharacter currentCharacter;
-    Vector2? place;
-    double spoke, marked;
+    Vector2? position;
+    double spokeAt, markedAt;
 
     // The keys of the step's own text and of the text that is currently shown.
-    string? steps, said;
+    string? stepTextKey, shownTextKey;
 
-    public bool IsShown => IsThere && leaving is null;
+    public bool IsShown => IsCloudActive && hideRoutine is null;
 
-    bool IsThere => cloud is { IsDestroyed: false, Active: true };
+    bool IsCloudActive => cloud is { IsDestroyed: false, Active: true };
 
     /// <summary>The area of the screen that the speech bubble covers; null if it isn't shown.</summary>
-    internal Rect? Area => IsThere ? cloud!.Area : null;
+    internal Rect? Area => IsCloudActive ? cloud!.Area : null;
 
     /// <summary>Whether the speaker has only just begun to speak, or is about to.</summary>
-    public bool IsNew => IsComing || IsShown && Engine.Current.Clock.Time - spoke < Listens;
+    public bool IsNew => IsAboutToSpeak || IsShown && Engine.Current.Clock.Time - spokeAt < NewSeconds;
 
     /// <summary>Whether the speaker has asked for something so recently that the player is probably about to do it.</summary>
-    public bool HasJustAsked => IsShown && Engine.Current.Clock.Time - spoke < Acts;
+    public bool HasJustAsked => IsShown && Engine.Current.Clock.Time - spokeAt < RequestSeconds;
 
     /// <summary>Whether the speech bubble is temporarily hidden, and whether this happened because a popup opened.</summary>
     bool isWaiting, isInterrupted;
 
     /// <summary>Whether the speaker is about to say something. Clicks don't count yet, because the player can't have read the text.</summary>
-    public bool IsComing { get; private set; }
+    public bool IsAboutToSpeak { get; private set; }
 
     public bool AsksToContinue => clickBlocker.IsAlive();
 
-    protected override void OnStarted() => Run(KeepClear());
+    protected override void OnStarted() => StartRoutine(UpdateRegularly());
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
@@ -51,33 +51,33 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     internal void Open(InGameCloudSettings settings)
     {
         Hide(false);
-        IsComing = true;
-        showing = Run(Speak(settings));
+        IsAboutToSpeak = true;
+        showRoutine = StartRoutine(ShowAfterDelay(settings));
     }
 
-    IEnumerator<float> Speak(InGameCloudSettings settings)
+    IEnumerator<float> ShowAfterDelay(InGameCloudSettings settings)
     {
-        if (!Guides.ShowTutorials)
+        if (!TutorialStatus.ShowTutorials)
         {
-            IsComing = false;
+            IsAboutToSpeak = false;
             yield break;
         }
         yield return Routines.Seconds(settings.Delay);
         while (TutorialUIController.Instance is { } guide && guide.ShouldWait()) yield return Routines.Seconds(0.5f);
         if (settings.ForceClosePopups) UIController.get.ExitAllPopUps(true);
         if (settings.ForceCloseHovers) UIController.get.CloseActiveHover();
-        UIController.get.ObjectivesPanel?.GoBack();
+        UIController.get.ObjectivesPanel?.Collapse();
         yield return Routines.Seconds(1 / 6f);
         currentSettings = settings;
         SoundsController.Instance.PlayPopUp();
         SetCharacter(settings.TutorialCharacter);
         SetCloudWidth(settings.InGameCloudWidth);
-        SetCloudTextTerm(steps = said = "TUTORIAL/" + KeyOf(settings).ToUpperInvariant());
+        SetCloudTextTerm(stepTextKey = shownTextKey = "TUTORIAL/" + KeyOf(settings).ToUpperInvariant());
         Show(settings.InGameTapToContinueShown);
-        spoke = marked = Engine.Current.Clock.Time;
+        spokeAt = markedAt = Engine.Current.Clock.Time;
         // Wait a moment, so that a click that was meant for something else doesn't skip a text that nobody has read.
         yield return Routines.Seconds(0.35f);
-        IsComing = false;
+        IsAboutToSpeak = false;
     }
 
     static string KeyOf(InGameCloudSettings settings) => settings switch
@@ -89,22 +89,22 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
 
     // Speaking without a step ---------------------------------------------------------------------------------------------
 
-    SpeechCloud Cloud => cloud.IsAlive() ? cloud : cloud = new SpeechCloud { Active = false };
+    SpeakerCloud Cloud => cloud.IsAlive() ? cloud : cloud = new SpeakerCloud { Active = false };
 
     public void SetCharacter(TutorialCharacter character) => currentCharacter = character;
     public void SetCloudWidth(float width) => Cloud.Width = width;
 
-    public void SetCloudTextTerm(string term, params object?[] args) => Cloud.Say(SpeakersPage.SpeakerOf(currentCharacter).Item1, term, args);
+    public void SetCloudTextTerm(string term, params object?[] args) => Cloud.Say(SpeakerPage.GetSpeaker(currentCharacter).Item1, term, args);
 
     public void Show(bool showTapToContinue)
     {
-        leaving?.Stop();
-        leaving = null;
+        hideRoutine?.Stop();
+        hideRoutine = null;
         var isNew = !Cloud.Active;
         (Cloud.Active, Cloud.IsExpanded) = (true, true);
         SetTapToContinue(showTapToContinue);
-        if (isNew) place = null;
-        GoWhereItIsClear();
+        if (isNew) position = null;
+        MoveToFreeSpace();
     }
 
     public void SetTapToContinue(bool show)
@@ -113,7 +113,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         if (show == AsksToContinue) return;
         clickBlocker?.Destroy();
         // This overlay only stops the click from reaching the game. TutorialUIController handles the click itself.
-        clickBlocker = show ? new TapSheet("Tap anywhere", Engine.Current.Ui.Toasts, static () => { }) { SiblingIndex = 0 } : null;
+        clickBlocker = show ? new TapOverlay("Tap anywhere", Engine.Current.Ui.Toasts, static () => { }) { SiblingIndex = 0 } : null;
     }
 
     /// <summary>
@@ -121,7 +121,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     /// </summary>
     internal void ShowWhereToClick()
     {
-        if (AsksToContinue) cloud!.Hop();
+        if (AsksToContinue) cloud!.Bounce();
     }
 
     /// <summary>
@@ -130,25 +130,25 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     /// </summary>
     public void Hide(bool forceHide)
     {
-        showing?.Stop();
-        (IsComing, steps, isWaiting, isInterrupted) = (false, null, false, false);
+        showRoutine?.Stop();
+        (IsAboutToSpeak, stepTextKey, isWaiting, isInterrupted) = (false, null, false, false);
         SetTapToContinue(false);
-        if (!IsThere) return;
-        if (forceHide || currentSettings is null) Vanish();
-        else leaving ??= Run(Leave());
+        if (!IsCloudActive) return;
+        if (forceHide || currentSettings is null) HideNow();
+        else hideRoutine ??= StartRoutine(HideAfterDelay());
 
-        IEnumerator<float> Leave()
+        IEnumerator<float> HideAfterDelay()
         {
-            yield return Routines.Seconds(Stays);
-            leaving = null;
-            Vanish();
+            yield return Routines.Seconds(HideDelay);
+            hideRoutine = null;
+            HideNow();
         }
     }
 
-    void Vanish()
+    void HideNow()
     {
-        leaving?.Stop();
-        leaving = null;
+        hideRoutine?.Stop();
+        hideRoutine = null;
         if (cloud.IsAlive()) cloud.Active = false;
     }
 
@@ -158,17 +158,17 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
 
     // Position ------------------------------------------------------------------------------------------------------------
 
-    IEnumerator<float> KeepClear()
+    IEnumerator<float> UpdateRegularly()
     {
         while (true)
         {
             yield return Routines.Seconds(CheckInterval);
-            ComeWithMark();
+            UpdateVisibility();
             // If the player has done what was asked and a popup has opened as a result, the speech bubble must not cover that popup.
-            if (leaving is not null && !IsComing && UIController.Current?.isAnyPopupActive() == true) Vanish();
-            if (!IsThere) continue;
-            GoAlong();
-            GoWhereItIsClear();
+            if (hideRoutine is not null && !IsAboutToSpeak && UIController.Current?.isAnyPopupActive() == true) HideNow();
+            if (!IsCloudActive) continue;
+            UpdateText();
+            MoveToFreeSpace();
         }
     }
 
@@ -176,44 +176,44 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     /// Hides the speech bubble if there has been nothing to click for a while, and shows it again later. If a popup opens that the step isn't
     /// about, the bubble is hidden much sooner.
     /// </summary>
-    void ComeWithMark()
+    void UpdateVisibility()
     {
-        if (steps is null || AsksToContinue || IsComing || currentSettings is not { Step: { } step } || TutorialUIController.Instance is not { } guide) return;
+        if (stepTextKey is null || AsksToContinue || IsAboutToSpeak || currentSettings is not { Step: { } step } || TutorialUIController.Instance is not { } guide) return;
         var now = Engine.Current.Clock.Time;
         var isPopup = UIController.Current?.isAnyPopupActive() == true;
         if (isPopup ? guide.StepMarks.Any(static mark => mark is { Element: not null, CanBeSeen: true })
             : isInterrupted || guide.StepMarks.Any() || !guide.tutorialArrowUI.HasSettingsFor(step) && !guide.tutorialArrowOnMap.HasSettingsFor(step))
         {
-            marked = now;
+            markedAt = now;
             // Don't show the bubble if a popup is about to open by itself, because the bubble would have to be hidden again immediately.
-            if (!isWaiting || UIController.getHospital is { IsAboutToSurprise: true }) return;
+            if (!isWaiting || UIController.getHospital is { IsAboutToOpenPopup: true }) return;
             Show(false);
             isWaiting = isInterrupted = false;
         }
-        else if (IsShown && now - marked > (isPopup ? WaitsOverPopup : WaitsForMark))
+        else if (IsShown && now - markedAt > (isPopup ? MaxSecondsOverPopup : MaxSecondsWithoutMark))
         {
             (isWaiting, isInterrupted) = (true, isPopup);
-            Vanish();
+            HideNow();
         }
     }
 
     /// <summary>Updates the text when another mark is shown, because a step with several clicks can have a different text for each of them.</summary>
-    void GoAlong()
+    void UpdateText()
     {
-        if (steps is null || TutorialUIController.Instance is not { } guide || currentSettings is not { Step: { } step }) return;
+        if (stepTextKey is null || TutorialUIController.Instance is not { } guide || currentSettings is not { Step: { } step }) return;
         // Null if nothing is marked at the moment, for example because a panel is opening.
-        var words = guide.tutorialArrowUI.Now is { } marked
-            ? marked.Says
-            : TutorialUIController.IsHandFull && guide.tutorialArrowUI.HasSettingsFor(step) ? "BUILD_DROP"
+        var words = guide.tutorialArrowUI.CurrentMark is { } markedAt
+            ? markedAt.Says
+            : TutorialUIController.IsMovingObject && guide.tutorialArrowUI.HasSettingsFor(step) ? "BUILD_DROP"
             : guide.StepMarks.FirstOrDefault() is { Element: null } there && there != default ? "" : null;
         if (words is null)
         {
-            SayWhatIsMissing();
+            ShowPriceIfUnaffordable();
             return;
         }
-        var now = words.Length > 0 ? "TUTORIAL/" + words : steps;
-        if (said == now) return;
-        said = now;
+        var now = words.Length > 0 ? "TUTORIAL/" + words : stepTextKey;
+        if (shownTextKey == now) return;
+        shownTextKey = now;
         // These texts may be the first ones of a lesson, so they begin with the name of the object.
         if (words is "BUILD_LAND" or "BUILD_CROWDED" && NameOfObject is { } name) SetCloudTextTerm("PATTERN/COLON", Texts.Get(name), Texts.Get(now));
         else SetCloudTextTerm(now);
@@ -222,28 +222,28 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     static string ObjectTag => TutorialChain.TutorialController.Instance?.GetCurrentStepData().TargetMachineTag ?? "";
 
     /// <summary>The key of the name of the object that the player is asked to build; null if there is none.</summary>
-    static string? NameOfObject => GameData.Current.Shop.Find(ObjectTag)?.ShopTitle ?? NotificationListener.House(ObjectTag)?.roomInfo.roomName;
+    static string? NameOfObject => GameData.Current.Shop.Find(ObjectTag)?.ShopTitle ?? NotificationListener.FindExternalRoom(ObjectTag)?.roomInfo.roomName;
 
     /// <summary>If players can't afford what they are asked to build, tells them the price and how to earn it.</summary>
-    void SayWhatIsMissing()
+    void ShowPriceIfUnaffordable()
     {
-        const string TooDear = "TUTORIAL/BUILD_TOO_DEAR";
-        if (said == TooDear || NameOfObject is not { } name || NotificationListener.CanAfford(ObjectTag)) return;
-        SetCloudTextTerm(said = TooDear, Texts.Get(name), Texts.Number(NotificationListener.PriceOf(ObjectTag)));
+        const string UnaffordableKey = "TUTORIAL/BUILD_TOO_DEAR";
+        if (shownTextKey == UnaffordableKey || NameOfObject is not { } name || NotificationListener.CanAfford(ObjectTag)) return;
+        SetCloudTextTerm(shownTextKey = UnaffordableKey, Texts.Get(name), Texts.Number(NotificationListener.PriceOf(ObjectTag)));
     }
 
-    void GoWhereItIsClear()
+    void MoveToFreeSpace()
     {
         var (shown, size) = (Cloud, Cloud.Size);
-        var to = currentSettings?.InGameCloudPos ?? ClearPlace.For(size, place, TutorialUIController.Instance?.TouchedPlaces() ?? []);
-        if (place == to) return;
-        var from = place is null ? to + new Vector2(0, 40) : shown.Offset;
-        place = to;
+        var to = currentSettings?.InGameCloudPos ?? OverlayPlacement.FindPosition(size, position, TutorialUIController.Instance?.GetAreasToKeepClear() ?? []);
+        if (position == to) return;
+        var from = position is null ? to + new Vector2(0, 40) : shown.Offset;
+        position = to;
         (shown.AnchorMin, shown.AnchorMax, shown.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
-        shown.Animate(Pace.Slide, t => shown.Offset = Vector2.Lerp(from, to, t), Ease.Soft, channel: nameof(shown.Offset));
+        shown.Animate(Durations.Slide, t => shown.Offset = Vector2.Lerp(from, to, t), Ease.Out, channel: nameof(shown.Offset));
     }
 
     /// <summary>While the player is asked to click anywhere, this marks the speech bubble, because a click on it always counts.</summary>
-    public IEnumerable<Mark> Marks => AsksToContinue && !IsComing
-        ? [new Mark(clickBlocker, Motion: TutorialPointerAnimationType.idle, Aside: (Area?.Centre ?? default) - clickBlocker!.Area.Centre)] : [];
+    public IEnumerable<Mark> Marks => AsksToContinue && !IsAboutToSpeak
+        ? [new Mark(clickBlocker, Motion: TutorialPointerAnimationType.idle, Offset: (Area?.Centre ?? default) - clickBlocker!.Area.Centre)] : [];
 }

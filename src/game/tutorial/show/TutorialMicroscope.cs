@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>The microscope in the lesson about germs, which hop about until the player adds a drop of good bacteria.</summary>
-public sealed class TutorialMicroscope : Component, IMarks
+public sealed class TutorialMicroscope : Component, IMarkProvider
 {
-    const float FadesIn = 2, FadesOut = 0.25f, HelpTakes = 5, LooksOn = 3;
+    const float FadeInSeconds = 2, FadeOutSeconds = 0.25f, HelpSeconds = 5, ClosingDelay = 3;
 
     Panel? panel;
     MicroscopeView? view;
@@ -16,25 +16,25 @@ public sealed class TutorialMicroscope : Component, IMarks
 
     public void ShowMicroscope()
     {
-        if (!Guides.ShowTutorials || isShown) return;
+        if (!TutorialStatus.ShowTutorials || isShown) return;
         isShown = true;
         panel = new Panel("Microscope", Engine.Current.Ui.Popups, Theme.Darkness with { Face = Theme.Fade.Faded(0.8f) }).Fill();
-        view = new MicroscopeView(panel).Centre(At.Middle, 470, 470, 0, -50);
+        view = new MicroscopeView(panel).Centre(Anchor.Middle, 470, 470, 0, -50);
         drop = new Button("Let help in", panel, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = AddGoodBacteria }
-            .Says("TUTORIAL/MICROSCOPE_HELP").Centre(At.Middle, 280, 64, 400, -50);
-        panel.Animate(FadesIn, t => panel.Alpha = t, channel: nameof(panel.Alpha));
+            .WithTextKey("TUTORIAL/MICROSCOPE_HELP").Centre(Anchor.Middle, 280, 64, 400, -50);
+        panel.Animate(FadeInSeconds, t => panel.Alpha = t, channel: nameof(panel.Alpha));
     }
 
     /// <summary>In the first step with the microscope, adds the good bacteria. In the second, closes the microscope after a while.</summary>
     public void AddGoodBacteria()
     {
-        if (Guides.Engine.CurrentStepTag == StepTag.bacteria_emma_micro_3 && view is { IsHelped: false })
+        if (TutorialStatus.Engine.CurrentStepTag == StepTag.bacteria_emma_micro_3 && view is { HasGoodBacteria: false })
         {
-            view.IsHelped = true;
+            view.HasGoodBacteria = true;
             if (drop is not null) drop.Active = false;
-            Run(Later(HelpTakes, static () => NotificationCenter.Instance.MicroscopeGoodBacteriaAdded.Invoke(new BaseNotificationEventArgs())));
+            StartRoutine(Later(HelpSeconds, static () => NotificationCenter.Instance.MicroscopeGoodBacteriaAdded.Invoke(new BaseNotificationEventArgs())));
         }
-        else if (Guides.Engine.CurrentStepTag == StepTag.bacteria_emma_micro_4) Run(Later(LooksOn, HideMicroscope));
+        else if (TutorialStatus.Engine.CurrentStepTag == StepTag.bacteria_emma_micro_4) StartRoutine(Later(ClosingDelay, HideMicroscope));
     }
 
     static IEnumerator<float> Later(float seconds, Action action)
@@ -45,17 +45,17 @@ public sealed class TutorialMicroscope : Component, IMarks
 
     public void HideMicroscope()
     {
-        PutAway();
+        FadeAway();
         NotificationCenter.Instance.MicroscopeClosed.Invoke(new BaseNotificationEventArgs());
     }
 
     /// <summary>Closes the microscope without notifying the step that waits for this.</summary>
-    internal void PutAway()
+    internal void FadeAway()
     {
         if (!panel.IsAlive()) return;
         var (gone, from) = (panel, panel.Alpha);
         (panel, gone.BlocksPointer, gone.IsInteractive) = (null, false, false);
-        gone.Animate(FadesOut, t =>
+        gone.Animate(FadeOutSeconds, t =>
         {
             gone.Alpha = from * (1 - t);
             if (t >= 1) gone.Destroy();
@@ -64,7 +64,7 @@ public sealed class TutorialMicroscope : Component, IMarks
 
     protected override void OnFrame()
     {
-        if (panel.IsAlive() && Guides.Engine.CurrentStepTag is not (StepTag.bacteria_emma_micro_3 or StepTag.bacteria_emma_micro_4)) PutAway();
+        if (panel.IsAlive() && TutorialStatus.Engine.CurrentStepTag is not (StepTag.bacteria_emma_micro_3 or StepTag.bacteria_emma_micro_4)) FadeAway();
     }
 
     protected override void OnDestroyed() => panel?.Destroy();
@@ -77,17 +77,17 @@ public sealed class TutorialMicroscope : Component, IMarks
 /// <summary>The view through the lens of the microscope.</summary>
 sealed class MicroscopeView : Element
 {
-    const int Germs = 7, Helpers = 5;
+    const int GermCount = 7, HelperCount = 5;
 
-    double helpedAt = double.MaxValue;
+    double goodBacteriaAddedAt = double.MaxValue;
 
     public MicroscopeView(SceneObject parent) : base("Lens", parent)
     {
-        new Drawing("View", this, Paint).Fill();
-        Add(new Stirring());
+        new PaintedElement("View", this, Paint).Fill();
+        Add(new Repainter());
     }
 
-    public bool IsHelped { get => helpedAt < double.MaxValue; set => helpedAt = value ? Now : double.MaxValue; }
+    public bool HasGoodBacteria { get => goodBacteriaAddedAt < double.MaxValue; set => goodBacteriaAddedAt = value ? Now : double.MaxValue; }
 
     static double Now => Engine.Current.Clock.RealTime;
 
@@ -100,33 +100,33 @@ sealed class MicroscopeView : Element
         painter.Shadow(new Rect(0, 0, size.X, size.Y), radius, 26, 14);
         painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Of(0x56699B, 0x2C3E63), radius, 6, Theme.Rim));
         painter.Box(new Rect(22, 22, size.X - 44, size.Y - 44), new BoxStyle(Fill.Of(0xFFF8DC, 0xFBE3C0), radius - 22, 5, Dark));
-        var since = (float)Math.Max(0, Now - helpedAt);
-        for (var i = 0; i < Germs; i++)
+        var since = (float)Math.Max(0, Now - goodBacteriaAddedAt);
+        for (var i = 0; i < GermCount; i++)
         {
             // Each germ moves in a small circle of its own. After the good bacteria have arrived, it shrinks and disappears.
-            var home = Turned(i * MathF.Tau / Germs + 0.4f, i % 2 == 0 ? 0.84f : 0.40f);
+            var home = OnCircle(i * MathF.Tau / GermCount + 0.4f, i % 2 == 0 ? 0.84f : 0.40f);
             var flight = Math.Clamp((since - 1 - i * 0.35f) / 0.8f, 0, 1);
-            var at = middle + (home + Turned(now * (0.7f + i * 0.09f) + i * 2, 0.09f)) * (radius - 60) * (1 - 0.2f * flight);
+            var at = middle + (home + OnCircle(now * (0.7f + i * 0.09f) + i * 2, 0.09f)) * (radius - 60) * (1 - 0.2f * flight);
             var hop = MathF.Abs(MathF.Sin(now * 3.1f + i * 1.7f)) * 16;
             if (flight < 1) Creature(painter, at - new Vector2(0, hop), 78 * (1 - flight), Green, GreenEdge, isAngry: flight == 0, spikes: 8, now + i);
         }
         if (since <= 0) return;
-        for (var i = 0; i < Helpers; i++)
+        for (var i = 0; i < HelperCount; i++)
         {
-            var comes = Ease.Soft(Math.Clamp((since - i * 0.15f) / 1.4f, 0, 1));
-            var at = middle + Vector2.Lerp(new Vector2(0, -0.85f), Turned(now * 0.9f + i * MathF.Tau / Helpers, 0.62f), comes) * (radius - 60);
+            var comes = Ease.Out(Math.Clamp((since - i * 0.15f) / 1.4f, 0, 1));
+            var at = middle + Vector2.Lerp(new Vector2(0, -0.85f), OnCircle(now * 0.9f + i * MathF.Tau / HelperCount, 0.62f), comes) * (radius - 60);
             Creature(painter, at, 74 * comes, Blue, BlueEdge, isAngry: false, spikes: 0, now + i);
         }
     }
 
-    static Vector2 Turned(float angle, float far) => new(MathF.Cos(angle) * far, MathF.Sin(angle) * far);
+    static Vector2 OnCircle(float angle, float far) => new(MathF.Cos(angle) * far, MathF.Sin(angle) * far);
 
     static void Creature(Painter painter, Vector2 at, float size, Fill face, Colour edge, bool isAngry, int spikes, float time)
     {
         if (size < 3) return;
         for (var i = 0; i < spikes; i++)
         {
-            var out_ = at + Turned(i * MathF.Tau / spikes + time * 0.8f, size * 0.56f);
+            var out_ = at + OnCircle(i * MathF.Tau / spikes + time * 0.8f, size * 0.56f);
             painter.Box(Rect.Around(out_, size * 0.24f, size * 0.24f), new BoxStyle(edge, size));
         }
         var squeeze = 1 + MathF.Sin(time * 6) * 0.06f;
@@ -137,7 +137,7 @@ sealed class MicroscopeView : Element
             painter.Box(Rect.Around(eye, size * 0.20f, size * 0.26f), new BoxStyle(Colour.White, size));
             painter.Box(Rect.Around(eye + new Vector2(0, size * 0.02f), size * 0.11f, size * 0.15f), new BoxStyle(Dark, size));
             if (isAngry)
-                using (painter.Turn(eye, 1, side * -24)) painter.Box(Rect.Around(eye - new Vector2(0, size * 0.15f), size * 0.26f, size * 0.07f),
+                using (painter.ScaleAndRotate(eye, 1, side * -24)) painter.Box(Rect.Around(eye - new Vector2(0, size * 0.15f), size * 0.26f, size * 0.07f),
                     new BoxStyle(edge, size));
         }
         var mouth = Rect.Around(at + new Vector2(0, size * 0.17f), size * 0.40f, size * 0.30f);
@@ -147,8 +147,8 @@ sealed class MicroscopeView : Element
             painter.Box(mouth, new BoxStyle(Dark, size));
     }
 
-    sealed class Stirring : Component
+    sealed class Repainter : Component
     {
-        protected override void OnFrame() => ((Drawing)Object.Children[0]).Refresh();
+        protected override void OnFrame() => ((PaintedElement)Object.Children[0]).Refresh();
     }
 }

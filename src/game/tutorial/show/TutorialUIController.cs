@@ -12,16 +12,16 @@ namespace Wendmoor.TutorialSystem;
 /// Everything that the tutorial shows on the screen: the pointing hand, blinking elements, speakers and pages. This class also handles clicks on
 /// pages, and cleans up between two steps.
 /// </summary>
-public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMarks
+public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMarkProvider
 {
     sealed class Slot { public TutorialUIController? Controller; }
     static readonly PerRun<Slot> slot = new(static () => new());
 
     const string BuildButton = "BottomLeft/Build", FriendsButton = "BottomRight/Friends";
-    const float ButtonsPulse = 1.14f;
+    const float ButtonPulseZoom = 1.14f;
 
-    Pulses blinkTargets = null!;
-    Func<Mark?>? pointed;
+    PulseEffect blinkTargets = null!;
+    Func<Mark?>? getPointedMark;
 
     /// <summary>The controller of the current scene; null in a scene without one.</summary>
     public static TutorialUIController? Instance => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
@@ -57,10 +57,10 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         tutorialMicroscope = Object.Add(new TutorialMicroscope());
         tutorialAnimation = Object.Add(new TutorialAnimation());
         Hovers = Object.Add(new HoverUIController());
-        blinkTargets = Object.Add(new Pulses());
+        blinkTargets = Object.Add(new PulseEffect());
         Hand = Object.Add(new PointingHand(this));
-        Object.Add(new BetweenChapters(this));
-        Object.Add(new ComfortLesson());
+        Object.Add(new IdleGuidance(this));
+        Object.Add(new VipUpgradeLesson());
     }
 
     // The hand above objects and people -----------------------------------------------------------------------------------
@@ -69,20 +69,20 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     public void ShowIndictator(RotatableObject? rObj)
     {
-        if (rObj is not null) Point(() => rObj.IsAlive() ? new Mark(null, MiddleOf(rObj)) : null);
+        if (rObj is not null) SetPointedMark(() => rObj.IsAlive() ? new Mark(null, MiddleOf(rObj)) : null);
     }
 
     public void ShowIndictator(SceneObject? g, Vector3 offset, bool isPatient, bool isKidsArea, TutorialPointerAnimationType animationType)
     {
         if (g is null) Log.Error("Arrow not attached, Indicator is NULL for GameObject");
-        else Point(() => g.IsAlive() ? new Mark(null, g.WorldPosition + offset) : null);
+        else SetPointedMark(() => g.IsAlive() ? new Mark(null, g.WorldPosition + offset) : null);
     }
 
-    public void ShowIndictator(Vector3 pos, TutorialPointerAnimationType animationType) => Point(() => new Mark(null, pos));
+    public void ShowIndictator(Vector3 pos, TutorialPointerAnimationType animationType) => SetPointedMark(() => new Mark(null, pos));
 
-    public void HideIndicator() => (IsIndicatorVisible, pointed) = (false, null);
+    public void HideIndicator() => (IsIndicatorVisible, getPointedMark) = (false, null);
 
-    void Point(Func<Mark?> at) => (IsIndicatorVisible, pointed) = (true, at);
+    void SetPointedMark(Func<Mark?> at) => (IsIndicatorVisible, getPointedMark) = (true, at);
 
     internal static Vector3 MiddleOf(RotatableObject thing) => new(thing.position.x + thing.HalfSize.x, 0.4f, thing.position.y + thing.HalfSize.y);
 
@@ -108,7 +108,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     void Blink(string name, bool isBlinking)
     {
         if (Engine.Current.Ui.Find(name) is not { } button) return;
-        if (isBlinking) blinkTargets.Begin(button, ButtonsPulse); else blinkTargets.End(button);
+        if (isBlinking) blinkTargets.Begin(button, ButtonPulseZoom); else blinkTargets.End(button);
     }
 
     // Showing a step as its chain describes it ----------------------------------------------------------------------------
@@ -155,16 +155,16 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             or UIElementType.settings or UIElementType.notificationsSettings or UIElementType.languageSettings or UIElementType.credits
             or UIElementType.bubbleBoy or UIElementType.caseOpening or UIElementType.boxOpening or UIElementType.updateReward or UIElementType.globalEventCenter
             or UIElementType.exit
-            || popup.uiElementType is UIElementType.dailyQuestDaily && Guides.Engine.IsTutorialStepCompleted(StepTag.daily_quests_popup_2)
+            || popup.uiElementType is UIElementType.dailyQuestDaily && TutorialStatus.Engine.IsTutorialStepCompleted(StepTag.daily_quests_popup_2)
             || popup.uiElementType is UIElementType.dailyQuestAndReward
-                && Guides.Engine.CurrentStepTag is not (StepTag.daily_quests_popup_1 or StepTag.daily_quests_popup_2));
+                && TutorialStatus.Engine.CurrentStepTag is not (StepTag.daily_quests_popup_1 or StepTag.daily_quests_popup_2));
 
     /// <summary>Whether the tutorial is guiding the player, for example with a speaker or a mark, or is about to.</summary>
-    public bool IsPointing => Guides.ShowTutorials && (IsMidLesson || InGameCloud.IsShown || StepMarks.Any());
+    public bool IsGuiding => TutorialStatus.ShowTutorials && (IsWaitingForReader || InGameCloud.IsShown || StepMarks.Any());
 
     /// <summary>Whether the tutorial is only waiting for the player to read something and click, or is about to continue by itself.</summary>
-    internal bool IsMidLesson => InGameCloud.IsComing || InGameCloud.AsksToContinue || fullscreenPopUp.PopupActive || tutorialMicroscope.IsOpen
-        || TutorialChain.TutorialController.Instance is { GoesOnSoon: true };
+    internal bool IsWaitingForReader => InGameCloud.IsAboutToSpeak || InGameCloud.AsksToContinue || fullscreenPopUp.PopupActive || tutorialMicroscope.IsOpen
+        || TutorialChain.TutorialController.Instance is { ContinuesSoon: true };
 
     // Taps ----------------------------------------------------------------------------------------------------------------
 
@@ -184,7 +184,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     public void ShowTapToContinue()
     {
         HideTapToContinue();
-        if (!InGameCloud.IsComing && !InGameCloud.AsksToContinue) tapToContinue = new ContinueHint(Engine.Current.Ui.Toasts).Pin(At.Bottom, 420, 40, y: -70);
+        if (!InGameCloud.IsAboutToSpeak && !InGameCloud.AsksToContinue) tapToContinue = new ContinueHint(Engine.Current.Ui.Toasts).Pin(Anchor.Bottom, 420, 40, y: -70);
     }
 
     public void HideTapToContinue()
@@ -204,10 +204,10 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         SoundsController.Instance.PlayButtonClick();
         var events = NotificationCenter.Instance;
         events.FullscreenTutHidden.Invoke(new FullscreenTutHiddenEventArgs());
-        foreach (var told in (NotificationCenter.Notifier<BaseNotificationEventArgs>[])
+        foreach (var notifier in (NotificationCenter.Notifier<BaseNotificationEventArgs>[])
             [events.NewspaperRewardDiamond, events.NewspaperRewardExp, events.VipSpeedup0Closed, events.VipUpgradeTutorial1Closed,
                 events.VipUpgradeTutorial3Closed])
-            told.Invoke(new BaseNotificationEventArgs());
+            notifier.Invoke(new BaseNotificationEventArgs());
         var player = Game.Instance.gameState();
         const int AlmostTen = 399;
         if (player.GetHospitalLevel() >= 10 || player.GetHospitalLevel() == 9 && player.GetExperienceAmount() > AlmostTen)
@@ -215,7 +215,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
                 .Invoke(new BaseNotificationEventArgs());
         events.VitaminesMakerEmma1ClosedNotif.Invoke(new BaseNotificationEventArgs());
         FullscreenTutorialMode = false;
-        Listeners.Tell(fullscreenPopupClosed);
+        Listeners.Notify(fullscreenPopupClosed);
     }
 
     protected override void OnFrame()
@@ -224,10 +224,10 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         // If the player is typing or has selected a button with the keyboard, the key press is meant for that.
         var isKey = (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && !Engine.Current.Ui.Focus.TakesKeys;
         if (FullscreenTutorialMode && isKey) OnPointerClick();
-        else if (TapAnywhereMode && (isKey && InGameCloud.AsksToContinue || input.WasReleased(MouseButton.Left) && IsHeard(input.Pointer))) TapAnywhere();
+        else if (TapAnywhereMode && (isKey && InGameCloud.AsksToContinue || input.WasReleased(MouseButton.Left) && DoesClickContinue(input.Pointer))) TapAnywhere();
         else if (TapAnywhereMode && input.WasReleased(MouseButton.Left)) InGameCloud.ShowWhereToClick();
         // While the player is moving an object, the keys are meant for that, unless a popup is open.
-        else if (isKey && !InGameCloud.AsksToContinue && (!IsHandFull || UIController.Current?.isAnyPopupActive() == true)) TapMarked();
+        else if (isKey && !InGameCloud.AsksToContinue && (!IsMovingObject || UIController.Current?.isAnyPopupActive() == true)) ClickMark();
     }
 
     /// <summary>The mark that Enter and Space click, so that players can follow the tutorial without a mouse; null if there is none.</summary>
@@ -236,57 +236,57 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         get
         {
             var mark = Marks.FirstOrDefault(static mark => mark.CanBeSeen);
-            return mark == default || mark.Element is TapSheet || mark.Motion == TutorialPointerAnimationType.idle
+            return mark == default || mark.Element is TapOverlay || mark.Motion == TutorialPointerAnimationType.idle
                 || mark.Element is null && UIController.Current?.isAnyPopupActive() == true ? null : mark;
         }
     }
 
-    void TapMarked()
+    void ClickMark()
     {
         if (MarkForKeys is not { } mark) return;
         var ui = Engine.Current.Ui;
-        if (Hand.WayThere is { } way) UiFocus.Press(way);
-        else if (mark.Element is { } element) UiFocus.Press(element);
-        else if (!ui.IsInView(ui.CanvasAt(mark.Place))) PointingHand.GlideTo(mark);
+        if (Hand.DirectionButton is { } way) KeyboardNavigation.Press(way);
+        else if (mark.Element is { } element) KeyboardNavigation.Press(element);
+        else if (!ui.IsInView(ui.WorldToCanvas(mark.Position))) PointingHand.MoveCameraTo(mark);
         // Ignore the key if a button of the main screen covers the place, because a click would press that button.
-        else if (ui.At(ui.CanvasAt(mark.Place))?.IsWithin(ui.Hud) == true) return;
+        else if (ui.FindElementAt(ui.WorldToCanvas(mark.Position))?.IsWithin(ui.Hud) == true) return;
         // Lift the object, because a click wouldn't do that.
         else if (mark.Motion == TutorialPointerAnimationType.tap_hold)
-            AreaMapController.Map?.Placed.FirstOrDefault(thing => thing.Covers(mark.Place))?.Controller.Lift();
-        else Engine.Current.Input.Click(Engine.Current.World.Camera.PixelOf(mark.Place));
+            AreaMapController.Map?.AllObjects.FirstOrDefault(thing => thing.Covers(mark.Position))?.Controller.Lift();
+        else Engine.Current.Input.Click(Engine.Current.World.Camera.WorldToPixel(mark.Position));
     }
 
     /// <summary>
     /// Whether a click lets the tutorial continue. In most lessons about a patient's card, players may click on the card just to look at
     /// something, so only clicks on the speech bubble or towards the lower right of the screen count.
     /// </summary>
-    bool IsHeard(Vector2 pixel)
+    bool DoesClickContinue(Vector2 pixel)
     {
-        const float Steepest = 0.35f;
-        if (!Guides.Chain.IsBefore(StepTag.bacteria_george_2) || UIController.getHospital?.KnownPopup<PatientCardController>() is not { IsVisible: true })
+        const float MaxSlope = 0.35f;
+        if (!TutorialStatus.Chain.IsBefore(StepTag.bacteria_george_2) || UIController.getHospital?.FindPopup<PatientCardController>() is not { IsVisible: true })
             return true;
         var at = Engine.Current.Ui.ToCanvas(pixel);
         return InGameCloud.Area?.Contains(at) == true
-            || Vector2.Normalize(at with { Y = Engine.Current.Ui.CanvasSize.Y - at.Y }).Y < Steepest;
+            || Vector2.Normalize(at with { Y = Engine.Current.Ui.CanvasSize.Y - at.Y }).Y < MaxSlope;
     }
 
     void TapAnywhere()
     {
         // Ignore the click if the speaker hasn't begun yet, because the player can't have read the text.
-        if (InGameCloud.IsComing) return;
+        if (InGameCloud.IsAboutToSpeak) return;
         NotificationCenter.Instance.TapAnywhere.Invoke(new TapAnywhereEventArgs());
-        Listeners.Tell(tappedAnywhere);
+        Listeners.Notify(tappedAnywhere);
     }
 
     bool IBackKeyOverlay.IsActive => FullscreenTutorialMode || fullscreenPopUp.IsOpen || TapAnywhereMode && InGameCloud.AsksToContinue;
 
     // Just after a step has ended, Enter is reserved for the next mark, which is about to appear. Otherwise, the key would select a button of the
     // interface.
-    bool IBackKeyOverlay.TakesEnter => TapAnywhereMode || MarkForKeys is not null || Engine.Current.Clock.RealTime < marksComeUntil;
+    bool IBackKeyOverlay.HandlesEnter => TapAnywhereMode || MarkForKeys is not null || Engine.Current.Clock.RealTime < nextMarkExpectedUntil;
 
-    const float MarksComeWithin = 1;
+    const float MaxMarkDelay = 1;
 
-    double marksComeUntil;
+    double nextMarkExpectedUntil;
 
     public void BackButtonClicked()
     {
@@ -298,7 +298,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>Cleans up after a step.</summary>
     public void CleanUpAllTutorialUI(TutorialStep step)
     {
-        marksComeUntil = Engine.Current.Clock.RealTime + MarksComeWithin;
+        nextMarkExpectedUntil = Engine.Current.Clock.RealTime + MaxMarkDelay;
         // If a page is still open, it belongs to another step, and the player must still be able to close it.
         (TapAnywhereMode, FullscreenTutorialMode) = (false, fullscreenPopUp.IsOpen && FullscreenTutorialMode);
         StopBlinking();
@@ -308,10 +308,10 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     }
 
     /// <summary>Removes everything that the tutorial shows, because the player has switched it off.</summary>
-    public void PutAway(TutorialStep step)
+    public void HideAll(TutorialStep step)
     {
         foreach (var module in Modules) module.Hide();
-        tutorialMicroscope.PutAway();
+        tutorialMicroscope.FadeAway();
         tutorialAnimation.HideAnimation();
         CleanUpAllTutorialUI(step);
         FullscreenTutorialMode = false;
@@ -321,16 +321,16 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     // Marks ---------------------------------------------------------------------------------------------------------------
 
     /// <summary>Called while the current step marks nothing. Returns what to mark instead, or null if there is nothing to mark.</summary>
-    public Func<Mark?>? Between { get; set; }
+    public Func<Mark?>? GetIdleMark { get; set; }
 
-    /// <summary>Whether the hand points at the mark from <see cref="Between"/>. If not, another class shows an arrow there.</summary>
-    public bool PointsBetween { get; set; }
+    /// <summary>Whether the hand points at the mark from <see cref="GetIdleMark"/>. If not, another class shows an arrow there.</summary>
+    public bool PointsAtIdleMark { get; set; }
 
-    public IEnumerable<Mark> Marks => AllMarks.Any() || Between?.Invoke() is not { } between ? AllMarks : [between];
+    public IEnumerable<Mark> Marks => AllMarks.Any() || GetIdleMark?.Invoke() is not { } between ? AllMarks : [between];
 
     /// <summary>The marks that the hand can point at, including those of lessons that can come at any time. Those of the current step come first.</summary>
     internal IEnumerable<Mark> AllMarks =>
-        PointsBetween && !IsPointing && Between?.Invoke() is { } between ? [between] : StepMarks.Concat(ComfortLesson.Marks);
+        PointsAtIdleMark && !IsGuiding && GetIdleMark?.Invoke() is { } between ? [between] : StepMarks.Concat(VipUpgradeLesson.Marks);
 
     /// <summary>What the current step marks.</summary>
     public IEnumerable<Mark> StepMarks
@@ -343,21 +343,21 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             if (VisitingController.Visiting)
             {
                 if (fullscreenPopUp.PopupActive) yield break;
-                if (currentStep is { StepTag: StepTag.wise_pharmacy } && SaveLoadController.SaveState.ID == VisitingController.Wise)
+                if (currentStep is { StepTag: StepTag.wise_pharmacy } && SaveLoadController.SaveState.ID == VisitingController.WiseSaveID)
                 {
-                    if (pointed?.Invoke() is { } pharmacy) yield return pharmacy;
+                    if (getPointedMark?.Invoke() is { } pharmacy) yield return pharmacy;
                 }
-                else if (IsLedToFriend && Engine.Current.Ui.Find("BottomLeft/Return") is { } home) yield return new Mark(home);
+                else if (IsVisitLesson && Engine.Current.Ui.Find("BottomLeft/Return") is { } home) yield return new Mark(home);
                 yield break;
             }
             if (tapToContinue.IsAlive()) yield return new Mark(tapToContinue);
             foreach (var mark in AreaHighlight.Marks.Concat(tutorialMicroscope.Marks)) yield return mark;
-            var shown = Modules.OfType<IMarks>().Where(module => module != AreaHighlight).SelectMany(static module => module.Marks).ToArray();
+            var shown = Modules.OfType<IMarkProvider>().Where(module => module != AreaHighlight).SelectMany(static module => module.Marks).ToArray();
             foreach (var mark in shown) yield return mark;
             // If the open panel has no marks, it belongs to the wrong object, such as a table that is already brewing. Point at the right object
             // on the map instead.
-            if ((IsMapClear || shown.Length == 0 && !IsHandFull && UIController.Current?.InHand is null) && pointed?.Invoke() is { } hand) yield return hand;
-            if (IsHandFull) yield break;
+            if ((CanPointAtMap || shown.Length == 0 && !IsMovingObject && UIController.Current?.ActiveDrag is null) && getPointedMark?.Invoke() is { } hand) yield return hand;
+            if (IsMovingObject) yield break;
             foreach (var blinking in blinkTargets.Elements.Where(static target => target.IsAlive() && target.IsActive).ToArray())
                 yield return new Mark(blinking);
         }
@@ -366,62 +366,61 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>
     /// Whether the current lesson sends the player to a friend and back. On any other visit, the tutorial doesn't ask the player to return.
     /// </summary>
-    static bool IsLedToFriend => !Guides.Chain.IsBefore(StepTag.blink_friends) && !Guides.Chain.IsTutorialStepCompleted(StepTag.emma_about_wise);
+    static bool IsVisitLesson => !TutorialStatus.Chain.IsBefore(StepTag.blink_friends) && !TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.emma_about_wise);
 
     /// <summary>Whether the open panel belongs to the wrong object, so that the marks of the current step don't apply to it.</summary>
-    internal static bool IsElsewhere =>
-        Instance?.currentStep?.TargetMachineTag is { Length: > 0 } about && !IsHandFull
+    internal static bool IsWrongPanelOpen =>
+        Instance?.currentStep?.TargetMachineTag is { Length: > 0 } about && !IsMovingObject
             && UIController.Current?.GetActiveHover() is { Owner: { } owner } && owner.Tag != about;
 
-    /// <summary>Whether the player is moving an object over the map.</summary>
-    internal static bool IsHandFull => AreaMapController.Map is { Dragged: not null };
+    internal static bool IsMovingObject => AreaMapController.Map is { Dragged: not null };
 
     /// <summary>Whether the hand can point at the map. It usually can't while a panel is open.</summary>
-    internal static bool IsMapClear => UIController.Current?.GetActiveHover() is null or RotateHover || IsElsewhere;
+    internal static bool CanPointAtMap => UIController.Current?.GetActiveHover() is null or RotateHover || IsWrongPanelOpen;
 
     /// <summary>The people whose arrival the current step is about, and the ambulance if it is bringing them.</summary>
-    IEnumerable<Component> Coming => currentStep?.StepTag switch
+    IEnumerable<Component> ArrivingPeople => currentStep?.StepTag switch
     {
         StepTag.first_patient_spawn => ClinicPatientAI.Patients.Take(1),
         StepTag.follow_ambulance or StepTag.bed_patient_arrived when ReferenceHolder.GetHospital() is { Ambulance: var ambulance } =>
             [ambulance, .. BasePatientAI.patients.OfType<HospitalPatientAI>()],
-        StepTag.maternity_labor_room_completed => Mothers.Here.All,
+        StepTag.maternity_labor_room_completed => Mothers.Current.All,
         _ => [],
     };
 
     /// <summary>The areas that the speaker should not cover: whatever the player has to click or see, and the pointing hand.</summary>
-    internal IEnumerable<Rect> TouchedPlaces()
+    internal IEnumerable<Rect> GetAreasToKeepClear()
     {
         const float Around = 16, Hand = 100, Thing = 76;
         var isPopup = UIController.Current?.isAnyPopupActive() == true;
         foreach (var mark in Marks)
         {
             // Nothing behind a popup can be clicked.
-            if (mark.Element is TapSheet || isPopup && (mark.Element is null || mark.Element.IsWithin(Engine.Current.Ui.Hud))) continue;
-            var area = mark.Element is { } element ? element.Area.Inset(-Around) : Rect.Around(Engine.Current.Ui.CanvasAt(mark.Place), 2 * Thing, 2 * Thing);
+            if (mark.Element is TapOverlay || isPopup && (mark.Element is null || mark.Element.IsWithin(Engine.Current.Ui.Hud))) continue;
+            var area = mark.Element is { } element ? element.Area.Inset(-Around) : Rect.Around(Engine.Current.Ui.WorldToCanvas(mark.Position), 2 * Thing, 2 * Thing);
             yield return area;
             yield return new Rect(area.Centre.X - Around, area.Centre.Y - Around, Hand, Hand + Around);
         }
-        foreach (var coming in Coming) yield return Rect.Around(Engine.Current.Ui.CanvasAt(coming.Object.WorldPosition), 2 * Thing, 2 * Thing);
+        foreach (var coming in ArrivingPeople) yield return Rect.Around(Engine.Current.Ui.WorldToCanvas(coming.Object.WorldPosition), 2 * Thing, 2 * Thing);
         // The speaker shouldn't cover the object that the player is placing, the build drawer, or an open panel and the object that it belongs to.
-        if (AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { } room) yield return OnScreen(room);
+        if (AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { } room) yield return GetScreenArea(room);
         if (UIController.Current?.GetActiveHover() is { } hover)
         {
             yield return hover.Holder.Area;
-            if (hover.Owner is { } owner) yield return OnScreen(owner);
-            else if (hover.Target is { } place) yield return Rect.Around(Engine.Current.Ui.CanvasAt(place), 2 * Thing, 2 * Thing);
+            if (hover.Owner is { } owner) yield return GetScreenArea(owner);
+            else if (hover.Target is { } place) yield return Rect.Around(Engine.Current.Ui.WorldToCanvas(place), 2 * Thing, 2 * Thing);
         }
         if (tutorialAnimation.Area is { } demonstration) yield return demonstration;
         if (UIController.Current?.drawer is { IsVisible: true } && Engine.Current.Ui.Find("BuildDrawer/Frame") is { } menu) yield return menu.Area;
     }
 
-    static Rect OnScreen(RotatableObject thing)
+    static Rect GetScreenArea(RotatableObject thing)
     {
         const float High = 1.2f;
         var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         for (var corner = 0; corner < 8; corner++)
         {
-            var at = Engine.Current.Ui.CanvasAt(new(thing.position.x + corner % 2 * thing.actualData.tilesX,
+            var at = Engine.Current.Ui.WorldToCanvas(new(thing.position.x + corner % 2 * thing.actualData.tilesX,
                 corner / 4 * High, thing.position.y + corner / 2 % 2 * thing.actualData.tilesY));
             (least, most) = (Vector2.Min(least, at), Vector2.Max(most, at));
         }

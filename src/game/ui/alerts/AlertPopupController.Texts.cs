@@ -8,22 +8,22 @@ public sealed partial class AlertPopupController
     void Fill(string? customMessage, Exception? ex)
     {
         (button.Clicked, helpButton.Active, exitButton.Active) = (OnConfirmButtonClick, false, false);
-        helpButton.Says("HELP_AND_SUPPORT");
+        helpButton.WithTextKey("HELP_AND_SUPPORT");
         switch (Type)
         {
             case AlertType.NO_INTERNET_CONNECTION:
-                Say("TITLE_NO_INTERNET_CONNECTION", "NO_INTERNET_CONNECTION");
+                SetTexts("TITLE_NO_INTERNET_CONNECTION", "NO_INTERNET_CONNECTION");
                 HandleAmazonRuntimeException(ex);
                 break;
             case AlertType.SERVER_CONNECTION_PROBLEM:
-                Say("TITLE_SERVER_CONNECTION_PROBLEM", "SERVER_CONNECTION_PROBLEM");
+                SetTexts("TITLE_SERVER_CONNECTION_PROBLEM", "SERVER_CONNECTION_PROBLEM");
                 HandleAmazonRuntimeException(ex);
                 break;
             case AlertType.MAINTENANCE:
-                Say("TITLE_MAINTENANCE", "MAINTENANCE");
+                SetTexts("TITLE_MAINTENANCE", "MAINTENANCE");
                 break;
             case AlertType.CRITICAL_LOCAL:
-                Say("TITLE_CRITICAL_ERROR_LOCAL", "CRITICAL_ERROR_LOCAL");
+                SetTexts("TITLE_CRITICAL_ERROR_LOCAL", "CRITICAL_ERROR_LOCAL");
                 Log.Error("Critical error: " + customMessage);
                 if (ex is not null) Log.Error($"Exception: {ex.Message} \n{ex.StackTrace}");
                 GlobalDataHolder.instance.IsCriticalErrorOccured = true;
@@ -31,45 +31,45 @@ public sealed partial class AlertPopupController
                 helpButton.Active = true;
                 break;
             case AlertType.NON_ACTIVE:
-                Say("TITLE_NON_ACTIVE", "NON_ACTIVE", "REFRESH");
+                SetTexts("TITLE_NON_ACTIVE", "NON_ACTIVE", "REFRESH");
                 AlertEvents.StopGame();
                 break;
             case AlertType.PLAYED_ELSEWHERE:
-                Say("ELSEWHERE/TITLE", "ELSEWHERE/TEXT", "ELSEWHERE/GO_ON");
-                if (GivenUpRecords.News is { } news) speech.Text.Text = news;
-                GivenUpRecords.ForgetNews();
+                SetTexts("ELSEWHERE/TITLE", "ELSEWHERE/TEXT", "ELSEWHERE/GO_ON");
+                if (ReplacedRecords.UnreadMessage is { } news) speech.Text.Text = news;
+                ReplacedRecords.DeleteMessage();
                 AlertEvents.StopGame();
                 break;
             case AlertType.RECOMPENSATION:
                 var (title, text) = Compensation?.Texts ?? ("", "");
-                Say(title, text, "CINEMA_CLAIM");
+                SetTexts(title, text, "CINEMA_CLAIM");
                 button.Clicked = OnGetRecompensationButtonCLick;
                 break;
             // The newer version is only needed for visits, so the player can continue in their own hospital.
             case AlertType.NEW_VERSION:
-                Say("TITLE_NEW_VERSION", NewVersion.Message, NewVersion.HasPage ? "UPDATE_NOW" : "OK");
+                SetTexts("TITLE_NEW_VERSION", NewVersion.MessageKey, NewVersion.HasPage ? "UPDATE_NOW" : "OK");
                 button.Clicked = () => { NewVersion.OpenPage(); Exit(); };
                 break;
             case AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT:
-                Say("TITLE_NEW_VERSION", "ELSEWHERE/NEWER", NewVersion.HasPage ? "UPDATE_NOW" : "EXIT/LEAVE");
-                button.Clicked = () => NewVersion.Get(OnConfirmButtonClick);
+                SetTexts("TITLE_NEW_VERSION", "ELSEWHERE/NEWER", NewVersion.HasPage ? "UPDATE_NOW" : "EXIT/LEAVE");
+                button.Clicked = () => NewVersion.OpenPageOrQuit(OnConfirmButtonClick);
                 break;
             case AlertType.OPTIONAL_RESTART:
-                Say("SELECTED", "OPTIONAL_RESTART");
+                SetTexts("SELECTED", "OPTIONAL_RESTART");
                 if (!Texts.Has("OPTIONAL_RESTART")) speech.Text.Text = customMessage ?? "";
                 exitButton.Active = true;
                 break;
         }
     }
 
-    void Say(string titleKey, string messageKey, string buttonKey = "RELOAD")
+    void SetTexts(string titleKey, string messageKey, string buttonKey = "RELOAD")
     {
         Title = Texts.Get(titleKey);
-        speech.Looks =
+        speech.Expression =
             Type is AlertType.RECOMPENSATION or AlertType.NEW_VERSION or AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT or AlertType.OPTIONAL_RESTART
             ? SpeakersFace.Smiles : SpeakersFace.Speaks;
-        speech.Text.Says(messageKey);
-        button.Says(buttonKey);
+        speech.Text.WithTextKey(messageKey);
+        button.WithTextKey(buttonKey);
     }
 
     /// <summary>If the request failed because the computer's clock is wrong, shows a message about this instead.</summary>
@@ -77,7 +77,7 @@ public sealed partial class AlertPopupController
     {
         if (ex is null || !CloudTables.IsClockWrong(ex)) return;
         Title = Texts.Get("WRONG_TIME_POPUP_TITLE");
-        speech.Text.Says("WRONG_TIME_POPUP_BODY");
+        speech.Text.WithTextKey("WRONG_TIME_POPUP_BODY");
         helpButton.Active = true;
     }
 }

@@ -13,14 +13,14 @@ public sealed partial class AlertPopupController : UIElement
     Routine? opening;
 
     public override UIElementType uiElementType => UIElementType.loseConnection;
-    public override bool KeepsFadeFromClosing => true;
-    public override bool ClosesWithAll(bool leavesNotices) => !leavesNotices;
+    public override bool BlocksFadeClicks => true;
+    public override bool ClosesOnExitAll(bool leavesNotices) => !leavesNotices;
     public override bool AwaitsAnswer => true;
 
-    public bool IsComing => opening is { IsRunning: true };
+    public bool IsOpening => opening is { IsRunning: true };
 
     // Celebrations have to wait, because they would cover the alert.
-    public override bool HoldsCelebration => true;
+    public override bool BlocksCelebration => true;
 
     /// <summary>Does nothing, because the player must choose a button.</summary>
     public override void OnBackKey() { }
@@ -29,7 +29,7 @@ public sealed partial class AlertPopupController : UIElement
     public AlertType Type { get; private set; }
 
     /// <summary>Called once when the player declines an optional restart.</summary>
-    public Action? Refused { get; set; }
+    public Action? Declined { get; set; }
 
     /// <summary>The gift that the alert about compensation offers to the player.</summary>
     public ICompensation? Compensation { get; set; }
@@ -38,14 +38,14 @@ public sealed partial class AlertPopupController : UIElement
     {
         var sheet = MakeFrame(560, 340, hasClose: false);
         speech = new SpokenText("Message", sheet).Fill(28, 16, 28, 92);
-        var row = new Element("Buttons", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.Strip(1, 56, -24, 20);
+        var row = new Element("Buttons", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.FillWidth(1, 56, -24, 20);
         helpButton = new Button("Help", row, Theme.White) { Clicked = ButtonHelpAndSupport }.Sized(150, 56);
-        exitButton = new Button("Exit", row, Theme.White) { Clicked = () => Exit() }.Says("NOT_NOW").Sized(150, 56);
+        exitButton = new Button("Exit", row, Theme.White) { Clicked = () => Exit() }.WithTextKey("NOT_NOW").Sized(150, 56);
         button = new Button("Confirm", row, Theme.Green).Sized(220, 56);
     }
 
     /// <summary>Returns how serious an alert is. A value above 0 means that the hospital couldn't be loaded or is no longer saved regularly.</summary>
-    static int Gravity(AlertType type) => type switch
+    static int GetSeverity(AlertType type) => type switch
     {
         AlertType.PLAYED_ELSEWHERE => 3,
         AlertType.NON_ACTIVE => 2,
@@ -59,10 +59,10 @@ public sealed partial class AlertPopupController : UIElement
         var hub = UIController.Current;
         hub?.CloseActiveHover();
         // Before closing any popups, check whether this alert can open. It must not replace an open alert that is at least as serious.
-        while (Gravity(type) > 0 && IsComing) yield return Routines.NextFrame;
-        var replaces = IsVisible && Gravity(type) > Gravity(Type);
-        if ((IsVisible || IsComing) && !replaces) yield break;
-        hub?.ExitAllPopUps(but: this);
+        while (GetSeverity(type) > 0 && IsOpening) yield return Routines.NextFrame;
+        var replaces = IsVisible && GetSeverity(type) > GetSeverity(Type);
+        if ((IsVisible || IsOpening) && !replaces) yield break;
+        hub?.ExitAllPopUps(except: this);
         Type = type;
         if (replaces) hub?.AddPopupFade(this);
         else
@@ -109,10 +109,10 @@ public sealed partial class AlertPopupController : UIElement
 
     public void Exit()
     {
-        var refused = Refused;
-        Refused = null;
+        var declined = Declined;
+        Declined = null;
         base.Exit(true);
-        refused?.Invoke();
+        declined?.Invoke();
     }
 
     public void NoSmoothExit() => base.Exit(true);

@@ -8,9 +8,9 @@ public sealed class ExitPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(500, 300, "EXIT/TITLE");
-        new SpokenText("Question", sheet).Fill(28, 16, 28, 92).Text.Says("EXIT/QUESTION");
-        new Button("Stay", sheet, Theme.Green) { Clicked = ButtonExit }.Says("EXIT/STAY").Pin(At.BottomLeft, 204, 56, 28, -22);
-        new Button("Leave", sheet, Theme.White) { Clicked = ButtonConfirm }.Says("EXIT/LEAVE").Pin(At.BottomRight, 204, 56, -28, -22);
+        new SpokenText("Question", sheet).Fill(28, 16, 28, 92).Text.WithTextKey("EXIT/QUESTION");
+        new Button("Stay", sheet, Theme.Green) { Clicked = ButtonExit }.WithTextKey("EXIT/STAY").Pin(Anchor.BottomLeft, 204, 56, 28, -22);
+        new Button("Leave", sheet, Theme.White) { Clicked = ButtonConfirm }.WithTextKey("EXIT/LEAVE").Pin(Anchor.BottomRight, 204, 56, -28, -22);
     }
 
     public void ButtonExit() => Exit(true);

@@ -8,8 +8,8 @@ public sealed class WarningInfoPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(500, 300, "ACCOUNT_WARNING/TITLE");
-        new SpokenText("Warning", sheet).Fill(28, 16, 28, 92).Text.Says("ACCOUNT_WARNING/TEXT");
-        new Button("OK", sheet, Theme.Green) { Clicked = ButtonOK }.Says("OK").Pin(At.Bottom, 200, 56, y: -24);
+        new SpokenText("Warning", sheet).Fill(28, 16, 28, 92).Text.WithTextKey("ACCOUNT_WARNING/TEXT");
+        new Button("OK", sheet, Theme.Green) { Clicked = ButtonOK }.WithTextKey("OK").Pin(Anchor.Bottom, 200, 56, y: -24);
     }
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(true, false, whenDone);

@@ -20,9 +20,9 @@ public sealed record RenovationPrice(int Amount, ResourceType Currency = Resourc
 /// <param name="Picture">The model of its building.</param>
 /// <param name="LockedInfo">The key of the text that says at which level the feature is unlocked.</param>
 /// <param name="UnlockLevel">The level as it is written in that text.</param>
-sealed record FeatureNews(string Name, string Picture, string LockedInfo = "", string UnlockLevel = "")
+sealed record FeatureInfo(string Name, string Picture, string LockedInfo = "", string UnlockLevel = "")
 {
-    static readonly Dictionary<LockedFeature, FeatureNews> all = new()
+    static readonly Dictionary<LockedFeature, FeatureInfo> all = new()
     {
         [LockedFeature.Plantation] = new("PLANTATION", "Site(garden)", "UNLOCK_PLANTATION_INFO", "15"),
         [LockedFeature.Epidemy] = new("EPIDEMIC_CENTER", "Site(epidemicCentre)", "UNLOCK_EPIDEMIC_INFO", "17"),
@@ -34,10 +34,10 @@ sealed record FeatureNews(string Name, string Picture, string LockedInfo = "", s
     };
 
     /// <summary>Returns what players are told about a feature; null if they are told nothing.</summary>
-    public static FeatureNews? Of(LockedFeature feature) => all.GetValueOrDefault(feature);
+    public static FeatureInfo? Of(LockedFeature feature) => all.GetValueOrDefault(feature);
 
     public int Level { get; } = int.TryParse(UnlockLevel, CultureInfo.InvariantCulture, out var level) ? level : int.MaxValue;
 
     /// <summary>Returns what players are told about the feature that is unlocked at this level; null if there is none.</summary>
-    public static FeatureNews? OpenedAt(int level) => all.Values.FirstOrDefault(news => news.Level == level);
+    public static FeatureInfo? UnlockedAt(int level) => all.Values.FirstOrDefault(news => news.Level == level);
 }

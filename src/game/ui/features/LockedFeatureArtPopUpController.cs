@@ -21,16 +21,16 @@ public sealed class LockedFeatureArtPopUpController : UIElement
     {
         var sheet = MakeFrame(560, 520);
         // The pictures are square, but the buildings in them are wide and low, so the top and the bottom are cut off.
-        var well = new Panel("Art well", sheet, Theme.PictureWell) { BlocksPointer = false, Clips = true }.Strip(0, 232, 16, 16).Outside();
-        art = new Picture("Art", well).Centre(At.Middle, 300, 300);
-        specificInfoText = new Label("Info", sheet, Theme.Body(18)) { Wraps = true }.Strip(0, WordsHeight, 256, 24);
-        requiredContent = new Element("Required", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.Strip(1, 74, -84, 24);
-        confirmButton = Main("Confirm", Theme.Orange);
-        continueButton = Main("Continue", Theme.Green).Says("CONTINUE");
+        var well = new Panel("Art well", sheet, Theme.PictureWell) { BlocksPointer = false, ClipsChildren = true }.FillWidth(0, 232, 16, 16).AddLandscape();
+        art = new Picture("Art", well).Centre(Anchor.Middle, 300, 300);
+        specificInfoText = new Label("Info", sheet, Theme.Body(18)) { Wraps = true }.FillWidth(0, WordsHeight, 256, 24);
+        requiredContent = new Element("Required", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.FillWidth(1, 74, -84, 24);
+        confirmButton = AddButton("Confirm", Theme.Orange);
+        continueButton = AddButton("Continue", Theme.Green).WithTextKey("CONTINUE");
         continueButton.Clicked = ButtonExit;
-        unlockNowButton = Main("Unlock now", Theme.Orange).Says("UNLOCK_NOW");
+        unlockNowButton = AddButton("Unlock now", Theme.Orange).WithTextKey("UNLOCK_NOW");
 
-        Button Main(string name, Paintwork look) => new Button(name, sheet, look) { TextSize = Theme.MainButtonText }.Pin(At.Bottom, 240, 58, y: -18);
+        Button AddButton(string name, ButtonColours colours) => new Button(name, sheet, colours) { TextSize = Theme.MainButtonText }.Pin(Anchor.Bottom, 240, 58, y: -18);
     }
 
     /// <param name="canUnlock">Whether the building can be renovated now.</param>
@@ -46,7 +46,7 @@ public sealed class LockedFeatureArtPopUpController : UIElement
 
     void Fill(LockedFeature feature, bool canUnlock, bool isComingSoon, Action? confirmation, RenovationPrice? price)
     {
-        if (FeatureNews.Of(feature) is not { } news) { ShowButton(continueButton); return; }
+        if (FeatureInfo.Of(feature) is not { } news) { ShowButton(continueButton); return; }
         (Title, art.Model) = (Texts.Get(news.Name), news.Picture);
         var needsItems = canUnlock && price?.Items is { Count: > 0 };
         requiredContent.Active = needsItems;
@@ -70,7 +70,7 @@ public sealed class LockedFeatureArtPopUpController : UIElement
         chosen.Clicked = () => confirmation?.Invoke();
         ShowButton(chosen);
         var currency = price?.Currency == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
-        if (needsItems) ListNeeds(price!, currency);
+        if (needsItems) ShowRequirements(price!, currency);
         else (confirmButton.Icon, confirmButton.Text) = (currency, Texts.Number(price?.Amount ?? 0));
     }
 
@@ -79,7 +79,7 @@ public sealed class LockedFeatureArtPopUpController : UIElement
         foreach (var button in (Button[])[confirmButton, continueButton, unlockNowButton]) button.Active = button == shown;
     }
 
-    void ListNeeds(RenovationPrice price, IconArt currency)
+    void ShowRequirements(RenovationPrice price, IconArt currency)
     {
         foreach (var old in requiredContent.Children.ToArray()) old.Destroy();
         var player = Game.Instance.gameState();
@@ -87,12 +87,12 @@ public sealed class LockedFeatureArtPopUpController : UIElement
         foreach (var (item, amount) in price.Items!) Add(MedicineIcons.Of(item), amount, player.GetCureCount(item));
 
         // If there isn't enough of something, the label also shows how much the player has.
-        void Add(IconArt icon, int amount, int held)
+        void Add(IconArt icon, int amount, int owned)
         {
             var tile = new Panel($"Need {requiredContent.Children.Count + 1}", requiredContent, Theme.Tile).Sized(84, 70);
-            new Icon("Icon", tile, icon).Pin(At.Top, 40, 40, y: 5);
-            new Label("Amount", tile, held >= amount ? Theme.Amount : Theme.Bold(15, Theme.TextBad))
-            { Text = held >= amount ? Texts.Number(amount) : $"{Texts.Number(held)}/{Texts.Number(amount)}" }.Strip(1, 22, -2, 4);
+            new Icon("Icon", tile, icon).Pin(Anchor.Top, 40, 40, y: 5);
+            new Label("Amount", tile, owned >= amount ? Theme.Amount : Theme.Bold(15, Theme.TextBad))
+            { Text = owned >= amount ? Texts.Number(amount) : $"{Texts.Number(owned)}/{Texts.Number(amount)}" }.FillWidth(1, 22, -2, 4);
         }
     }
 

@@ -9,7 +9,7 @@ public abstract partial class BaseHover
     const float Distance = 18;
 
     // The offsets from the target's position to its lowest and highest corners on the screen.
-    Vector3 reachDown, reachUp;
+    Vector3 frontOffset, backOffset;
 
     // Whether the panel's side, above or below the target, has been chosen. The panel then stays on this side while the map is moving, because it
     // would be hard to click otherwise.
@@ -29,14 +29,14 @@ public abstract partial class BaseHover
     /// <param name="back">The object's highest corner on the screen.</param>
     public void SetWorldPointHovering(Vector3 pos, Vector3 front, Vector3 back)
     {
-        (position, reachDown, reachUp, mode, hasSide, isAdjustedForBounds) = (pos, front - pos, back - pos, HoverMode.StayAtWorldPoint, false, false);
+        (position, frontOffset, backOffset, mode, hasSide, isAdjustedForBounds) = (pos, front - pos, back - pos, HoverMode.StayAtWorldPoint, false, false);
         UpdateAccordingToMode();
     }
 
     /// <summary>Places the panel next to an object, and lets it follow the object.</summary>
     public void SetFollowingObject(SceneObject obj)
     {
-        (tr, reachDown, reachUp, mode, hasSide, isAdjustedForBounds) = (obj, default, default, HoverMode.FollowGameObject, false, false);
+        (followedObject, frontOffset, backOffset, mode, hasSide, isAdjustedForBounds) = (obj, default, default, HoverMode.FollowGameObject, false, false);
         UpdateAccordingToMode();
     }
 
@@ -49,7 +49,7 @@ public abstract partial class BaseHover
 
     public void SetPosition(Vector2 newPosition)
     {
-        (Holder.AnchorMin, Holder.AnchorMax, Holder.Pivot) = (At.Middle, At.Middle, At.Middle);
+        (Holder.AnchorMin, Holder.AnchorMax, Holder.Pivot) = (Anchor.Middle, Anchor.Middle, Anchor.Middle);
         Holder.Offset = newPosition;
     }
 
@@ -60,7 +60,7 @@ public abstract partial class BaseHover
     public virtual void UpdateAccordingToMode()
     {
         if (mode == HoverMode.StayAtWorldPoint) SetWorldPosition(position);
-        else if (mode == HoverMode.FollowGameObject && tr.IsAlive()) SetWorldPosition(tr.WorldPosition);
+        else if (mode == HoverMode.FollowGameObject && followedObject.IsAlive()) SetWorldPosition(followedObject.WorldPosition);
     }
 
     /// <summary>Places the panel below the target, or above it if it doesn't fit below and there is more room above.</summary>
@@ -68,19 +68,19 @@ public abstract partial class BaseHover
     {
         if (isAdjustedForBounds) return;
         var ui = Engine.Current.Ui;
-        var target = ui.CanvasAt(worldPosition);
-        var (limits, size, scale) = Fit();
-        if (!hasSide) IsAbove = BelongsAbove(worldPosition, default);
+        var target = ui.WorldToCanvas(worldPosition);
+        var (limits, size, scale) = FitToScreen();
+        if (!hasSide) IsAbove = ShouldBeAbove(worldPosition, default);
         hasSide = true;
         var wanted = CornerAt(worldPosition, size);
         var corner = Vector2.Clamp(wanted, new Vector2(limits.X, limits.Y), new Vector2(limits.Right, limits.Bottom) - size);
         overhang = wanted - corner;
         if (scale == 1) AdjustForCameraBounds(ref corner, limits.Centre - size / 2);
-        (Holder.AnchorMin, Holder.AnchorMax, Holder.Pivot) = (At.TopLeft, At.TopLeft, At.Middle);
+        (Holder.AnchorMin, Holder.AnchorMax, Holder.Pivot) = (Anchor.TopLeft, Anchor.TopLeft, Anchor.Middle);
         Holder.Offset = corner + size / 2;
         if (scale < 1) Holder.Zoom = scale;
         Tip = isAdjustedForBounds ? 0 : (target.X - corner.X) / scale;
-        Placed?.Invoke();
+        onPlaced?.Invoke();
     }
 
     void AdjustForCameraBounds(ref Vector2 corner, Vector2 middle)
@@ -96,7 +96,7 @@ public abstract partial class BaseHover
     /// Returns the area in which the panel must stay, the size of the panel on the screen, and its scale. A panel that is too large for the area
     /// is made smaller.
     /// </summary>
-    (Rect Limits, Vector2 Size, float Scale) Fit()
+    (Rect Limits, Vector2 Size, float Scale) FitToScreen()
     {
         var (canvas, size) = (Engine.Current.Ui.CanvasSize, Holder.Size);
         var limits = UIController.Current?.hoverLimits ?? new Rect(0, 0, canvas.X, canvas.Y);
@@ -105,17 +105,17 @@ public abstract partial class BaseHover
         return (limits, size * scale, scale);
     }
 
-    float AboveOf(Vector3 place) => Engine.Current.Ui.CanvasAt(place + reachUp).Y - Distance;
-    float BelowOf(Vector3 place) => Engine.Current.Ui.CanvasAt(place + reachDown).Y + Distance;
+    float GetEdgeAbove(Vector3 place) => Engine.Current.Ui.WorldToCanvas(place + backOffset).Y - Distance;
+    float GetEdgeBelow(Vector3 place) => Engine.Current.Ui.WorldToCanvas(place + frontOffset).Y + Distance;
 
     Vector2 CornerAt(Vector3 place, Vector2 size) =>
-        new(Engine.Current.Ui.CanvasAt(place).X - size.X / 2, IsAbove ? AboveOf(place) - size.Y : BelowOf(place));
+        new(Engine.Current.Ui.WorldToCanvas(place).X - size.X / 2, IsAbove ? GetEdgeAbove(place) - size.Y : GetEdgeBelow(place));
 
     /// <param name="shift">How far the map is about to move across the screen.</param>
-    bool BelongsAbove(Vector3 place, Vector2 shift)
+    bool ShouldBeAbove(Vector3 place, Vector2 shift)
     {
-        var (limits, size, _) = Fit();
-        var (above, below) = (AboveOf(place) + shift.Y, BelowOf(place) + shift.Y);
+        var (limits, size, _) = FitToScreen();
+        var (above, below) = (GetEdgeAbove(place) + shift.Y, GetEdgeBelow(place) + shift.Y);
         return below + size.Y > limits.Bottom && above - limits.Y > limits.Bottom - below;
     }
 
@@ -130,21 +130,21 @@ public abstract partial class BaseHover
     }
 
     /// <summary>Moves the camera to a distant point and, if necessary, a little further to bring the panel into view.</summary>
-    public void MoveCameraToShow(Vector3 there)
+    public void MoveCameraToShow(Vector3 target)
     {
         var ui = Engine.Current.Ui;
-        var way = ui.CanvasAt(there with { Y = 0 }) - ui.CanvasAt(Engine.Current.World.Camera.Target);
-        IsAbove = BelongsAbove(position, -way);
-        var (limits, size, _) = Fit();
-        var wanted = CornerAt(position, size) - way;
-        MoveMap(way + wanted - Vector2.Clamp(wanted, new Vector2(limits.X, limits.Y), new Vector2(limits.Right, limits.Bottom) - size), 1);
+        var shift = ui.WorldToCanvas(target with { Y = 0 }) - ui.WorldToCanvas(Engine.Current.World.Camera.Target);
+        IsAbove = ShouldBeAbove(position, -shift);
+        var (limits, size, _) = FitToScreen();
+        var wanted = CornerAt(position, size) - shift;
+        MoveMap(shift + wanted - Vector2.Clamp(wanted, new Vector2(limits.X, limits.Y), new Vector2(limits.Right, limits.Bottom) - size), 1);
     }
 
-    static void MoveMap(Vector2 way, float seconds)
+    static void MoveMap(Vector2 shift, float seconds)
     {
         var (camera, ui) = (Engine.Current.World.Camera, Engine.Current.Ui);
         AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(
-            camera.GroundAt(camera.PixelOf(camera.Target) + ui.ToPixels(way)), seconds, false, false, 7);
+            camera.PixelToGround(camera.WorldToPixel(camera.Target) + ui.ToPixels(shift)), seconds, false, false, 7);
     }
 
     /// <summary>The horizontal position of the tip that points at the target, measured from the left edge of the panel.</summary>
@@ -153,19 +153,19 @@ public abstract partial class BaseHover
     /// <summary>Whether the panel is above its target, in which case its tip points down.</summary>
     protected bool IsAbove { get; private set; }
 
-    internal bool LiesAbove => IsAbove;
+    internal bool IsAboveTarget => IsAbove;
 
     /// <summary>
     /// Makes the panel transparent or opaque. It is transparent while the player is dragging a tool, so that the map behind it can be seen.
     /// </summary>
-    internal void MakeWay(bool isInTheWay)
+    internal void SetTransparent(bool isTransparent)
     {
         const float seeThrough = 0.25f;
-        var (from, to) = (Holder.Alpha, isInTheWay ? seeThrough : 1);
-        Holder.Animate(Pace.Press * 2, t => Holder.Alpha = from + (to - from) * t, channel: nameof(Holder.Alpha));
+        var (from, to) = (Holder.Alpha, isTransparent ? seeThrough : 1);
+        Holder.Animate(Durations.Press * 2, t => Holder.Alpha = from + (to - from) * t, channel: nameof(Holder.Alpha));
     }
 
-    Action? Placed;
+    Action? onPlaced;
 
     /// <summary>Creates the white bubble with a tip that points at the target.</summary>
     protected Panel MakeBubble(float width, float height)
@@ -173,9 +173,9 @@ public abstract partial class BaseHover
         Holder.Size = new Vector2(width, height);
         var bubble = new Panel("Bubble", Holder, Theme.Bubble).Fill();
         // The tip is a child of the bubble, so that the bubble's contents are drawn over it.
-        var tip = new Drawing("Tip", bubble, PaintTip).Fill();
+        var tip = new PaintedElement("Tip", bubble, PaintTip).Fill();
         var (lastTip, wasAbove) = (Tip, IsAbove);
-        Placed = () =>
+        onPlaced = () =>
         {
             if (MathF.Abs(Tip - lastTip) < 0.25f && IsAbove == wasAbove) return;
             (lastTip, wasAbove) = (Tip, IsAbove);
@@ -191,6 +191,6 @@ public abstract partial class BaseHover
         var edge = IsAbove ? size.Y - 2 : 2;
         var point = new Vector2(Tip, edge);
         using (painter.Clip(IsAbove ? new Rect(Tip - half, size.Y - 3, 2 * half, 30) : new Rect(Tip - half, -27, 2 * half, 30)))
-        using (painter.Turn(point, 1, 45)) painter.Box(Rect.Around(point, 30, 30), new BoxStyle(Theme.Bubble.Face.Top, 5, 3, Theme.Edge));
+        using (painter.ScaleAndRotate(point, 1, 45)) painter.Box(Rect.Around(point, 30, 30), new BoxStyle(Theme.Bubble.Face.Top, 5, 3, Theme.Edge));
     }
 }

@@ -28,14 +28,14 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     /// Shows a message that says why nothing more can be added, for example because the queue is full. If the player uses the keyboard, the panel
     /// also closes, because pressing Enter again would only repeat the message.
     /// </summary>
-    public static void SayFull(Toast why)
+    public static void ShowFullMessage(Toast message)
     {
-        BaseGameState.Display.Say(why);
+        BaseGameState.Display.ShowMessage(message);
         if (Engine.Current.Ui.Focus.IsVisible) UIController.Current?.CloseActiveHover();
     }
 
     HoverMode mode = HoverMode.StayAtPoint;
-    SceneObject? tr;
+    SceneObject? followedObject;
     Vector3 position;
 
     public Guid ID { get; private set; }
@@ -48,13 +48,13 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public Guid SpeedUpDiamondTransactionMakerID { get; set; }
 
     /// <summary>
-    /// Returns this panel with its ID for buying another place in the queue. <see cref="SpeedingUp"/> returns it with its ID for finishing the
+    /// Returns this panel with its ID for buying another place in the queue. <see cref="SpeedUpTransaction"/> returns it with its ID for finishing the
     /// work earlier. Thanks to the different IDs, a second click can't confirm the wrong purchase.
     /// </summary>
-    protected IDiamondTransactionMaker Enlarging => Ask(EnlargeDiamondTransactionMakerID, id => EnlargeDiamondTransactionMakerID = id);
-    protected IDiamondTransactionMaker SpeedingUp => Ask(SpeedUpDiamondTransactionMakerID, id => SpeedUpDiamondTransactionMakerID = id);
+    protected IDiamondTransactionMaker EnlargeTransaction => WithTransactionID(EnlargeDiamondTransactionMakerID, id => EnlargeDiamondTransactionMakerID = id);
+    protected IDiamondTransactionMaker SpeedUpTransaction => WithTransactionID(SpeedUpDiamondTransactionMakerID, id => SpeedUpDiamondTransactionMakerID = id);
 
-    BaseHover Ask(Guid last, Action<Guid> remember)
+    BaseHover WithTransactionID(Guid last, Action<Guid> remember)
     {
         if (GetID() != last)
         {
@@ -99,7 +99,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     /// <summary>Opens the panel for an object on the map.</summary>
     protected virtual void Initialize(RotatableObject owner)
     {
-        if (Owner != owner) LeaveOwner();
+        if (Owner != owner) ReleaseOwner();
         Initialize();
         Owner = owner;
         owner.SetBorderActive(true);
@@ -109,10 +109,10 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     {
         Initialize(owner);
         ShowOwner();
-        owner.Place(this);
+        owner.PlaceHover(this);
     }
 
-    void LeaveOwner()
+    void ReleaseOwner()
     {
         var left = Owner;
         Owner = null;
@@ -123,9 +123,9 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public virtual void Initialize()
     {
         InitializeID();
-        Engine.Current.Ui.Focus.Start = Holder;
+        Engine.Current.Ui.Focus.MapPanel = Holder;
         if (Object.Active) return;
-        Engine.Current.Input.Spend();
+        Engine.Current.Input.IgnoreDoubleClick();
         var hub = UIController.Current;
         if (hub is not null && hub.ActiveHover is { } other && other != this) hub.CloseActiveHover();
         Object.Active = hub is not { IsHidingActiveHover: true };
@@ -133,9 +133,9 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         Object.SetAsLast();
         hub?.SlideObjectivesOut();
         AreaMapController.Map?.HideTransformBorder();
-        Holder.Animate(Pace.Appear, t => Holder.Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(Holder.Zoom));
+        Holder.Animate(Durations.Appear, t => Holder.Zoom = 0.8f + 0.2f * t, Ease.OutBack, channel: nameof(Holder.Zoom));
         // Don't start at zero, because the tutorial can't point at anything that is invisible.
-        Holder.Animate(Pace.Press * 2, t => Holder.Alpha = MathF.Max(t, 0.1f), channel: nameof(Holder.Alpha));
+        Holder.Animate(Durations.Press * 2, t => Holder.Alpha = MathF.Max(t, 0.1f), channel: nameof(Holder.Alpha));
     }
 
     /// <summary>Can be overridden to adapt the frame to the length of a queue. No panel does this at the moment.</summary>
@@ -144,11 +144,11 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public virtual void Close()
     {
         EraseID();
-        Holder.FadeAway();
+        Holder.FadeOut();
         var hub = UIController.Current;
         if (hub?.ActiveHover == this) hub.RemoveActiveHover(this);
-        hub?.ReturnObjectives();
+        hub?.RestoreObjectives();
         BaseGameState.isHoverOn = false;
-        LeaveOwner();
+        ReleaseOwner();
     }
 }

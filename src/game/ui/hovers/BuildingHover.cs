@@ -4,7 +4,7 @@ namespace Wendmoor.SimpleUI;
 public sealed class BuildingHover : BaseHover
 {
     Label buildingName = null!;
-    SpeedUp work = null!;
+    SpeedUpPanel speedUp = null!;
 
     public RotatableObject? rotatable => Owner;
 
@@ -14,8 +14,8 @@ public sealed class BuildingHover : BaseHover
     protected override void Build()
     {
         var bubble = MakeBubble(300, 164);
-        buildingName = new Label("Name", bubble, Theme.Name).Strip(0, 32, 12, 20);
-        work = new SpeedUp(bubble, OnSpeedUpClick).Strip(1, SpeedUp.Natural, -18, 20);
+        buildingName = new Label("Name", bubble, Theme.Name).FillWidth(0, 32, 12, 20);
+        speedUp = new SpeedUpPanel(bubble, OnSpeedUpClick).FillWidth(1, SpeedUpPanel.DefaultHeight, -18, 20);
     }
 
     /// <summary>Opens the panel for an object. The caller must place it afterwards.</summary>
@@ -33,10 +33,10 @@ public sealed class BuildingHover : BaseHover
         if (Owner.IsAlive()) ShowProgress(); else Close();
     }
 
-    void ShowProgress() => work.Show(Owner!.buildTimeLeft, Owner.BuildTime, Owner.GetSpeedUpCost());
+    void ShowProgress() => speedUp.Show(Owner!.buildTimeLeft, Owner.BuildTime, Owner.GetSpeedUpCost());
 
     public void OnSpeedUpClick() => Owner?.OnClickSpeedUp(this);
 
-    public ProgressBarController GetProgressBar() => work.Progress;
-    public Button GetBuyWithDiamondsRect() => work.Button;
+    public ProgressBarController GetProgressBar() => speedUp.Progress;
+    public Button GetBuyWithDiamondsRect() => speedUp.Button;
 }

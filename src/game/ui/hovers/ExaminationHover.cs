@@ -8,39 +8,38 @@ public abstract class ExaminationHover : MastershipHover
 {
     const float Width = 520, Height = 296, CardWidth = 352;
 
-    static readonly PanelStyle Examined = Theme.Tile with { Face = Theme.PictureWell.Face, BorderColour = Theme.Violet.Face.Top, LipColour = Theme.Violet.Lip },
-        Waits = Theme.Tile with { Face = Theme.PictureWell.Face };
+    static readonly PanelStyle ExaminedStyle = Theme.Tile with { Face = Theme.PictureWell.Face, BorderColour = Theme.Violet.Face.Top, LipColour = Theme.Violet.Lip },
+        WaitingStyle = Theme.Tile with { Face = Theme.PictureWell.Face };
 
     Label machineName = null!, status = null!, patientsToDiagnoseCounterText = null!;
-    SpeedUp work = null!;
+    SpeedUpPanel speedUp = null!;
     QueueSlots patientContainer = null!;
     Element card = null!;
     Panel current = null!;
     Button ShowPatientCard = null!;
-    Icon sign = null!;
+    Icon examinationIcon = null!;
     int shownSeconds;
 
     /// <summary>The icon for what the machine examines.</summary>
-    protected abstract IconArt Sign { get; }
+    protected abstract IconArt ExaminationIcon { get; }
 
-    protected abstract WorkQueue Places { get; }
+    protected abstract QueueCapacity Queue { get; }
 
     /// <summary>The portraits of the patients in the queue, beginning with the current one.</summary>
-    protected abstract IReadOnlyList<string> People { get; }
+    protected abstract IReadOnlyList<string> Portraits { get; }
 
     /// <summary>If there are more patients than this, a clock is shown as a sign that some of them are waiting.</summary>
-    protected virtual int WithoutClock => 1;
+    protected virtual int MaxWithoutClock => 1;
 
-    /// <summary>The key of the status text.</summary>
-    protected abstract string Status { get; }
+    protected abstract string StatusKey { get; }
 
     /// <summary>The remaining seconds of the examination, its whole length in seconds, and the price for finishing it now.</summary>
-    protected abstract (float Left, float Length, int Price) Work { get; }
+    protected abstract (float Left, float Length, int Price) Examination { get; }
 
     /// <summary>The number of patients in bed who should be sent here.</summary>
-    protected abstract int InBed { get; }
+    protected abstract int PatientsInBed { get; }
 
-    protected abstract void HealNow();
+    protected abstract void FinishNow();
     protected abstract void EnlargeQueue();
 
     /// <summary>Opens the card of a patient who should be sent here.</summary>
@@ -49,40 +48,40 @@ public abstract class ExaminationHover : MastershipHover
     protected override void Build()
     {
         var bubble = MakeBubble(Width, Height);
-        machineName = MakeHead(bubble);
-        new Button("Info", bubble, Theme.Blue) { IsRound = true, Icon = Signs.Info, Clicked = ButtonInfo }.Pin(At.TopRight, 40, 40, -14, 10);
+        machineName = AddHeader(bubble);
+        new Button("Info", bubble, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = ButtonInfo }.Pin(Anchor.TopRight, 40, 40, -14, 10);
 
-        card = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.Pin(At.TopLeft, CardWidth, 124, 16, 54);
-        current = new Panel("Current", card, Examined).Pin(At.TopLeft, 102, 102, 10, 10);
+        card = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.TopLeft, CardWidth, 124, 16, 54);
+        current = new Panel("Current", card, ExaminedStyle).Pin(Anchor.TopLeft, 102, 102, 10, 10);
         status = new Label("Status", card, Theme.Bold(16)) { Wraps = true };
-        work = new SpeedUp(card, () => HealNow()).Pin(At.TopLeft, 222, 86, 121, 31);
+        speedUp = new SpeedUpPanel(card, () => FinishNow()).Pin(Anchor.TopLeft, 222, 86, 121, 31);
 
-        ShowPatientCard = new Button("Patients", bubble, Theme.White) { Clicked = ButtonSeePatientCards, ClickedWhileOff = SayNobody }.Pin(At.TopLeft, 126, 124, 378, 54);
-        sign = new Icon("Sign", ShowPatientCard).Pin(At.Top, 58, 58, y: 10);
-        patientsToDiagnoseCounterText = new Label("Counter", ShowPatientCard, Theme.Bold(15)) { Wraps = true }.Strip(1, 42, -8, 6);
+        ShowPatientCard = new Button("Patients", bubble, Theme.White) { Clicked = ButtonSeePatientCards, ClickedWhileDisabled = ShowNobodyInBed }.Pin(Anchor.TopLeft, 126, 124, 378, 54);
+        examinationIcon = new Icon("Sign", ShowPatientCard).Pin(Anchor.Top, 58, 58, y: 10);
+        patientsToDiagnoseCounterText = new Label("Counter", ShowPatientCard, Theme.Bold(15)) { Wraps = true }.FillWidth(1, 42, -8, 6);
 
-        var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.Strip(1, 90, -16, 16);
+        var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.FillWidth(1, 90, -16, 16);
         patientContainer = new QueueSlots("Queue", row, Width - 32, () => EnlargeQueue()).Fill();
     }
 
     protected override void ShowOwner()
     {
-        (machineName.Text, sign.Art) = (Texts.Get(Owner!.GetRoomInfo().ShopTitle), Sign);
+        (machineName.Text, examinationIcon.Art) = (Texts.Get(Owner!.GetRoomInfo().ShopTitle), ExaminationIcon);
         ShowQueue();
     }
 
     /// <summary>Updates the portraits of the patient who is being examined and of those who are waiting.</summary>
     public virtual void ShowQueue()
     {
-        var people = People;
+        var portraits = Portraits;
         while (current.Children.Count > 0) current.Children[^1].Destroy();
-        Show(current, people.ElementAtOrDefault(0), Examined);
-        (work.Active, patientContainer.HasClock) = (people.Count > 0, people.Count > WithoutClock);
-        status.Text = Texts.Get(Status);
-        status.Pin(At.TopLeft, people.Count == 0 ? 220 : 222, people.Count == 0 ? 102 : 24, 124, people.Count == 0 ? 10 : 6);
+        Show(current, portraits.ElementAtOrDefault(0), ExaminedStyle);
+        (speedUp.Active, patientContainer.HasClock) = (portraits.Count > 0, portraits.Count > MaxWithoutClock);
+        status.Text = Texts.Get(StatusKey);
+        status.Pin(Anchor.TopLeft, portraits.Count == 0 ? 220 : 222, portraits.Count == 0 ? 102 : 24, 124, portraits.Count == 0 ? 10 : 6);
 
         // The first place in the queue belongs to the patient who is being examined, who is shown separately.
-        patientContainer.Show(Places.Size - 1, WorkQueue.Most - 1, Places.Cost, (slot, i) => Show(slot, people.ElementAtOrDefault(i + 1), Waits));
+        patientContainer.Show(Queue.Size - 1, QueueCapacity.MaxSize - 1, Queue.NextSlotPrice, (slot, i) => Show(slot, portraits.ElementAtOrDefault(i + 1), WaitingStyle));
         ShowWaiting();
         ShowTime();
     }
@@ -93,24 +92,24 @@ public abstract class ExaminationHover : MastershipHover
         if (portrait is null) return;
         // The portrait ends at the shoulders, so it is placed at the lower edge.
         var side = slot.Size.X - 6;
-        new Picture("Portrait", slot, portrait) { Radius = 12 }.Pin(At.Bottom, side, side, y: -3);
+        new Picture("Portrait", slot, portrait) { Radius = 12 }.Pin(Anchor.Bottom, side, side, y: -3);
     }
 
     void ShowWaiting()
     {
         // Nobody else can be sent here if every place is taken.
-        ShowPatientCard.Active = People.Count < Places.Size;
+        ShowPatientCard.Active = Portraits.Count < Queue.Size;
         card.Size = card.Size with { X = ShowPatientCard.Active ? CardWidth : Width - 32 };
-        var counter = InBed;
-        (ShowPatientCard.IsOff, ShowPatientCard.Look) = (counter == 0, counter == 0 ? Theme.White : Theme.Green);
-        patientsToDiagnoseCounterText.Style = counter == 0 ? Theme.Small : Theme.Raised(15, Theme.Green.Outline);
+        var counter = PatientsInBed;
+        (ShowPatientCard.IsDisabled, ShowPatientCard.Colours) = (counter == 0, counter == 0 ? Theme.White : Theme.Green);
+        patientsToDiagnoseCounterText.Style = counter == 0 ? Theme.Small : Theme.Outlined(15, Theme.Green.Outline);
         patientsToDiagnoseCounterText.Text = counter == 0 ? Texts.Get("DIAGNOSIS/NONE_IN_BED") : Texts.Get("DIAGNOSIS/IN_BED", counter);
     }
 
     protected override void OnFrame()
     {
         if (!Owner.IsAlive()) Close();
-        else if ((int)Work.Left != shownSeconds)
+        else if ((int)Examination.Left != shownSeconds)
         {
             ShowWaiting();
             ShowTime();
@@ -119,13 +118,13 @@ public abstract class ExaminationHover : MastershipHover
 
     void ShowTime()
     {
-        var (left, length, price) = Work;
+        var (left, length, price) = Examination;
         shownSeconds = (int)left;
-        if (work.Active) work.Show(shownSeconds, length, price);
+        if (speedUp.Active) speedUp.Show(shownSeconds, length, price);
     }
 
     /// <summary>The element that shows the last patient in the queue; null if the queue is empty.</summary>
-    protected Element? LastPlace => People.Count switch
+    protected Element? LastQueueElement => Portraits.Count switch
     {
         0 => null,
         > 1 and var count when count - 2 < patientContainer.Children.Count => (Element)patientContainer.Children[count - 2],
@@ -134,13 +133,13 @@ public abstract class ExaminationHover : MastershipHover
 
     void ButtonSeePatientCards()
     {
-        if (InBed == 0) return;
+        if (PatientsInBed == 0) return;
         // Open the card first, because closing the panel resets its owner.
         ShowCard();
         Close();
     }
 
-    void SayNobody() => BaseGameState.Display.Say(Texts.InCapitals(Texts.Get("PATTERN/COLON", machineName.Text, Texts.Get("DIAGNOSIS/NONE_IN_BED"))));
+    void ShowNobodyInBed() => BaseGameState.Display.ShowMessage(Texts.InCapitals(Texts.Get("PATTERN/COLON", machineName.Text, Texts.Get("DIAGNOSIS/NONE_IN_BED"))));
 
     void ButtonInfo()
     {

@@ -16,26 +16,26 @@ public sealed class QueueSlots : Element
     {
         (this.width, this.buyNext) = (width, buyNext);
         Layout = Platform.Ui.Layout.Row(Gap, Gap, along: Align.Centre);
-        clock = new Icon("Waiting", parent, Icons.Clock) { Stands = true }.Centre(At.TopLeft, 30, 30, 8, 6);
+        clock = new Icon("Waiting", parent, Icons.Clock) { HasRim = true }.Centre(Anchor.TopLeft, 30, 30, 8, 6);
     }
 
     /// <summary>Whether to show a clock in the corner. It means that something in the queue is waiting.</summary>
     public bool HasClock { set => clock.Active = value; }
 
     /// <summary>Rebuilds the row.</summary>
-    /// <param name="most">The maximum number of places.</param>
+    /// <param name="maxPlaces">The maximum number of places.</param>
     /// <param name="price">The price of another place, in diamonds.</param>
     /// <param name="fill">Fills the place with this index.</param>
-    public void Show(int places, int most, int price, Action<Panel, int> fill)
+    public void Show(int places, int maxPlaces, int price, Action<Panel, int> fill)
     {
         while (Children.Count > 0) Children[^1].Destroy();
-        var canGrow = places < most;
+        var canGrow = places < maxPlaces;
         var side = MathF.Min(Side, (width - Gap) / Math.Max(1, places + (canGrow ? 1 : 0)) - Gap);
         for (var i = 0; i < places; i++) fill(new Panel($"Slot {i + 1}", this, Theme.Tile).Sized(side, Side), i);
         if (!canGrow) return;
-        var offer = new Button("Buy slot", this, Theme.Violet) { Clicked = buyNext, IsDear = true }.Sized(side, Side + Theme.Lip);
-        new Icon("Plus", offer, Signs.Plus) { Stands = true }.Pin(At.Top, 28, 28, y: 9);
-        new Label("Price", offer, Theme.Raised(17, Theme.Violet.Outline)) { Text = $"{price}" }.Pin(At.Bottom, 26, 24, -11, -12);
-        new Icon("Diamond", offer, Icons.Diamond).Pin(At.Bottom, 22, 22, 12, -12);
+        var offer = new Button("Buy slot", this, Theme.Violet) { Clicked = buyNext, IsExpensive = true }.Sized(side, Side + Theme.Lip);
+        new Icon("Plus", offer, Symbols.Plus) { HasRim = true }.Pin(Anchor.Top, 28, 28, y: 9);
+        new Label("Price", offer, Theme.Outlined(17, Theme.Violet.Outline)) { Text = $"{price}" }.Pin(Anchor.Bottom, 26, 24, -11, -12);
+        new Icon("Diamond", offer, Icons.Diamond).Pin(Anchor.Bottom, 22, 22, 12, -12);
     }
 }

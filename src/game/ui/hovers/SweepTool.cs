@@ -11,12 +11,12 @@ public abstract class SweepTool : DraggedPicture
     const float TapRange = 14;
     static readonly Vector2 InfoSize = new(200, 66);
 
-    readonly Vector2 taken = Engine.Current.Ui.Pointer.Position;
+    readonly Vector2 pickUpPosition = Engine.Current.Ui.Pointer.Position;
     Vector2 place;
-    bool isKnown;
+    bool hasPlace;
 
     // The tool is above the pointer, so that it doesn't hide the objects that it works on.
-    protected SweepTool(Element frame) => (Frame, Aside) = (frame, new Vector2(0, Size * -0.35f));
+    protected SweepTool(Element frame) => (Frame, PointerOffset) = (frame, new Vector2(0, Size * -0.35f));
 
     protected Element Frame { get; }
 
@@ -37,18 +37,18 @@ public abstract class SweepTool : DraggedPicture
     /// <summary>
     /// Called for points along the path of the tool. They are so close together that no object is skipped, even if the pointer moves quickly.
     /// </summary>
-    protected abstract void Cross(Vector2 place);
+    protected abstract void UseAt(Vector2 place);
 
-    protected static Element MakeFrame(string name) => new Element(name, Engine.Current.Ui.Toasts).Centre(At.TopLeft, Size, Size);
+    protected static Element MakeFrame(string name) => new Element(name, Engine.Current.Ui.Toasts).Centre(Anchor.TopLeft, Size, Size);
 
-    protected Panel MakeInfo() => Info = new Panel("Info", Frame, Theme.Tooltip) { BlocksPointer = false }.Centre(At.Middle, InfoSize.X, InfoSize.Y);
+    protected Panel MakeInfo() => Info = new Panel("Info", Frame, Theme.Tooltip) { BlocksPointer = false }.Centre(Anchor.Middle, InfoSize.X, InfoSize.Y);
 
     /// <param name="source">The pressed element from which the tool is dragged.</param>
     /// <param name="ended">Called when the tool has been put away.</param>
-    protected static T Take<T>(Element source, T tool, Action ended) where T : SweepTool
+    protected static T StartDrag<T>(Element source, T tool, Action ended) where T : SweepTool
     {
         tool.Ended = ended;
-        Take(source, tool.Frame, tool);
+        StartDrag(source, tool.Frame, tool);
         UIController.get.ActiveTool = tool.Frame;
         return tool;
     }
@@ -59,10 +59,10 @@ public abstract class SweepTool : DraggedPicture
         if (UIController.Current is { } hub && hub.ActiveTool == Frame) hub.ActiveTool = null;
     }
 
-    protected override void Follow()
+    protected override void FollowPointer()
     {
-        base.Follow();
-        IsDragged |= Vector2.Distance(Engine.Current.Ui.Pointer.Position, taken) > TapRange;
+        base.FollowPointer();
+        IsDragged |= Vector2.Distance(Engine.Current.Ui.Pointer.Position, pickUpPosition) > TapRange;
         if (Info is null) return;
         // Show the information beside the tool. Above or below the tool, it would hide the objects to which the tool is dragged.
         var at = Frame.Offset;
@@ -70,24 +70,24 @@ public abstract class SweepTool : DraggedPicture
         Info.Offset = new Vector2(at.X - aside < InfoSize.X / 2 ? aside : -aside, Math.Max(0, InfoSize.Y / 2 - at.Y));
     }
 
-    protected override void Moved()
+    protected override void OnDragged()
     {
         if (!CanWork)
         {
-            PutAway();
+            EndDrag();
             return;
         }
-        var (from, to) = (isKnown ? place : PlaceUnderPointer(), PlaceUnderPointer());
-        isKnown = true;
+        var (from, to) = (hasPlace ? place : PlaceUnderPointer(), PlaceUnderPointer());
+        hasPlace = true;
         var steps = Math.Clamp((int)(Vector2.Distance(from, to) * 3) + 1, 1, 200);
-        for (var i = 1; i <= steps && this.IsAlive(); i++) Cross(Vector2.Lerp(from, to, (float)i / steps));
+        for (var i = 1; i <= steps && this.IsAlive(); i++) UseAt(Vector2.Lerp(from, to, (float)i / steps));
         place = to;
     }
 
     protected Vector2 PlaceUnderPointer()
     {
-        var ray = Engine.Current.World.Camera.RayAt(Engine.Current.Input.Pointer);
-        var at = ray.From + ray.Way * ((Height - ray.From.Y) / ray.Way.Y);
+        var ray = Engine.Current.World.Camera.PixelToRay(Engine.Current.Input.Pointer);
+        var at = ray.Origin + ray.Direction * ((Height - ray.Origin.Y) / ray.Direction.Y);
         return new Vector2(at.X, at.Z);
     }
 }

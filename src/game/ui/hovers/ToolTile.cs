@@ -13,7 +13,7 @@ public sealed class ToolTile : Component
     readonly BaseHover hover;
 
     /// <summary>The icon that shows that a patient is waiting for the medicine.</summary>
-    readonly Icon isNeeded;
+    readonly Icon neededIcon;
 
     /// <summary>An arrow that hops towards the map, to show that the tool can be dragged there.</summary>
     readonly Element? arrow;
@@ -23,27 +23,27 @@ public sealed class ToolTile : Component
     ToolTile(Panel tile, Element picture, BaseHover hover, bool isLocked, Func<Element, Action, SweepTool>? take, Action? use)
     {
         this.hover = hover;
-        isNeeded = new Icon("Needed", tile, WardIcons.Heart) { Stands = true, Active = false }.Centre(At.TopRight, 32, 32, -8, 8);
+        neededIcon = new Icon("Needed", tile, WardIcons.Heart) { HasRim = true, Active = false }.Centre(Anchor.TopRight, 32, 32, -8, 8);
         if (isLocked)
         {
             picture.Alpha = LockedAlpha;
-            new Icon("Lock", tile, Icons.Lock).Pin(At.BottomRight, 34, 34, -4, -6);
+            new Icon("Lock", tile, Icons.Lock).Pin(Anchor.BottomRight, 34, 34, -4, -6);
             return;
         }
-        arrow = new Icon("Arrow", tile, Signs.Right) { Recolour = Theme.Orange.Face, Stands = true }.Centre(At.Top, 30, 30);
-        DragHandle hand = null!;
-        hand = new DragHandle(tile, use!)
+        arrow = new Icon("Arrow", tile, Symbols.Right) { Recolour = Theme.Orange.Face, HasRim = true }.Centre(Anchor.Top, 30, 30);
+        DragHandle handle = null!;
+        handle = new DragHandle(tile, use!)
         {
             PointerDown = _ =>
             {
                 ClickSound.Play();
                 picture.Active = arrow.Active = false;
-                tool = take!(hand, () =>
+                tool = take!(handle, () =>
                 {
                     if (this.IsAlive()) picture.Active = arrow.Active = true;
-                    hover.MakeWay(false);
+                    hover.SetTransparent(false);
                 });
-                hover.MakeWay(true);
+                hover.SetTransparent(true);
             },
             Dragged = static _ => { },
             // If the pointer has only moved slightly, this is still a click.
@@ -71,15 +71,15 @@ public sealed class ToolTile : Component
     }
 
     /// <summary>Marks the tile if a patient in bed still needs the medicine.</summary>
-    public static void Mark(Panel tile, MedicineRef medicine) =>
-        tile.Get<ToolTile>()!.isNeeded.Active = MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0;
+    public static void UpdateNeededIcon(Panel tile, MedicineRef medicine) =>
+        tile.Get<ToolTile>()!.neededIcon.Active = MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0;
 
     protected override void OnFrame()
     {
         if (arrow is not { Active: true }) return;
-        var (isAbove, hop) = (hover.LiesAbove, 6 * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealPhase * 4)));
-        arrow.Turn = isAbove ? 90 : -90;
-        (arrow.AnchorMin, arrow.AnchorMax) = isAbove ? (At.Bottom, At.Bottom) : (At.Top, At.Top);
+        var (isAbove, hop) = (hover.IsAboveTarget, 6 * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealPhase * 4)));
+        arrow.Angle = isAbove ? 90 : -90;
+        (arrow.AnchorMin, arrow.AnchorMax) = isAbove ? (Anchor.Bottom, Anchor.Bottom) : (Anchor.Top, Anchor.Top);
         arrow.Offset = new Vector2(0, isAbove ? 6 + hop : -6 - hop);
     }
 }

@@ -8,8 +8,7 @@ public interface IBackKeyOverlay
     bool IsActive { get; }
     void BackButtonClicked();
 
-    /// <summary>Whether the overlay handles Enter itself.</summary>
-    bool TakesEnter => IsActive;
+    bool HandlesEnter => IsActive;
 }
 
 /// <summary>
@@ -19,85 +18,85 @@ public interface IBackKeyOverlay
 public sealed class BackButtonController : Component
 {
     /// <summary>The key of the preference that says whether the player has been told how to use the keyboard.</summary>
-    const string KeysTold = "keys_told";
+    const string KeyboardHintShown = "keys_told";
 
     public List<IBackKeyOverlay> Overlays { get; } = [];
 
     /// <summary>The element that was selected because the player pressed Enter while nothing was selected. Null once another element is selected.</summary>
-    Element? offered;
+    Element? autoFocused;
 
     /// <summary>If a panel opens within this many seconds after the player has pressed Enter, the key press is assumed to have opened it.</summary>
-    const float PanelsOpenWithin = 1.5f;
+    const float MaxPanelDelay = 1.5f;
 
     Element? panel;
-    double struck = double.NegativeInfinity;
+    double lastKeyPress = double.NegativeInfinity;
     bool isPanelNew;
 
-    static UiFocus Focus => Engine.Current.Ui.Focus;
+    static KeyboardNavigation Focus => Engine.Current.Ui.Focus;
 
     protected override void OnFrame()
     {
         var input = Engine.Current.Input;
         // If the tutorial now needs Enter for something else, deselect the element.
-        if (offered is not null && (!Focus.IsVisible || Focus.Element != offered || IsTaught))
+        if (autoFocused is not null && (!Focus.IsVisible || Focus.Element != autoFocused || IsEnterHandledByOverlay))
         {
-            if (Focus.Element == offered) Focus.LetGo();
-            offered = null;
+            if (Focus.Element == autoFocused) Focus.HideRing();
+            autoFocused = null;
         }
         if (input.WasPressed(Key.Escape)) HandleBackButton();
         else if (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space))
         {
-            struck = Engine.Current.Clock.RealTime;
-            GoOn();
+            lastKeyPress = Engine.Current.Clock.RealTime;
+            HandleEnter();
         }
-        else BeginInPanel();
+        else FocusNewPanel();
     }
 
     /// <summary>Shows the focus ring in a panel that the player has just opened with Enter, so that it is clear what the next Enter does there.</summary>
-    void BeginInPanel()
+    void FocusNewPanel()
     {
-        if (Focus.Start != panel) (panel, isPanelNew) = (Focus.Start, Focus.Start is not null);
+        if (Focus.MapPanel != panel) (panel, isPanelNew) = (Focus.MapPanel, Focus.MapPanel is not null);
         if (!isPanelNew) return;
-        if (Focus.IsVisible || Engine.Current.Clock.RealTime > struck + PanelsOpenWithin) isPanelNew = false;
-        else if (UIController.Current?.TopPopUp is null && !IsBusy && !IsTaught && Focus.Begin()) Offer();
+        if (Focus.IsVisible || Engine.Current.Clock.RealTime > lastKeyPress + MaxPanelDelay) isPanelNew = false;
+        else if (UIController.Current?.TopPopUp is null && !IsBusy && !IsEnterHandledByOverlay && Focus.ShowRing()) OnAutoFocused();
     }
 
     /// <summary>Whether the player is moving an object or somebody is speaking. On the main screen, Enter then doesn't show the focus ring.</summary>
-    static bool IsBusy => AreaMapController.Map?.Dragged is not null || Guides.IsSpeaking;
+    static bool IsBusy => AreaMapController.Map?.Dragged is not null || TutorialStatus.IsWaitingForReader;
 
-    bool IsTaught => Overlays.Exists(static overlay => overlay.TakesEnter);
+    bool IsEnterHandledByOverlay => Overlays.Exists(static overlay => overlay.HandlesEnter);
 
     /// <summary>
     /// Called when the player presses Enter or Space. Presses the popup's only button or shows the focus ring, unless the keyboard is already in
     /// use for something else.
     /// </summary>
-    void GoOn()
+    void HandleEnter()
     {
         if (Focus.TakesKeys || Overlays.Exists(static overlay => overlay.IsActive)) return;
         var popup = UIController.Current?.TopPopUp;
-        if (popup is { OnlyWay: { } way }) { if (way.Answers) way.Click(); }
+        if (popup is { MainButton: { } button }) { if (button.CanInteract) button.Click(); }
         else if (popup is null && IsBusy) return;
-        else if (!IsTaught && Focus.Begin() && popup is null) Offer();
+        else if (!IsEnterHandledByOverlay && Focus.ShowRing() && popup is null) OnAutoFocused();
     }
 
-    void Offer()
+    void OnAutoFocused()
     {
-        offered = Focus.Element;
-        if (Preferences.Has(KeysTold)) return;
-        Preferences.SetInt(KeysTold, 1);
-        BaseGameState.Display.Say(Texts.Get("HINT_KEYS"));
+        autoFocused = Focus.Element;
+        if (Preferences.Has(KeyboardHintShown)) return;
+        Preferences.SetInt(KeyboardHintShown, 1);
+        BaseGameState.Display.ShowMessage(Texts.Get("HINT_KEYS"));
     }
 
     public void HandleBackButton()
     {
-        if (UIController.Current is { } hub && !Engine.Current.Ui.Focus.Escape()) Close(hub);
+        if (UIController.Current is { } hub && !Engine.Current.Ui.Focus.Escape()) CloseTopmost(hub);
     }
 
-    void Close(BaseUIController hub)
+    void CloseTopmost(BaseUIController hub)
     {
         if (Overlays.Find(static overlay => overlay.IsActive) is { } overlay) overlay.BackButtonClicked();
         else if (hub.TopPopUp is { } popup) popup.OnBackKey();
-        else if (AreaMapController.Map?.Dragged is { } held) held.RefuseDrop();
+        else if (AreaMapController.Map?.Dragged is { } held) held.CancelDrag();
         else if (hub.GetActiveHover() is not null) hub.CloseActiveHover();
         else if (hub.IsDrawerOpen) hub.CloseDrawers();
         else hub.ExitPopUp.Show();

@@ -8,13 +8,13 @@ public abstract partial class BaseUIController
     public WarningInfoPopup WarningNoFBPopup => Popup<WarningInfoPopup>();
 
     /// <param name="owner">The component that runs the routine that opens the alert. If the component is destroyed, the routine stops.</param>
-    public static void ShowInternetConnectionProblemPopup(Component owner) => Alert(owner, AlertType.NO_INTERNET_CONNECTION, null);
-    public static void ShowServerConnectionProblemPopup(Component owner, string message) => Alert(owner, AlertType.SERVER_CONNECTION_PROBLEM, message);
-    public static void ShowMaintenancePopup(Component owner, string message) => Alert(owner, AlertType.MAINTENANCE, message);
-    public static void ShowCriticalProblemPopup(Component owner, string message) => Alert(owner, AlertType.CRITICAL_LOCAL, message);
-    public static void ShowNewVersionPopup(Component owner, string message) => Alert(owner, AlertType.NEW_VERSION, message);
-    public static void ShowNonActivePopup(Component owner, string message) => Alert(owner, AlertType.NON_ACTIVE, message);
-    public static void ShowOptionalRestartPopup(Component owner, string message) => Alert(owner, AlertType.OPTIONAL_RESTART, message);
+    public static void ShowInternetConnectionProblemPopup(Component owner) => ShowAlert(owner, AlertType.NO_INTERNET_CONNECTION, null);
+    public static void ShowServerConnectionProblemPopup(Component owner, string message) => ShowAlert(owner, AlertType.SERVER_CONNECTION_PROBLEM, message);
+    public static void ShowMaintenancePopup(Component owner, string message) => ShowAlert(owner, AlertType.MAINTENANCE, message);
+    public static void ShowCriticalProblemPopup(Component owner, string message) => ShowAlert(owner, AlertType.CRITICAL_LOCAL, message);
+    public static void ShowNewVersionPopup(Component owner, string message) => ShowAlert(owner, AlertType.NEW_VERSION, message);
+    public static void ShowNonActivePopup(Component owner, string message) => ShowAlert(owner, AlertType.NON_ACTIVE, message);
+    public static void ShowOptionalRestartPopup(Component owner, string message) => ShowAlert(owner, AlertType.OPTIONAL_RESTART, message);
 
     /// <summary>
     /// Shows an alert if the server couldn't be reached, or if it refused the request because the computer's clock is wrong. Other refusals
@@ -23,12 +23,12 @@ public abstract partial class BaseUIController
     public void ShowServerOrInternetConnectionProblem(Exception ex)
     {
         if (CloudTables.HasAnswered(ex) && !CloudTables.IsClockWrong(ex)) return;
-        Alert(this, AlertType.SERVER_CONNECTION_PROBLEM, $"{ex.GetType().Name} : {ex.InnerException?.GetType().Name ?? "NoInnerException"} : {ex.Message}", ex);
+        ShowAlert(this, AlertType.SERVER_CONNECTION_PROBLEM, $"{ex.GetType().Name} : {ex.InnerException?.GetType().Name ?? "NoInnerException"} : {ex.Message}", ex);
     }
 
-    static void Alert(Component owner, AlertType type, string? message, Exception? why = null)
+    static void ShowAlert(Component owner, AlertType type, string? message, Exception? exception = null)
     {
-        if (UIController.Current is { } hub) owner.Run(hub.alertPopUp.Open(type, message, why, null), realTime: true);
+        if (UIController.Current is { } hub) owner.StartRoutine(hub.alertPopUp.Open(type, message, exception, null), realTime: true);
         else Log.Warning($"The alert {type} has no screen to show on: {message}");
     }
 }

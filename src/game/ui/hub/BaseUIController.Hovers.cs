@@ -89,7 +89,7 @@ public abstract partial class BaseUIController
         var by = new Vector2(
             Overhang(limits.X, limits.Right, frame.X, frame.Right),
             Overhang(limits.Y, limits.Bottom, frame.Y, frame.Bottom));
-        return camera.GroundAt(camera.PixelOf(camera.Target) + ui.ToPixels(by));
+        return camera.PixelToGround(camera.WorldToPixel(camera.Target) + ui.ToPixels(by));
 
         static float Overhang(float from, float to, float start, float end) =>
             end - start > to - from ? (start + end - from - to) / 2 : start < from ? start - from : end > to ? end - to : 0;

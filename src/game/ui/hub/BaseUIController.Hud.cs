@@ -14,7 +14,7 @@ public interface ISlidingDrawer
     /// </summary>
     void CloseByButton()
     {
-        Engine.Current.Input.Spend();
+        Engine.Current.Input.IgnoreDoubleClick();
         ToggleVisible();
     }
 }
@@ -31,7 +31,7 @@ public interface IObjectivesPanel
     void HideTemporary();
 
     /// <summary>Slides the list back to its button if it is open.</summary>
-    void GoBack()
+    void Collapse()
     {
         if (IsSlidIn) SlideOut();
     }
@@ -56,7 +56,7 @@ public abstract partial class BaseUIController
     public IObjectivesPanel? ObjectivesPanel { get; set; }
 
     /// <summary>Closes drawers and slides the objectives out of view before something opens over the map.</summary>
-    internal void ClearTheStage()
+    internal void HideDrawersAndObjectives()
     {
         CloseDrawers();
         SlideObjectivesOut();
@@ -70,7 +70,7 @@ public abstract partial class BaseUIController
     }
 
     /// <summary>Brings the objectives back if they were only hidden to make room, unless a panel is still open over the map.</summary>
-    internal void ReturnObjectives()
+    internal void RestoreObjectives()
     {
         if (!ActiveHover.IsAlive() && ObjectivesPanel is { IsSlidIn: false, IsHiddenTemporarily: true } panel) panel.SlideIn(0);
     }

@@ -14,16 +14,16 @@ public abstract partial class BaseUIController
     public ElixirStorageCounter storageCounter => field.IsAlive() ? field : field = ElixirStorageCounter.Make(Engine.Current.Ui.Toasts);
 
     /// <summary>Opens the coin section of the shop. It is set by the shop; until then the coin counter has no plus button.</summary>
-    public Action? ButtonBuyCoins { get; set { field = value; coinCounter.Buy = value; } }
+    public Action? ButtonBuyCoins { get; set { field = value; coinCounter.PlusClicked = value; } }
 
     /// <summary>Opens the shop's section with diamonds. It is set by the shop; until then the diamond counter has no plus button.</summary>
-    public Action? ButtonBuyDiamonds { get; set { field = value; diamondCounter.Buy = value; } }
+    public Action? ButtonBuyDiamonds { get; set { field = value; diamondCounter.PlusClicked = value; } }
 
     /// <summary>
     /// Opens the shop's section with packs, some of which contain positive energy. It is set by the shop; until then the energy counter has no
     /// plus button.
     /// </summary>
-    public Action? ButtonBuyBundle { get; set { field = value; energyCounter.Buy = value; } }
+    public Action? ButtonBuyBundle { get; set { field = value; energyCounter.PlusClicked = value; } }
 
     /// <summary>Called when the player taps the level bar. Shows what the next level brings.</summary>
     public Action? ButtonXPBar { get; set; }
@@ -35,54 +35,54 @@ public abstract partial class BaseUIController
     public Action? ButtonHelp { get; set; }
 
     /// <summary>Celebrates a new level. The gifts fly to their counters when the celebration is closed.</summary>
-    public Action<LevelNews>? Celebrate { get; set; }
+    public Action<LevelUpInfo>? CelebrateLevel { get; set; }
 
     internal void BuildMainScreen(Element holder)
     {
         MainScreen = new MainScreen(holder);
-        MainScreen.LevelBar.Clicked = () => OpenOrSay(ButtonXPBar, NotReady);
+        MainScreen.LevelBar.Clicked = () => OpenOrShowMessage(ButtonXPBar, OpensLaterKey);
         coinCounter = MainScreen.AddCounter("Coins", Icons.Coin, 158);
         diamondCounter = MainScreen.AddCounter("Diamonds", Icons.Diamond, 142);
         energyCounter = MainScreen.AddCounter("Energy", Icons.Energy, 128);
-        Explain(coinCounter, "COINS");
-        Explain(diamondCounter, "DIAMONDS");
-        Explain(energyCounter, "SPECIAL_ITEMS/POSITIVE_ENERGY");
+        AddTooltip(coinCounter, "COINS");
+        AddTooltip(diamondCounter, "DIAMONDS");
+        AddTooltip(energyCounter, "SPECIAL_ITEMS/POSITIVE_ENERGY");
         MainScreen.Settings = new Button("Settings", MainScreen.Counters, Theme.White)
-        { IsRound = true, Icon = Icons.Cog, Clicked = () => OpenOrSay(ButtonSettings, NotReady) }.Sized(40, 40);
+        { IsRound = true, Icon = Icons.Cog, Clicked = () => OpenOrShowMessage(ButtonSettings, OpensLaterKey) }.Sized(40, 40);
         holder.Add(new HospitalUIPrefabController(MainScreen));
         BaseGameState.Display = new PlayerDisplay(this);
     }
 
-    static void Explain(UICounterScript counter, string textKey) =>
+    static void AddTooltip(UICounterScript counter, string textKey) =>
         counter.PointerDown = _ => TextTooltip.Open(Texts.Get(textKey), Texts.Get(textKey + "_TOOLTIP"));
 
-    static readonly string ShopIsClosed = $"TOAST/{(int)Toast.ShopIsClosed}", NotReady = "OPENS_LATER";
+    static readonly string ShopClosedKey = $"TOAST/{(int)Toast.ShopIsClosed}", OpensLaterKey = "OPENS_LATER";
 
     /// <summary>Called once when the shop closes, for example to reopen the build menu.</summary>
-    public Action? AfterShop { get; set; }
+    public Action? AfterShopCloses { get; set; }
 
     /// <summary>Called when the player has too few diamonds for something. Opens the shop, or says that it is closed.</summary>
-    /// <param name="makeWay">Called before the shop opens, for example to close anything that would cover it. Not called if the shop is closed.</param>
-    public void BuyDiamonds(Action? makeWay = null)
+    /// <param name="beforeOpening">Called before the shop opens, for example to close anything that would cover it. Not called if the shop is closed.</param>
+    public void OpenDiamondShop(Action? beforeOpening = null)
     {
         if (ButtonBuyDiamonds is not null)
         {
             AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingDiamonds;
-            makeWay?.Invoke();
+            beforeOpening?.Invoke();
         }
-        OpenOrSay(ButtonBuyDiamonds, ShopIsClosed);
+        OpenOrShowMessage(ButtonBuyDiamonds, ShopClosedKey);
     }
 
     /// <summary>Must be called by the shop when it has closed.</summary>
-    public void ShopClosed()
+    public void HandleShopClosed()
     {
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.PopUp;
-        var back = AfterShop;
-        AfterShop = null;
+        var back = AfterShopCloses;
+        AfterShopCloses = null;
         back?.Invoke();
     }
 
-    static void OpenOrSay(Action? open, string textKey)
+    static void OpenOrShowMessage(Action? open, string textKey)
     {
         if (open is not null) open();
         else MessageController.instance?.ShowMessage(Texts.Get(textKey));
@@ -95,6 +95,6 @@ public abstract partial class BaseUIController
     protected override void OnDestroyed()
     {
         BaseGameState.Display = null!;
-        BaseGameState.HoldsCelebration.Remove(IsCelebrationHeld);
+        BaseGameState.CelebrationBlockers.Remove(IsCelebrationBlocked);
     }
 }

@@ -15,11 +15,11 @@ public abstract partial class BaseUIController
     /// </summary>
     public event Action<Visit?>? VisitChanged;
 
-    public virtual void SetVisitingUI(string name, int lvl, string userID) => Change(new Visit(name, lvl, userID));
+    public virtual void SetVisitingUI(string name, int lvl, string userID) => SetVisit(new Visit(name, lvl, userID));
 
-    public virtual void SetStandardUI() => Change(null);
+    public virtual void SetStandardUI() => SetVisit(null);
 
-    void Change(Visit? visit)
+    void SetVisit(Visit? visit)
     {
         Visit = visit;
         // Close the open panel, because it belongs to the hospital that the player is leaving.
@@ -28,6 +28,6 @@ public abstract partial class BaseUIController
         SetCounters(visit is null);
         MainScreen.LevelBar.Active = visit is null;
         MainScreen.ShowVisit(visit is not null);
-        Listeners.Tell(VisitChanged, visit);
+        Listeners.Notify(VisitChanged, visit);
     }
 }

@@ -26,7 +26,7 @@ public abstract partial class BaseUIController : Component
     }
 
     /// <summary>Returns the popup of this type if it has been created in this scene; otherwise null.</summary>
-    public T? KnownPopup<T>() where T : UIElement => popups.GetValueOrDefault(typeof(T)) as T;
+    public T? FindPopup<T>() where T : UIElement => popups.GetValueOrDefault(typeof(T)) as T;
 
     /// <summary>Covers everything while another hospital, or the player's own, is being loaded.</summary>
     public LoadingPopUpController LoadingPopup { get; private set; } = null!;
@@ -42,12 +42,12 @@ public abstract partial class BaseUIController : Component
         LoadingPopup = holder.Add(new LoadingPopUpController());
         Preloader = holder.Add(new PreloaderView());
         holder.Add(new BackButtonController()).Overlays.Add(Preloader);
-        BaseGameState.HoldsCelebration.Add(IsCelebrationHeld);
+        BaseGameState.CelebrationBlockers.Add(IsCelebrationBlocked);
     }
 
     // An alert closes all other popups shortly before it opens. Celebrations must not begin in between.
-    bool IsCelebrationHeld() =>
-        ActivePopUps.Exists(static popup => popup.HoldsCelebration) || KnownPopup<AlertPopupController>() is { IsComing: true };
+    bool IsCelebrationBlocked() =>
+        ActivePopUps.Exists(static popup => popup.BlocksCelebration) || FindPopup<AlertPopupController>() is { IsOpening: true };
 
     public bool isAnyPopupActive() => ActivePopUps.Count > 0;
 
@@ -58,11 +58,11 @@ public abstract partial class BaseUIController : Component
     {
         if (ActivePopUps.Contains(popup)) return;
         ActivePopUps.Add(popup);
-        MakeHandsWait();
+        InterruptDrags();
         if (hasFade) AddPopupFade(popup);
         if (!preservesHovers) CloseActiveHover();
         else if (ActivePopUps.Count == 1) HideActiveHover();
-        Engine.Current.Ui.Focus.Enter(popup.Screen);
+        Engine.Current.Ui.Focus.AddScope(popup.Screen);
     }
 
     public void AddPopupFade(UIElement popup)
@@ -75,19 +75,19 @@ public abstract partial class BaseUIController : Component
 
     public void RemoveActivePopUp(UIElement popup)
     {
-        if (ActivePopUps.Remove(popup)) Engine.Current.Input.Spend();
+        if (ActivePopUps.Remove(popup)) Engine.Current.Input.IgnoreDoubleClick();
         var place = ActivePopUpsWithFade.IndexOf(popup);
         if (place >= 0)
         {
             ActivePopUpsWithFade.RemoveAt(place);
             if (ActivePopUpsWithFade.Count == 0) Fade.FadeOut();
-            if (place == ActivePopUpsWithFade.Count) GiveFadeTo(place - 1);
+            if (place == ActivePopUpsWithFade.Count) MoveFadeBehind(place - 1);
         }
         if (IsHidingActiveHover && !isAnyPopupActive()) ShowActiveHover();
-        Engine.Current.Ui.Focus.Leave(popup.Screen);
+        Engine.Current.Ui.Focus.RemoveScope(popup.Screen);
     }
 
-    void GiveFadeTo(int place)
+    void MoveFadeBehind(int place)
     {
         if (place < 0) { Fade.SetAsFirstSibling(); return; }
         var owner = ActivePopUpsWithFade[place];
@@ -96,19 +96,19 @@ public abstract partial class BaseUIController : Component
     }
 
     /// <param name="ignoreUpdateRewardPopup">Whether popups that the player must see, such as alerts, stay open.</param>
-    /// <param name="but">A popup that stays open.</param>
-    public void ExitAllPopUps(bool ignoreUpdateRewardPopup = false, UIElement? but = null)
+    /// <param name="except">A popup that stays open.</param>
+    public void ExitAllPopUps(bool ignoreUpdateRewardPopup = false, UIElement? except = null)
     {
         Preloader.Exit();
         for (var i = ActivePopUps.Count - 1; i >= 0; i = Math.Min(i, ActivePopUps.Count) - 1)
-            if (ActivePopUps[i] != but && ActivePopUps[i].ClosesWithAll(ignoreUpdateRewardPopup))
-                Listeners.Tell(ActivePopUps[i].Exit, true, "the closing of all popups");
+            if (ActivePopUps[i] != except && ActivePopUps[i].ClosesOnExitAll(ignoreUpdateRewardPopup))
+                Listeners.Notify(ActivePopUps[i].Exit, true, "the closing of all popups");
     }
 
     /// <summary>Called when the player taps the dark background. Closes the newest popup, unless one of the open popups prevents this.</summary>
     public virtual void FadeClicked()
     {
-        if (ActivePopUps.Count == 0 || ActivePopUps.Exists(static popup => popup.KeepsFadeFromClosing)) return;
+        if (ActivePopUps.Count == 0 || ActivePopUps.Exists(static popup => popup.BlocksFadeClicks)) return;
         ActivePopUps[^1].Exit(true);
     }
 }

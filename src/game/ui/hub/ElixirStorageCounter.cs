@@ -15,46 +15,46 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     readonly Icon storageIcon;
     readonly Label nameLabel;
     readonly ProgressBar storageBar;
-    int elixirStorageTempAmount, elixirTankTempAmount, storageComing, tankComing;
+    int elixirStorageTempAmount, elixirTankTempAmount, storageIncoming, tankIncoming;
     bool isShown, showsTank;
     Routine? hiding;
 
     ElixirStorageCounter(Panel frame)
     {
         this.frame = frame;
-        storageIcon = new Icon("Icon", frame).Pin(At.Left, 42, 42, 10);
-        nameLabel = new Label("Name", frame, Theme.Amount) { Align = Align.Left }.Pin(At.TopLeft, Width - 70, 22, 60, 5);
-        storageBar = new ProgressBar("Bar", frame).Pin(At.BottomLeft, Width - 74, 24, 60, -7);
+        storageIcon = new Icon("Icon", frame).Pin(Anchor.Left, 42, 42, 10);
+        nameLabel = new Label("Name", frame, Theme.Amount) { Align = Align.Left }.Pin(Anchor.TopLeft, Width - 70, 22, 60, 5);
+        storageBar = new ProgressBar("Bar", frame).Pin(Anchor.BottomLeft, Width - 74, 24, 60, -7);
     }
 
     static IGameState Player => Game.Instance.gameState();
 
     public Vector2 GetPosition() => storageIcon.Area.Centre;
     public void RunItemAddedAnimation() =>
-        storageIcon.Animate(Pace.Press * 2, t => storageIcon.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(storageIcon.Zoom));
+        storageIcon.Animate(Durations.Press * 2, t => storageIcon.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(storageIcon.Zoom));
 
     public static ElixirStorageCounter Make(Element layer)
     {
         var frame = new Panel("StorageCounter", layer, Theme.Counter) { Alpha = 0, Active = false, BlocksPointer = false };
         // The counter is at the edge of the screen, so that it doesn't cover the number of a new level.
-        return frame.Pin(At.TopRight, Width, Height, -20, Top).Add(new ElixirStorageCounter(frame));
+        return frame.Pin(Anchor.TopRight, Width, Height, -20, Top).Add(new ElixirStorageCounter(frame));
     }
 
     /// <summary>Announces medicines that are only added to the storage when they arrive.</summary>
-    public void Add(int medicineAmount, bool isTankElixir, bool updateSprite = true) => Expect(medicineAmount, isTankElixir, updateSprite, under: 0);
+    public void Add(int medicineAmount, bool isTankElixir, bool updateSprite = true) => ShowIncoming(medicineAmount, isTankElixir, updateSprite, alreadyStored: 0);
 
     public void Add(bool isTankElixir, bool updateSprite = true) => Add(1, isTankElixir, updateSprite);
 
     /// <summary>Announces medicines that are already in the storage. The counter includes them when their icons arrive.</summary>
     public void AddLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
-        Expect(medicineAmount, isTankElixir, updateSprite, under: medicineAmount);
+        ShowIncoming(medicineAmount, isTankElixir, updateSprite, alreadyStored: medicineAmount);
 
     /// <summary>
     /// Announces medicines as <see cref="AddLater"/> does, but the counter starts from the amounts that <see cref="SetCounterStartAmount"/> has
     /// stored.
     /// </summary>
     public void AddManyLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
-        Expect(medicineAmount, isTankElixir, updateSprite, under: null);
+        ShowIncoming(medicineAmount, isTankElixir, updateSprite, alreadyStored: null);
 
     /// <summary>Remembers how many medicines are in the storage, for <see cref="AddManyLater"/>.</summary>
     public void SetCounterStartAmount()
@@ -64,26 +64,26 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     }
 
     public void SetTempAmounts(bool isTankElixir, int laterAddAmount) =>
-        Shown(isTankElixir) = Math.Max((Container(isTankElixir)?.actualAmount ?? 0) - laterAddAmount, 0);
+        ShownAmount(isTankElixir) = Math.Max((Container(isTankElixir)?.actualAmount ?? 0) - laterAddAmount, 0);
 
     /// <summary>Called when the icons of announced medicines have arrived. Adds these medicines to the number shown.</summary>
     public void Remove(int medicineAmount, bool isTankElixir, bool updateSprite = true)
     {
-        Shown(isTankElixir) += medicineAmount;
+        ShownAmount(isTankElixir) += medicineAmount;
         UpdateStorageInfo(isTankElixir, updateSprite);
-        Coming(isTankElixir) = Math.Max(Coming(isTankElixir) - medicineAmount, 0);
-        if (Coming(true) + Coming(false) > 0) return;
+        IncomingAmount(isTankElixir) = Math.Max(IncomingAmount(isTankElixir) - medicineAmount, 0);
+        if (IncomingAmount(true) + IncomingAmount(false) > 0) return;
         isShown = false;
         hiding?.Stop();
-        hiding = Run(Hide());
+        hiding = StartRoutine(Hide());
     }
 
-    void Expect(int amount, bool isTank, bool updateSprite, int? under)
+    void ShowIncoming(int amount, bool isTank, bool updateSprite, int? alreadyStored)
     {
         // The storage may already include medicines whose icons are still on their way. Subtract them, because the counter only includes them
         // when the icons arrive.
-        if (under is { } coming) SetTempAmounts(isTank, Coming(isTank) + coming);
-        Coming(isTank) += amount;
+        if (alreadyStored is { } stored) SetTempAmounts(isTank, IncomingAmount(isTank) + stored);
+        IncomingAmount(isTank) += amount;
         if (!isShown || showsTank == isTank) UpdateStorageInfo(isTank, updateSprite);
         if (isShown) return;
         isShown = true;
@@ -97,23 +97,23 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     /// <summary>Moves the counter below the close button of a popup if the two would otherwise overlap.</summary>
     void AvoidCloseButton()
     {
-        const float Between = 6;
-        frame.Pin(At.TopRight, Width, Height, -20, Top);
-        var (here, crosses) = (frame.Area, UIController.Current?.ActivePopUps.Select(static popup => popup.Screen.Find("Frame/Close")) ?? []);
-        if (crosses.OfType<Element>().FirstOrDefault(cross => cross.Area.Overlaps(here)) is { } hidden)
-            frame.Pin(At.TopRight, Width, Height, -20, Top + hidden.Area.Bottom + Between - here.Y);
+        const float Gap = 6;
+        frame.Pin(Anchor.TopRight, Width, Height, -20, Top);
+        var (here, closeButtons) = (frame.Area, UIController.Current?.ActivePopUps.Select(static popup => popup.Screen.Find("Frame/Close")) ?? []);
+        if (closeButtons.OfType<Element>().FirstOrDefault(cross => cross.Area.Overlaps(here)) is { } hidden)
+            frame.Pin(Anchor.TopRight, Width, Height, -20, Top + hidden.Area.Bottom + Gap - here.Y);
     }
 
     void UpdateStorageInfo(bool isTank, bool updateSprite)
     {
         if (!updateSprite) return;
         showsTank = isTank;
-        var (shown, most) = (Shown(isTank), Container(isTank)?.maximumAmount ?? 0);
+        var (shown, maximum) = (ShownAmount(isTank), Container(isTank)?.maximumAmount ?? 0);
         nameLabel.Text = Texts.Get(isTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U");
         storageIcon.Art = isTank ? Icons.Flask : Icons.Bottle(Fill.Of(0xFF9A8A, 0xE5544C));
-        storageBar.Value = most > 0 ? (float)shown / most : 0;
-        storageBar.Text = $"{shown}/{most}";
-        storageBar.Look = shown >= most ? Theme.Red : Theme.Green;
+        storageBar.Value = maximum > 0 ? (float)shown / maximum : 0;
+        storageBar.Text = $"{shown}/{maximum}";
+        storageBar.Colours = shown >= maximum ? Theme.Red : Theme.Green;
     }
 
     // Hides the counter a moment after the last arrival, but not while a new level is being celebrated. If any other popup opens in the meantime,
@@ -140,7 +140,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         frame.Animate(FadeSeconds, t => frame.Alpha = from + (to - from) * t, channel: nameof(frame.Alpha));
     }
 
-    ref int Shown(bool isTank) => ref isTank ? ref elixirTankTempAmount : ref elixirStorageTempAmount;
-    ref int Coming(bool isTank) => ref isTank ? ref tankComing : ref storageComing;
+    ref int ShownAmount(bool isTank) => ref isTank ? ref elixirTankTempAmount : ref elixirStorageTempAmount;
+    ref int IncomingAmount(bool isTank) => ref isTank ? ref tankIncoming : ref storageIncoming;
     static IElixirStorage? Container(bool isTank) => isTank ? Player.ElixirTank : Player.ElixirStore;
 }

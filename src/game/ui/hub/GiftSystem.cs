@@ -31,7 +31,7 @@ public sealed class GiftSystem : Component
     readonly Dictionary<GiftType, IGiftable> giftables = [];
 
     /// <summary>Registers the place where rewards of a type arrive.</summary>
-    public void Receive(GiftType type, IGiftable place) => giftables[type] = place;
+    public void RegisterTarget(GiftType type, IGiftable place) => giftables[type] = place;
 
     /// <summary>Shows a reward that flies from a point on the map to the counter for its type. An amount of 0 shows nothing.</summary>
     /// <param name="picture">The name of a medicine or model to show instead of the type's icon.</param>
@@ -41,8 +41,8 @@ public sealed class GiftSystem : Component
         string? picture = null, Action? start = null, Action? end = null, bool setAsLast = true, Vector3? to = null)
     {
         if (amount == 0) return;
-        var target = to is { } there ? () => Engine.Current.Ui.CanvasAt(there) : PlaceOf(type);
-        var icon = Fly(type, StartAt(worldPos), target, amount, delay, duration, startScale.X, endScale.X, picture, start, end);
+        var target = to is { } there ? () => Engine.Current.Ui.WorldToCanvas(there) : GetTargetPosition(type);
+        var icon = FlyIcon(type, GetStartPosition(worldPos), target, amount, delay, duration, startScale.X, endScale.X, picture, start, end);
         if (!setAsLast) icon.SiblingIndex = 0;
     }
 
@@ -51,128 +51,128 @@ public sealed class GiftSystem : Component
         Vector3 endScale, string? picture = null, Action? start = null, Action? end = null)
     {
         if (amount != 0)
-            Fly(type, StartAt(worldPos), () => to, amount, delay, duration, startScale.X, endScale.X, picture, start, end);
+            FlyIcon(type, GetStartPosition(worldPos), () => to, amount, delay, duration, startScale.X, endScale.X, picture, start, end);
     }
 
     /// <summary>Returns where a flight begins. Rewards from the map of the maternity ward start in the middle of the view.</summary>
-    static Func<Vector2> StartAt(Vector3 worldPos) => UIController.Current is null or HospitalUIController
-        ? () => Engine.Current.Ui.CanvasAt(worldPos) : static () => Engine.Current.Ui.CanvasSize / 2;
+    static Func<Vector2> GetStartPosition(Vector3 worldPos) => UIController.Current is null or HospitalUIController
+        ? () => Engine.Current.Ui.WorldToCanvas(worldPos) : static () => Engine.Current.Ui.CanvasSize / 2;
 
     /// <summary>Shows a reward that flies from a point on the canvas to the counter for its type.</summary>
     public void CreateGiftParticleUI(GiftType type, Vector2 from, int amount, float delay, float duration, Vector3 startScale, Vector3 endScale,
         string? picture = null, Action? start = null, Action? end = null) =>
-        Fly(type, () => from, PlaceOf(type), amount, delay, duration, startScale.X, endScale.X, picture, start, end);
+        FlyIcon(type, () => from, GetTargetPosition(type), amount, delay, duration, startScale.X, endScale.X, picture, start, end);
 
     /// <summary>Shows a reward that flies from one point on the canvas to another.</summary>
     public void CreateItemMoveParticle(GiftType type, Vector2 from, Vector2 to, int amount, float delay, Vector3 startScale, Vector3 endScale,
         string? picture = null, Action? start = null, Action? end = null) =>
-        Fly(type, () => from, () => to, amount < 1 ? NoNumber : amount, delay, 1.75f, startScale.X, endScale.X, picture, start, end);
+        FlyIcon(type, () => from, () => to, amount < 1 ? NoNumber : amount, delay, 1.75f, startScale.X, endScale.X, picture, start, end);
 
     // Where rewards arrive ------------------------------------------------------------------------------------------------
 
-    IGiftable? GiftableOf(GiftType type) => giftables.TryGetValue(type, out var known) ? known : UIController.Current is not { } hub ? null : type switch
+    IGiftable? FindGiftable(GiftType type) => giftables.TryGetValue(type, out var known) ? known : UIController.Current is not { } hub ? null : type switch
     {
-        GiftType.Coin => OrHome(hub.coinCounter),
-        GiftType.Diamond => OrHome(hub.diamondCounter),
-        GiftType.PositiveEnergy => OrHome(hub.energyCounter),
-        GiftType.Exp => OrHome(hub.MainScreen.LevelBar),
+        GiftType.Coin => GetCounterOrHomeButton(hub.coinCounter),
+        GiftType.Diamond => GetCounterOrHomeButton(hub.diamondCounter),
+        GiftType.PositiveEnergy => GetCounterOrHomeButton(hub.energyCounter),
+        GiftType.Exp => GetCounterOrHomeButton(hub.MainScreen.LevelBar),
         GiftType.Panacea or GiftType.Medicine or GiftType.Special => hub.storageCounter,
         _ => null,
     };
 
     /// <summary>The button that takes the player home from a visit.</summary>
-    public IGiftable? WayHome { get; set; }
+    public IGiftable? HomeButton { get; set; }
 
     /// <summary>Returns the counter or, if it is hidden during a visit, the button that leads home.</summary>
-    IGiftable OrHome<T>(T counter) where T : Element, IGiftable => counter.Active || WayHome is not { } home ? counter : home;
+    IGiftable GetCounterOrHomeButton<T>(T counter) where T : Element, IGiftable => counter.Active || HomeButton is not { } home ? counter : home;
 
-    Func<Vector2> PlaceOf(GiftType type) => () => GiftableOf(type)?.GetPosition()
+    Func<Vector2> GetTargetPosition(GiftType type) => () => FindGiftable(type)?.GetPosition()
         ?? Engine.Current.Ui.CanvasSize * (type is GiftType.Drawer or GiftType.Booster ? new Vector2(0.07f, 0.93f) : new Vector2(0.5f));
 
-    const float LongestFlight = 4;
+    const float MaxFlightSeconds = 4;
 
-    int inTheAir;
-    double inTheAirSince;
+    int flyingCount;
+    double flyingSince;
 
     /// <summary>
     /// Whether any rewards are still flying to their counters. Before covering the screen, callers can wait until this is false. After a few
     /// seconds, it becomes false even if new rewards keep coming.
     /// </summary>
-    public bool IsAnyInTheAir => inTheAir > 0 && Engine.Current.Clock.RealTime < inTheAirSince + LongestFlight;
+    public bool IsAnyFlying => flyingCount > 0 && Engine.Current.Clock.RealTime < flyingSince + MaxFlightSeconds;
 
     // The flight ----------------------------------------------------------------------------------------------------------
 
-    Element Fly(GiftType type, Func<Vector2> start, Func<Vector2> target, int amount, float delay, float seconds, float startScale, float endScale,
+    Element FlyIcon(GiftType type, Func<Vector2> start, Func<Vector2> target, int amount, float delay, float seconds, float startScale, float endScale,
         string? picture, Action? onStart, Action? onEnd)
     {
         if (type == GiftType.Special) seconds *= 1.5f;
-        if (inTheAir++ == 0) inTheAirSince = Engine.Current.Clock.RealTime;
-        var icon = new Element("Gift", Engine.Current.Ui.Toasts) { Alpha = 0 }.Centre(At.TopLeft, 64, 64);
+        if (flyingCount++ == 0) flyingSince = Engine.Current.Clock.RealTime;
+        var icon = new Element("Gift", Engine.Current.Ui.Toasts) { Alpha = 0 }.Centre(Anchor.TopLeft, 64, 64);
         if (type == GiftType.Special) new Icon("Glow", icon, Icons.GoldStar) { Alpha = 0.5f }.Fill(-18);
-        if (picture is null || MedicineIcons.Named(picture) is not null)
-            new Icon("Icon", icon, MedicineIcons.Named(picture) ?? IconOf(type)) { Stands = true }.Fill();
+        if (picture is null || MedicineIcons.FindByName(picture) is not null)
+            new Icon("Icon", icon, MedicineIcons.FindByName(picture) ?? IconOf(type)) { HasRim = true }.Fill();
         else new Picture("Icon", icon, picture).Fill();
         if (amount != NoNumber)
-            new Label("Amount", icon, Theme.Raised(24, Theme.Blue.Outline)) { Text = $"+{Texts.Number(amount)}" }.Centre(At.Bottom, 120, 30, y: 6);
-        var whole = type == GiftType.Panacea ? 0.8f : 1;
-        var bend = Bend(type);
+            new Label("Amount", icon, Theme.Outlined(24, Theme.Blue.Outline)) { Text = $"+{Texts.Number(amount)}" }.Centre(Anchor.Bottom, 120, 30, y: 6);
+        var baseScale = type == GiftType.Panacea ? 0.8f : 1;
+        var curve = GetRandomCurve(type);
         Vector2? from = null;
-        Vector2 Way(float t)
+        Vector2 GetPoint(float t)
         {
             var (a, b) = (from ??= start(), target());
             // The control point of the curve is kept on the screen, so that the icon doesn't leave the screen on its way.
-            var middle = Vector2.Clamp((a + b) / 2 + new Vector2(b.Y - a.Y, a.X - b.X) * (0.25f * bend), Vector2.Zero, Engine.Current.Ui.CanvasSize);
+            var middle = Vector2.Clamp((a + b) / 2 + new Vector2(b.Y - a.Y, a.X - b.X) * (0.25f * curve), Vector2.Zero, Engine.Current.Ui.CanvasSize);
             return Vector2.Lerp(Vector2.Lerp(a, middle, t), Vector2.Lerp(middle, b, t), t);
         }
         if (amount != NoNumber && type is GiftType.Coin or GiftType.Diamond or GiftType.Exp or GiftType.Special)
         {
             // Special items glow, so their icons are further apart. Otherwise, the glow would hide the icons next to it.
-            var (art, apart) = (MedicineIcons.Named(picture) ?? IconOf(type), type == GiftType.Special ? 0.16f : 0.05f);
-            for (var i = Math.Min(amount - 1, MostCompanions); i > 0; i--) Accompany(art, Way, delay + i * apart, seconds);
+            var (art, apart) = (MedicineIcons.FindByName(picture) ?? IconOf(type), type == GiftType.Special ? 0.16f : 0.05f);
+            for (var i = Math.Min(amount - 1, MaxCompanions); i > 0; i--) AddCompanion(art, GetPoint, delay + i * apart, seconds);
         }
         icon.SetAsLast();
         icon.Animate(seconds, passed =>
         {
             if (passed <= 0) return;
             var t = Ease.InOut(passed);
-            icon.Offset = Way(t);
+            icon.Offset = GetPoint(t);
             // Don't fade the icon out completely before it reaches the counter.
             icon.Alpha = MathF.Min(MathF.Min(1, passed * seconds / 0.25f), 1 - (passed - 0.85f) / 0.65f);
             // Special items are largest in the middle of their flight.
             var swell = type != GiftType.Special ? 1 : t < 0.5f ? 2 * t + 1 : 3 - 2 * t;
-            icon.Zoom = float.Lerp(startScale, endScale, t) * whole * swell;
+            icon.Zoom = float.Lerp(startScale, endScale, t) * baseScale * swell;
         }, delay: delay);
         // The callbacks must run even if the icon isn't drawn, so they don't depend on its animation.
         if (delay > 0) Routines.After(delay, () => onStart?.Invoke()); else onStart?.Invoke();
         Routines.After(delay + seconds, () =>
         {
-            inTheAir--;
+            flyingCount--;
             icon.Destroy();
             // Some callers give the reward only in this callback, so it must run even if the counter fails.
-            try { GiftableOf(type)?.RunItemAddedAnimation(); }
+            try { FindGiftable(type)?.RunItemAddedAnimation(); }
             finally { onEnd?.Invoke(); }
         });
         return icon;
     }
 
-    const int MostCompanions = 4;
+    const int MaxCompanions = 4;
 
     /// <summary>Adds a smaller icon that follows the first one, to show that the reward consists of several coins or items.</summary>
-    static void Accompany(IconArt art, Func<float, Vector2> way, float delay, float seconds)
+    static void AddCompanion(IconArt art, Func<float, Vector2> getPoint, float delay, float seconds)
     {
-        var (layer, chance) = (Engine.Current.Ui.Toasts, Engine.Current.LooksChance);
-        var (icon, aside) = (new Icon("Companion", layer, art) { Alpha = 0 }.Centre(At.TopLeft, 38, 38),
+        var (layer, chance) = (Engine.Current.Ui.Toasts, Engine.Current.VisualRandom);
+        var (icon, offset) = (new Icon("Companion", layer, art) { Alpha = 0 }.Centre(Anchor.TopLeft, 38, 38),
             new Vector2(chance.Between(-34, 34), chance.Between(-34, 34)));
         icon.Animate(seconds, passed =>
         {
             if (passed <= 0) return;
-            icon.Offset = way(Ease.InOut(passed)) + aside * MathF.Sin(passed * MathF.PI);
+            icon.Offset = getPoint(Ease.InOut(passed)) + offset * MathF.Sin(passed * MathF.PI);
             icon.Alpha = MathF.Min(MathF.Min(1, passed * seconds / 0.25f), (1 - passed) * 8);
-        }, delay: delay).Done = icon.Destroy;
+        }, delay: delay).Finished = icon.Destroy;
     }
 
     /// <summary>Returns a random value that determines how far a flight curves to the left, or to the right if negative.</summary>
-    static float Bend(GiftType type)
+    static float GetRandomCurve(GiftType type)
     {
         var (least, most) = VisitingController.Visiting ? (-1.5f, 0f) : type switch
         {
@@ -181,7 +181,7 @@ public sealed class GiftSystem : Component
             GiftType.Panacea or GiftType.Medicine or GiftType.Reputation => (-3, 0),
             _ => (0f, 0f),
         };
-        return Engine.Current.LooksChance.Between(least, most);
+        return Engine.Current.VisualRandom.Between(least, most);
     }
 
     static IconArt IconOf(GiftType type) => type switch
@@ -201,7 +201,7 @@ public sealed class GiftSystem : Component
     // Marks ---------------------------------------------------------------------------------------------------------------
 
     /// <summary>The distance on the canvas by which a mark such as "-3" moves down to the place where something was spent.</summary>
-    const float Above = 125;
+    const float MarkDistance = 125;
 
     /// <summary>Shows "-amount" where something was spent.</summary>
     /// <param name="pos">A position on the map or on the canvas.</param>
@@ -214,15 +214,15 @@ public sealed class GiftSystem : Component
         }
         var ui = Engine.Current.Ui;
         // The mark is no wider than a laboratory table, so that the marks of neighbouring tables don't overlap.
-        var mark = new Element("Spent", ui.World) { Alpha = 0 }.Centre(At.TopLeft, 40, 40);
-        new Icon("Icon", mark, icon) { Stands = true }.Fill();
+        var mark = new Element("Spent", ui.World) { Alpha = 0 }.Centre(Anchor.TopLeft, 40, 40);
+        new Icon("Icon", mark, icon) { HasRim = true }.Fill();
         if (amount != NoNumber)
-            new Label("Amount", mark, Theme.Raised(24, Theme.Red.Outline)) { Text = $"-{Texts.Number(amount)}" }.Centre(At.Bottom, 120, 30, y: 14);
+            new Label("Amount", mark, Theme.Outlined(24, Theme.Red.Outline)) { Text = $"-{Texts.Number(amount)}" }.Centre(Anchor.Bottom, 120, 30, y: 14);
         // The mark moves down to the place where something was spent.
         mark.Animate(1.25f, t =>
         {
-            var left = 1 - Ease.Soft(t);
-            mark.Offset = isWorldSpace ? ui.CanvasAt(pos + new Vector3(left, 0, left)) : new Vector2(pos.X, pos.Y - Above * left);
+            var left = 1 - Ease.Out(t);
+            mark.Offset = isWorldSpace ? ui.WorldToCanvas(pos + new Vector3(left, 0, left)) : new Vector2(pos.X, pos.Y - MarkDistance * left);
             (mark.Zoom, mark.Alpha) = (0.75f + 0.25f * left, 1 - t);
         }, delay: delay);
         mark.DestroyAfter(delay + 1.3f);
@@ -232,14 +232,14 @@ public sealed class GiftSystem : Component
     public void SpawnPickUpParticle(Vector3 pos, bool newCurePatient)
     {
         var burst = new SceneObject("pick-up", Object) { WorldPosition = pos };
-        burst.Add(new Particles(newCurePatient ? Hearts : Stars) { EndsObject = true });
+        burst.Add(new Particles(newCurePatient ? Hearts : Stars) { DestroysObject = true });
     }
 
-    static readonly ParticleLook
+    static readonly ParticleStyle
         Stars = new()
         {
-            Shape = ParticleShape.Star, Burst = 12, Life = new(0.4f, 0.8f), Speed = new(1, 2.4f), Spread = 0.7f, Gravity = 3,
-            Colours = [Palette.Gold, Palette.GoldLight, Palette.White], InFront = true
+            Shape = ParticleShape.Star, Burst = 12, Lifetime = new(0.4f, 0.8f), Speed = new(1, 2.4f), Spread = 0.7f, Gravity = 3,
+            Colours = [Palette.Gold, Palette.GoldLight, Palette.White], IsInFront = true
         },
         Hearts = Stars with { Shape = ParticleShape.Heart, Burst = 9, Gravity = -0.5f, Colours = [Palette.Pink, Palette.Coral] };
 }

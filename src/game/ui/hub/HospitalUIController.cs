@@ -17,8 +17,8 @@ public sealed partial class HospitalUIController : BaseUIController
     {
         base.Build(holder);
         BuildMainScreen(holder);
-        BuildPopups();
-        AllFeatures.Show(this);
+        SetPopupActions();
+        AllFeatures.SetUpMainScreen(this);
     }
 }
 
@@ -29,6 +29,6 @@ public sealed partial class MaternityUIController : BaseUIController
     {
         base.Build(holder);
         BuildMainScreen(holder);
-        AllFeatures.Show(this);
+        AllFeatures.SetUpMainScreen(this);
     }
 }

@@ -12,9 +12,9 @@ public class HospitalUIPrefabController : Component
     internal HospitalUIPrefabController(MainScreen screen)
     {
         this.screen = screen;
-        foreach (var (part, way) in screen.Parts) part.Shift = way;
+        foreach (var (part, hiddenShift) in screen.Parts) part.Shift = hiddenShift;
         screen.Counters.Shift = new(0, -110);
-        Answer(false);
+        SetInteractive(false);
     }
 
     public static HospitalUIPrefabController? Instance => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
@@ -31,7 +31,7 @@ public class HospitalUIPrefabController : Component
         if (isHidden) return;
         isHidden = true;
         Move(1, withCounters);
-        Answer(false);
+        SetInteractive(false);
         if (UIController.Current?.ObjectivesPanel is not { IsSlidIn: true } panel) return;
         panel.SlideOut();
         reopenObjectives = true;
@@ -42,18 +42,18 @@ public class HospitalUIPrefabController : Component
         if (!isHidden) return;
         isHidden = false;
         Move(0, withCounters);
-        Answer(true);
+        SetInteractive(true);
         if (reopenObjectives) UIController.Current?.ObjectivesPanel?.SlideIn(1);
         reopenObjectives = false;
     }
 
     public void ShowMainUI(float time) => Routines.After(time, () => { if (!IsDestroyed) ShowMainUI(); });
 
-    void Answer(bool answers) => screen.Holder.IsInteractive = answers;
+    void SetInteractive(bool isInteractive) => screen.Holder.IsInteractive = isInteractive;
 
     void Move(float to, bool counters)
     {
-        foreach (var (part, way) in screen.Parts) Slide(part, way * to);
+        foreach (var (part, hiddenShift) in screen.Parts) Slide(part, hiddenShift * to);
         // When the main screen returns, the counters always return with it. If they were never hidden, this changes nothing.
         if (counters || to == 0) Slide(screen.Counters, new(0, -110 * to));
     }
@@ -61,6 +61,6 @@ public class HospitalUIPrefabController : Component
     static void Slide(Element part, System.Numerics.Vector2 to)
     {
         var from = part.Shift;
-        part.Animate(Pace.Slide, t => part.Shift = from + (to - from) * t, Ease.Soft, channel: nameof(part.Shift));
+        part.Animate(Durations.Slide, t => part.Shift = from + (to - from) * t, Ease.Out, channel: nameof(part.Shift));
     }
 }

@@ -14,11 +14,11 @@ public sealed class LevelBar : Element, IGiftable
     public LevelBar(SceneObject parent) : base("XPBar", parent)
     {
         Size = new(264, 76);
-        new Panel("Pill", this, Theme.Counter with { Radius = 16, Border = 0 }).Pin(At.Left, 224, 32, 40, 0);
-        bar = new ProgressBar("Experience", this, Theme.Violet) { Covered = 42 }.Pin(At.Left, 220, 28, 42, 0);
-        star = new Icon("Star", this, Icons.Star) { Stands = true }.Centre(At.Left, 82, 82, 44, 4);
-        level = new Label("Level", star, Theme.Raised(27, Theme.Violet.Outline)).Centre(At.Middle, 56, 40, 0, 3);
-        new Button("Next level", this) { Look = null, Clicked = () => Clicked?.Invoke() }.Fill();
+        new Panel("Pill", this, Theme.Counter with { Radius = 16, Border = 0 }).Pin(Anchor.Left, 224, 32, 40, 0);
+        bar = new ProgressBar("Experience", this, Theme.Violet) { CoveredWidth = 42 }.Pin(Anchor.Left, 220, 28, 42, 0);
+        star = new Icon("Star", this, Icons.Star) { HasRim = true }.Centre(Anchor.Left, 82, 82, 44, 4);
+        level = new Label("Level", star, Theme.Outlined(27, Theme.Violet.Outline)).Centre(Anchor.Middle, 56, 40, 0, 3);
+        new Button("Next level", this) { Colours = null, Clicked = () => Clicked?.Invoke() }.Fill();
     }
 
     public Action? Clicked { get; set; }
@@ -28,7 +28,7 @@ public sealed class LevelBar : Element, IGiftable
         var share = needed > 0 ? (float)now / needed : 1;
         // After a level-up, the bar starts again from empty instead of moving backwards.
         if (share < experience) bar.Value = 0;
-        bar.Roll(experience = share);
+        bar.AnimateTo(experience = share);
         bar.Text = string.Create(CultureInfo.InvariantCulture, $"{now}/{needed}");
     }
 
@@ -37,16 +37,16 @@ public sealed class LevelBar : Element, IGiftable
         var text = number.ToString(CultureInfo.InvariantCulture);
         if (level.Text == text) return;
         level.Text = text;
-        Swell(Pace.Appear * 2);
+        PulseStar(Durations.Appear * 2);
     }
 
     public System.Numerics.Vector2 GetPosition() => star.Area.Centre;
 
     public void RunItemAddedAnimation()
     {
-        Swell(Pace.Appear);
+        PulseStar(Durations.Appear);
         Sparks.FlyFrom(star);
     }
 
-    void Swell(float seconds) => star.Animate(seconds, t => star.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(star.Zoom));
+    void PulseStar(float seconds) => star.Animate(seconds, t => star.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(star.Zoom));
 }

@@ -15,13 +15,13 @@ public sealed class MainScreen
 {
     const float CornerButton = 96, SideButton = 72, SideGap = 24, CornerGap = 20;
     const float CornerMargin = 26;
-    const int MostInCorner = 5;
+    const int MaxInCorner = 5;
 
     // The buttons at the sides begin below the level and the counters, and end above the buttons in the lower corners.
-    const float SidesBegin = 96, SidesEnd = 146;
+    const float SideTopMargin = 96, SideBottomMargin = 146;
 
     // Buttons on the right side begin this much further down than those on the left.
-    const float BelowStock = 32;
+    const float RightSideOffset = 32;
 
     readonly Dictionary<HudPlace, Element> places = [];
     readonly Dictionary<HudPlace, Element> edges = [];
@@ -29,27 +29,27 @@ public sealed class MainScreen
     internal MainScreen(Element holder)
     {
         Holder = holder;
-        LevelBar = new LevelBar(holder).Pin(At.TopLeft, 264, 76, 12, 3);
-        Counters = new Element("Counters", holder) { Layout = Layout.Row(30, across: Align.Centre, along: Align.Right) }.Pin(At.TopRight, 620, 40, -20, 20);
-        Side(HudPlace.Left, At.TopLeft, Align.Left);
-        Side(HudPlace.Right, At.TopRight, Align.Right);
-        Corner(HudPlace.BottomLeft, At.BottomLeft, Align.Left);
-        Corner(HudPlace.BottomRight, At.BottomRight, Align.Right);
+        LevelBar = new LevelBar(holder).Pin(Anchor.TopLeft, 264, 76, 12, 3);
+        Counters = new Element("Counters", holder) { Layout = Layout.Row(30, across: Align.Centre, along: Align.Right) }.Pin(Anchor.TopRight, 620, 40, -20, 20);
+        AddSide(HudPlace.Left, Anchor.TopLeft, Align.Left);
+        AddSide(HudPlace.Right, Anchor.TopRight, Align.Right);
+        AddCorner(HudPlace.BottomLeft, Anchor.BottomLeft, Align.Left);
+        AddCorner(HudPlace.BottomRight, Anchor.BottomRight, Align.Right);
 
-        void Side(HudPlace place, Vector2 at, Align from)
+        void AddSide(HudPlace place, Vector2 at, Align from)
         {
-            var (x, begin) = from == Align.Left ? (Theme.Margin, SidesBegin) : (-Theme.Margin, SidesBegin + BelowStock);
+            var (x, begin) = from == Align.Left ? (Theme.Margin, SideTopMargin) : (-Theme.Margin, SideTopMargin + RightSideOffset);
             edges[place] = new Element($"{place} edge", holder)
             {
                 Layout = Layout.Column(SideGap, across: from), AnchorMin = at, AnchorMax = at with { Y = 1 },
-                Pivot = at, Offset = new(x, begin), Size = new(300, -begin - SidesEnd),
+                Pivot = at, Offset = new(x, begin), Size = new(300, -begin - SideBottomMargin),
             };
             places[place] = new Element(place.ToString(), edges[place]) { Layout = Layout.Flow(SideGap, from) }.Sized(300, 0, grows: 1);
         }
 
-        void Corner(HudPlace place, Vector2 at, Align along) =>
+        void AddCorner(HudPlace place, Vector2 at, Align along) =>
             edges[place] = places[place] = new Element(place.ToString(), holder) { Layout = Layout.Row(CornerGap, along: along) }
-            .Pin(at, MostInCorner * (CornerButton + CornerGap), CornerButton, along == Align.Left ? CornerMargin : -CornerMargin, -36);
+            .Pin(at, MaxInCorner * (CornerButton + CornerGap), CornerButton, along == Align.Left ? CornerMargin : -CornerMargin, -36);
     }
 
     public Element Holder { get; }
@@ -57,7 +57,7 @@ public sealed class MainScreen
     public Element Counters { get; }
 
     /// <summary>The parts, apart from the counters, that slide away when the main screen is hidden, and how far each of them moves.</summary>
-    internal IEnumerable<(Element Part, Vector2 WayOut)> Parts =>
+    internal IEnumerable<(Element Part, Vector2 HiddenShift)> Parts =>
     [
         (LevelBar, new(0, -110)), (edges[HudPlace.Left], new(-400, 0)), (edges[HudPlace.Right], new(400, 0)),
         (edges[HudPlace.BottomLeft], new(0, 180)), (edges[HudPlace.BottomRight], new(0, 180)),
@@ -78,10 +78,10 @@ public sealed class MainScreen
     /// <summary>Returns whether any of the <see cref="Parts"/> covers some of this area of the canvas.</summary>
     internal bool Covers(Rect area)
     {
-        return Parts.Any(part => Lies(part.Part));
+        return Parts.Any(part => Overlaps(part.Part));
 
-        bool Lies(Element over) =>
-            over.Active && (over.BlocksPointer ? over.Area.Overlaps(area) : over.Children.Any(child => child is Element inner && Lies(inner)));
+        bool Overlaps(Element over) =>
+            over.Active && (over.BlocksPointer ? over.Area.Overlaps(area) : over.Children.Any(child => child is Element inner && Overlaps(inner)));
     }
 
     internal UICounterScript AddCounter(string name, IconArt icon, float width) => new(name, Counters, icon, width);
@@ -90,13 +90,13 @@ public sealed class MainScreen
     /// <param name="textKey">The key of its name.</param>
     /// <param name="atHome">Whether the button is shown in the player's own hospital.</param>
     /// <param name="onVisits">Whether the button is shown in another player's hospital.</param>
-    public HudButton AddButton(HudPlace place, string name, Paintwork look, IconArt icon, string textKey, Action clicked,
+    public HudButton AddButton(HudPlace place, string name, ButtonColours colours, IconArt icon, string textKey, Action clicked,
         bool atHome = true, bool onVisits = false)
     {
-        if (place is HudPlace.BottomLeft or HudPlace.BottomRight && places[place].Children.Count >= MostInCorner)
+        if (place is HudPlace.BottomLeft or HudPlace.BottomRight && places[place].Children.Count >= MaxInCorner)
             place = place == HudPlace.BottomLeft ? HudPlace.Left : HudPlace.Right;
         var size = place is HudPlace.Left or HudPlace.Right ? SideButton : CornerButton;
-        var button = new HudButton(name, places[place], look, icon, textKey, size) { Clicked = clicked, AtHome = atHome, OnVisits = onVisits };
+        var button = new HudButton(name, places[place], colours, icon, textKey, size) { Clicked = clicked, IsShownAtHome = atHome, IsShownOnVisits = onVisits };
         button.Show(isVisiting);
         return button;
     }
@@ -150,22 +150,21 @@ public sealed class MainScreen
 /// <summary>A button of the main screen. It can have a badge if there is something new on the screen that it opens.</summary>
 public sealed class HudButton : Button, IGiftable
 {
-    internal HudButton(string name, Element parent, Paintwork look, IconArt icon, string textKey, float size) : base(name, parent, look)
+    internal HudButton(string name, Element parent, ButtonColours look, IconArt icon, string textKey, float size) : base(name, parent, look)
     {
         (IsRound, Icon) = (true, icon);
         Size = new(size, size);
         // The labels extend beyond the round button. A tap on them must count as a tap on the button, not on the map behind.
-        new Label("Name", this, Theme.Raised(size > 80 ? 18 : 16, look.Outline)) { BlocksPointer = true }.Says(textKey).Centre(At.Bottom, size + 28, 24, 0, 2);
-        timeLeft = new Label("Left", this, Theme.Raised(Theme.Smallest, look.Outline)).Centre(At.Bottom, 110, 20, 0, 20);
+        new Label("Name", this, Theme.Outlined(size > 80 ? 18 : 16, look.Outline)) { BlocksPointer = true }.WithTextKey(textKey).Centre(Anchor.Bottom, size + 28, 24, 0, 2);
+        timeLeft = new Label("Left", this, Theme.Outlined(Theme.SmallestText, look.Outline)).Centre(Anchor.Bottom, 110, 20, 0, 20);
         Badge = new Badge("Badge", this) { Offset = new Vector2(-0.14f, 0.12f) * size };
     }
 
     public Badge Badge { get; }
 
-    /// <summary>Marks the button as an offer for sale.</summary>
-    public HudButton ForSale()
+    public HudButton MarkForSale()
     {
-        new Icon("For sale", this, ShopIcons.Note) { Stands = true }.Centre(At.TopLeft, Size.X * 0.46f, Size.X * 0.46f, Size.X * 0.12f, Size.X * 0.14f);
+        new Icon("For sale", this, ShopIcons.Banknote) { HasRim = true }.Centre(Anchor.TopLeft, Size.X * 0.46f, Size.X * 0.46f, Size.X * 0.12f, Size.X * 0.14f);
         return this;
     }
 
@@ -173,13 +172,13 @@ public sealed class HudButton : Button, IGiftable
     public string TimeLeft
     {
         get => timeLeft.Text;
-        set => (timeLeft.Text, RoomBelow, timeLeft.BlocksPointer) = (value, value.Length > 0 ? TimeHeight : 0, value.Length > 0);
+        set => (timeLeft.Text, MarginBelow, timeLeft.BlocksPointer) = (value, value.Length > 0 ? TimeHeight : 0, value.Length > 0);
     }
 
     const float TimeHeight = 16;
     readonly Label timeLeft;
 
-    internal bool AtHome, OnVisits;
+    internal bool IsShownAtHome, IsShownOnVisits;
 
     /// <summary>Whether the button's feature is available to the player. Otherwise the button is hidden.</summary>
     public bool IsUnlocked { get; set { field = value; Show(isVisiting); } } = true;
@@ -189,27 +188,27 @@ public sealed class HudButton : Button, IGiftable
     internal void Show(bool isVisiting)
     {
         this.isVisiting = isVisiting;
-        Active = IsUnlocked && (isVisiting ? OnVisits : AtHome);
+        Active = IsUnlocked && (isVisiting ? IsShownOnVisits : IsShownAtHome);
     }
 
     public Vector2 GetPosition() => Area.Centre;
 
-    public void RunItemAddedAnimation() => this.Animate(Pace.Appear, t => Zoom = 1 + 0.15f * MathF.Sin(t * MathF.PI), channel: nameof(Zoom));
+    public void RunItemAddedAnimation() => this.Animate(Durations.Appear, t => Zoom = 1 + 0.15f * MathF.Sin(t * MathF.PI), channel: nameof(Zoom));
 
     /// <summary>Slides the button off the screen to make room for something else, or slides it back.</summary>
     public void SetEventButtonVisible(bool setVisible)
     {
         var (from, to) = (Shift, setVisible ? Vector2.Zero : new Vector2(Area.Centre.X < Engine.Current.Ui.CanvasSize.X / 2 ? -140 : 140, 0));
-        this.Animate(Pace.Slide, t => Shift = Vector2.Lerp(from, to, t), Ease.Soft, channel: nameof(Shift));
+        this.Animate(Durations.Slide, t => Shift = Vector2.Lerp(from, to, t), Ease.Out, channel: nameof(Shift));
     }
 
-    double backAt;
+    double returnTime;
 
     /// <summary>Slides the button off the screen for some seconds. Each call starts this countdown again.</summary>
-    public void StepAside(float seconds)
+    public void HideFor(float seconds)
     {
         if (Shift == Vector2.Zero) SetEventButtonVisible(false);
-        var back = backAt = Engine.Current.Clock.Time + seconds;
-        Routines.After(seconds, () => { if (this.IsAlive() && back == backAt) SetEventButtonVisible(true); });
+        var back = returnTime = Engine.Current.Clock.Time + seconds;
+        Routines.After(seconds, () => { if (this.IsAlive() && back == returnTime) SetEventButtonVisible(true); });
     }
 }

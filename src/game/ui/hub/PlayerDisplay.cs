@@ -10,36 +10,36 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
 
     public void Show(ResourceType type, int amount) => Counter(type)?.SetValue(amount);
 
-    public void Count(ResourceType type, int amount) => Counter(type)?.CountTo(amount);
+    public void AnimateCounter(ResourceType type, int amount) => Counter(type)?.CountTo(amount);
 
     public void ShowExperience(int amount, int neededForLevel) => hub.MainScreen.LevelBar.ShowExperience(amount, neededForLevel);
     public void ShowLevel(int level) => hub.MainScreen.LevelBar.ShowLevel(level);
 
-    public void Fly(Gift gift, Action whenThere)
+    public void FlyToCounter(Gift gift, Action onArrival)
     {
-        if (gift.Waits?.Invoke() == true)
+        if (gift.IsDelayed?.Invoke() == true)
         {
-            Routines.Run(FlyLater(gift, whenThere));
+            Routines.Run(FlyLater(gift, onArrival));
             return;
         }
-        if (ReferenceHolder.Get().giftSystem is not { } gifts) { whenThere(); return; }
+        if (ReferenceHolder.Get().giftSystem is not { } gifts) { onArrival(); return; }
         var (type, end) =
             (gift.Medicine is { } what ? what.type == MedicineType.Special ? GiftType.Special : GiftType.Medicine : TypeOf(gift.Type), new Vector3(0.75f));
-        var (picture, arrived) = (gift.Medicine?.ToString(), gift.Medicine is { } medicine ? Expect(medicine, gift.Amount) + whenThere : whenThere);
-        if (gift.From is { } onMap) gifts.CreateGiftParticle(type, onMap, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);
+        var (picture, arrived) = (gift.Medicine?.ToString(), gift.Medicine is { } medicine ? AnnounceMedicine(medicine, gift.Amount) + onArrival : onArrival);
+        if (gift.MapPosition is { } onMap) gifts.CreateGiftParticle(type, onMap, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);
         else
-            gifts.CreateGiftParticleUI(type, gift.Place
+            gifts.CreateGiftParticleUI(type, gift.CanvasPosition
                 ?? Engine.Current.Ui.Pointer.Position, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);
     }
 
-    IEnumerator<float> FlyLater(Gift gift, Action whenThere)
+    IEnumerator<float> FlyLater(Gift gift, Action onArrival)
     {
-        while (hub.IsAlive() && gift.Waits!()) yield return Routines.NextFrame;
-        if (hub.IsAlive()) Fly(gift, whenThere);
+        while (hub.IsAlive() && gift.IsDelayed!()) yield return Routines.NextFrame;
+        if (hub.IsAlive()) FlyToCounter(gift, onArrival);
     }
 
     // The medicine is already in the storage, but the counter only includes it when its icon arrives.
-    Action Expect(MedicineRef medicine, int amount)
+    Action AnnounceMedicine(MedicineRef medicine, int amount)
     {
         var (counter, isTank) = (hub.storageCounter, medicine.IsMedicineForTankElixir());
         counter.AddLater(amount, isTank);
@@ -51,43 +51,43 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
         if (amount > 0) ReferenceHolder.Get().giftSystem?.CreateItemUsed(place, amount, delay, icon);
     }
 
-    public void Sparkle(Vector3 place, bool isCure) => ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(place, isCure);
+    public void ShowSparkles(Vector3 place, bool isCure) => ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(place, isCure);
 
-    public void CelebrateLevel(LevelNews news)
+    public void CelebrateLevel(LevelUpInfo news)
     {
-        var interrupted = hub.ActivePopUps.Select(static popup => popup.ComesBack).LastOrDefault(static back => back is not null);
+        var interrupted = hub.ActivePopUps.Select(static popup => popup.ReopenAction).LastOrDefault(static back => back is not null);
         hub.ExitAllPopUps();
-        if (hub.Celebrate is { } celebrate) celebrate(news);
+        if (hub.CelebrateLevel is { } celebrate) celebrate(news);
         else Game.Instance.gameState().GiveLevelUpGifts();
-        if (interrupted is not null) hub.Run(HospitalUIController.Surprise(_ => interrupted()), realTime: true);
+        if (interrupted is not null) hub.StartRoutine(HospitalUIController.OpenWhenIdle(_ => interrupted()), realTime: true);
     }
 
-    public void Say(Toast toast) => MessageController.instance?.ShowMessage(toast);
-    public void Say(string text) => MessageController.instance?.ShowMessage(text);
-    public void Tell(string news) => Routines.Run(HospitalUIController.Surprise(_ => Say(news)), realTime: true);
+    public void ShowMessage(Toast toast) => MessageController.instance?.ShowMessage(toast);
+    public void ShowMessage(string text) => MessageController.instance?.ShowMessage(text);
+    public void QueueNews(string news) => Routines.Run(HospitalUIController.OpenWhenIdle(_ => ShowMessage(news)), realTime: true);
 
-    public void Refuse(Toast? why)
+    public void SetPlacementMessage(Toast? why)
     {
         if (why is { } reason) MessageController.instance?.ShowMessageWithoutStacking((int)reason);
         else MessageController.instance?.DisableStackedMessage();
     }
 
     public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) =>
-        hub.Popup<BuyResourcesPopUp>().Open(missing, onBought, onResigned, missing.AskFriends, canRequestHelp: missing.MayAskFriends);
+        hub.Popup<BuyResourcesPopUp>().Open(missing, onBought, onResigned, missing.AskFriends, canRequestHelp: missing.CanAskFriends);
     public void OfferLand(IMapArea land) => hub.Popup<ExpandPopUpController>().Open(land);
     public void Show(Action<BaseUIController> show) => show(hub);
 
-    public void OfferRoom(bool isTank, bool keepsPanel)
+    public void OfferStorageUpgrade(bool isTank, bool keepsPanel)
     {
-        Say(isTank ? Toast.TankIsFull : Toast.StorageIsFull);
+        ShowMessage(isTank ? Toast.TankIsFull : Toast.StorageIsFull);
         var popup = hub.Popup<StorageFullPopUp>();
         popup.preserveHover = keepsPanel;
         popup.Open(isTank);
     }
 
-    public void OpenShop(Action? makeWay) => hub.BuyDiamonds(makeWay);
-    public void Alert(AlertType type, string? message) => hub.Run(hub.alertPopUp.Open(type, message, null, null), realTime: true);
-    public void AlertOf(Exception failure) => hub.ShowServerOrInternetConnectionProblem(failure);
+    public void OpenShop(Action? beforeOpening) => hub.OpenDiamondShop(beforeOpening);
+    public void ShowAlert(AlertType type, string? message) => hub.StartRoutine(hub.alertPopUp.Open(type, message, null, null), realTime: true);
+    public void ShowConnectionAlert(Exception failure) => hub.ShowServerOrInternetConnectionProblem(failure);
 
     UICounterScript? Counter(ResourceType type) => type switch
     {

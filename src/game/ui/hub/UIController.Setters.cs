@@ -10,14 +10,14 @@ public sealed partial class UIController
     public const float pinkOutlineThickness = 0.15f;
 
     public static void SetGameObjectActiveSecure(SceneObject? objectToSet, bool setActive) =>
-        With(objectToSet, nameof(objectToSet), thing => thing.Active = setActive);
+        ChangeIfAlive(objectToSet, nameof(objectToSet), thing => thing.Active = setActive);
 
-    public static void SetImageGrayscale(Element? image, bool setGrayscale) => With(image, nameof(image), thing => thing.Grey = setGrayscale);
+    public static void SetImageGrayscale(Element? image, bool setGrayscale) => ChangeIfAlive(image, nameof(image), thing => thing.IsGrey = setGrayscale);
 
     public static void SetTMProUGUITextSecure(Label? text, string? toSet)
     {
         if (toSet is null) Log.Error("toSet is null");
-        else With(text, nameof(text), label => label.Text = toSet);
+        else ChangeIfAlive(text, nameof(text), label => label.Text = toSet);
     }
 
     public static void SetTMProUGUITextFaceColor(Label? text, Colour faceColor) => Restyle(text, style => style with { Fill = faceColor });
@@ -42,40 +42,40 @@ public sealed partial class UIController
     }
 
     public static void SetTMProUGUITextGrayscaleFace(Label? text, bool setGrayscale, Colour defaultFace) =>
-        SetTMProUGUITextFaceColor(text, setGrayscale ? Grey(defaultFace) : defaultFace);
+        SetTMProUGUITextFaceColor(text, setGrayscale ? ToGrey(defaultFace) : defaultFace);
     public static void SetTMProUGUITextGrayscaleOutline(Label? text, bool setGrayscale, Colour defaultOutline) =>
-        SetTMProUGUITextOutlineColor(text, setGrayscale ? Grey(defaultOutline) : defaultOutline);
+        SetTMProUGUITextOutlineColor(text, setGrayscale ? ToGrey(defaultOutline) : defaultOutline);
     public static void SetTMProUGUITextGrayscaleUnderlay(Label? text, bool setGrayscale, Colour defaultUnderlay) =>
-        SetTMProUGUITextUnderlayColor(text, setGrayscale ? Grey(defaultUnderlay) : defaultUnderlay);
+        SetTMProUGUITextUnderlayColor(text, setGrayscale ? ToGrey(defaultUnderlay) : defaultUnderlay);
 
     public static void SetImageSpriteSecure(Icon? image, IconArt? spriteToSet)
     {
         if (spriteToSet is null) Log.Warning("spriteToset is null");
-        With(image, nameof(image), icon => icon.Art = spriteToSet);
+        ChangeIfAlive(image, nameof(image), icon => icon.Art = spriteToSet);
     }
 
     /// <summary>Replaces everything that the button does when it is clicked.</summary>
-    public static void SetButtonOnClickActionSecure(Button? button, Action onClick) => With(button, nameof(button), known =>
+    public static void SetButtonOnClickActionSecure(Button? button, Action onClick) => ChangeIfAlive(button, nameof(button), known =>
     {
         known.Listeners.Clear();
         known.Clicked = onClick;
     });
 
     public static void SetButtonClickSoundInactiveSecure(Button? objectClicked, bool isInactive) =>
-        With(objectClicked, nameof(objectClicked), button => button.SoundsOff = isInactive);
+        ChangeIfAlive(objectClicked, nameof(objectClicked), button => button.SoundsDisabled = isInactive);
 
     public static void PlayClickSoundSecure(Element? objectClicked) =>
-        With(objectClicked, nameof(objectClicked), static thing => { if (ClickSound.SoundsOff(thing)) ClickSound.PlayInactive(); else ClickSound.Play(); });
+        ChangeIfAlive(objectClicked, nameof(objectClicked), static thing => { if (ClickSound.IsInactive(thing)) ClickSound.PlayInactive(); else ClickSound.Play(); });
 
-    static Colour Grey(Colour colour)
+    static Colour ToGrey(Colour colour)
     {
         var light = (byte)(colour.R * 0.299f + colour.G * 0.587f + colour.B * 0.114f + 0.5f);
         return new Colour(light, light, light);
     }
 
-    static void Restyle(Label? text, Func<TextStyle, TextStyle> change) => With(text, nameof(text), label => label.Style = change(label.Style));
+    static void Restyle(Label? text, Func<TextStyle, TextStyle> change) => ChangeIfAlive(text, nameof(text), label => label.Style = change(label.Style));
 
-    static void With<T>(T? thing, string name, Action<T> change) where T : SceneObject
+    static void ChangeIfAlive<T>(T? thing, string name, Action<T> change) where T : SceneObject
     {
         if (thing.IsAlive()) change(thing);
         else Log.Error($"{name} is null");

@@ -9,8 +9,8 @@ public sealed partial class UIController
     public static string GetFormattedTime(int seconds)
     {
         var time = TimeSpan.FromSeconds(Math.Max(seconds, 0));
-        var text = Part(time.Days == 1 ? "TIME/DAY" : "TIME/DAYS", time.Days) + Part("TIME/HOURS", time.Hours) + Part("TIME/MINUTES", time.Minutes)
-            + (time.Hours == 0 ? Part("TIME/SECONDS", time.Seconds) : "");
+        var text = FormatUnit(time.Days == 1 ? "TIME/DAY" : "TIME/DAYS", time.Days) + FormatUnit("TIME/HOURS", time.Hours) + FormatUnit("TIME/MINUTES", time.Minutes)
+            + (time.Hours == 0 ? FormatUnit("TIME/SECONDS", time.Seconds) : "");
         return text.Length > 0 ? text : Texts.Get("TIME/SECONDS", 0);
     }
 
@@ -26,8 +26,8 @@ public sealed partial class UIController
     public static string GetFormattedShortTime(long seconds)
     {
         var time = TimeSpan.FromSeconds(Math.Max(seconds, 0));
-        var text = Part("TIME_SHORT/DAYS", time.Days) + Part("TIME_SHORT/HOURS", time.Hours)
-            + (time.Days == 0 ? Part("TIME_SHORT/MINUTES", time.Minutes) : "") + (time.Hours == 0 ? Part("TIME_SHORT/SECONDS", time.Seconds) : "");
+        var text = FormatUnit("TIME_SHORT/DAYS", time.Days) + FormatUnit("TIME_SHORT/HOURS", time.Hours)
+            + (time.Days == 0 ? FormatUnit("TIME_SHORT/MINUTES", time.Minutes) : "") + (time.Hours == 0 ? FormatUnit("TIME_SHORT/SECONDS", time.Seconds) : "");
         return text.Length > 0 ? text : Texts.Get("TIME_SHORT/SECONDS", 1);
     }
 
@@ -40,7 +40,7 @@ public sealed partial class UIController
     }
 
     // No space is added here, because the texts of the units already contain one where the language needs it.
-    static string Part(string key, int number) => number == 0 ? "" : Texts.Get(key, number);
+    static string FormatUnit(string key, int number) => number == 0 ? "" : Texts.Get(key, number);
 
     /// <summary>Breaks a text into lines of at most this many characters, if possible.</summary>
     public static string DivideStringIntoLines(string? toDivide, int maxLineLength)

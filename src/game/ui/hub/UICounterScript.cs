@@ -12,21 +12,21 @@ public sealed class UICounterScript : Element, IGiftable
     readonly Button plus;
 
     /// <summary>The number that is shown. It is lower than the real amount while rewards are still flying to the counter.</summary>
-    public int Shown { get; private set; }
+    public int ShownAmount { get; private set; }
 
     public UICounterScript(string name, SceneObject parent, IconArt art, float width) : base(name, parent)
     {
         Size = new(width, Height);
         new Panel("Pill", this, Theme.Counter).Fill();
-        icon = new Icon("Icon", this, art) { Stands = true }.Centre(At.Left, Height + 12, Height + 12, 10, -1);
+        icon = new Icon("Icon", this, art) { HasRim = true }.Centre(Anchor.Left, Height + 12, Height + 12, 10, -1);
         valueText = new Label("Value", this, Theme.CounterText);
-        plus = new Button("Buy", this, Theme.Green) { IsRound = true, Icon = Signs.Plus, IconSize = 18 }
-            .Centre(At.Right, Height - 8, Height - 8, 2 - Height / 2, -1);
-        Buy = null;
+        plus = new Button("Buy", this, Theme.Green) { IsRound = true, Icon = Symbols.Plus, IconSize = 18 }
+            .Centre(Anchor.Right, Height - 8, Height - 8, 2 - Height / 2, -1);
+        PlusClicked = null;
     }
 
     /// <summary>Called when the plus button is pressed. If null, there is no plus button.</summary>
-    public Action? Buy
+    public Action? PlusClicked
     {
         set
         {
@@ -38,30 +38,30 @@ public sealed class UICounterScript : Element, IGiftable
     /// <summary>Shows an amount at once, without an animation.</summary>
     public void SetValue(int fill)
     {
-        Engine.Current.Ui.Motions.Stop(this, nameof(Shown));
+        Engine.Current.Ui.Motions.Stop(this, nameof(ShownAmount));
         Show(fill);
     }
 
     /// <summary>Counts up or down to an amount.</summary>
     public void CountTo(int to)
     {
-        var from = Shown;
+        var from = ShownAmount;
         // The counter already shows this amount, but it may still be moving towards another one. If so, it has to stop.
         if (from == to) SetValue(to);
-        else this.Animate(Pace.Roll, t => Show(from + (int)MathF.Round((to - from) * t)), Ease.Soft, channel: nameof(Shown));
+        else this.Animate(Durations.Roll, t => Show(from + (int)MathF.Round((to - from) * t)), Ease.Out, channel: nameof(ShownAmount));
     }
 
     public System.Numerics.Vector2 GetPosition() => icon.Area.Centre;
 
     public void RunItemAddedAnimation()
     {
-        icon.Animate(Pace.Appear, t => icon.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(icon.Zoom));
+        icon.Animate(Durations.Appear, t => icon.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(icon.Zoom));
         Sparks.FlyFrom(icon);
     }
 
     void Show(int value)
     {
-        Shown = value;
+        ShownAmount = value;
         valueText.Text = value.ToString(CultureInfo.InvariantCulture);
     }
 }

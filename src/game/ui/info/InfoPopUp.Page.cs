@@ -6,11 +6,11 @@ namespace Wendmoor.Hospital;
 public sealed partial class InfoPopUp
 {
     Picture image = null!;
-    Label counter = null!, who = null!, what = null!, heading = null!;
+    Label counter = null!, introduction = null!, description = null!, heading = null!;
     Element facts = null!;
     Button back = null!, next = null!;
 
-    const float Tabs = 62, TabsBegin = 58;
+    const float TabsHeight = 62, TabsTop = 58;
 
     Element infoTab = null!, bookmarkRow = null!;
     InfoPopupMastershipTab mastershipTab = null!;
@@ -24,7 +24,7 @@ public sealed partial class InfoPopUp
     protected override void Build()
     {
         sheet = MakeFrame(860, 466);
-        bookmarkRow = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.Strip(0, 70, TabsBegin, 30);
+        bookmarkRow = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.FillWidth(0, 70, TabsTop, 30);
         bookmarks = [new PopupBookmark("About", bookmarkRow, Icons.Quests, "INFO/TAB", 170),
             new PopupBookmark("Mastery", bookmarkRow, Icons.GoldStar, "MASTERSHIP/TAB", 170)];
         for (var i = 0; i < bookmarks.Length; i++)
@@ -34,21 +34,21 @@ public sealed partial class InfoPopUp
         }
         mastershipTab = new InfoPopupMastershipTab("Mastery page", sheet).Fill();
         infoTab = new Element("About page", sheet).Fill();
-        var well = new Panel("Picture well", infoTab, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 312, 312, 20, 20).Lit();
+        var well = new Panel("Picture well", infoTab, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.TopLeft, 312, 312, 20, 20).AddGlow();
         image = new Picture("Picture", well).Fill(6);
-        counter = new Label("Counter", infoTab, Theme.Heading).Pin(At.TopLeft, 312, 30, 20, 342);
+        counter = new Label("Counter", infoTab, Theme.Heading).Pin(Anchor.TopLeft, 312, 30, 20, 342);
         // Centre the texts and numbers vertically beside the picture.
-        var page = new Element("Page", infoTab) { Layout = Layout.Column(12, across: Align.Left, along: Align.Centre) }.Pin(At.TopLeft, 440, 312, 356, 20);
-        who = Words("Who", Theme.Body(18));
-        what = Words("What", Theme.Body(16, Theme.TextSoft));
+        var page = new Element("Page", infoTab) { Layout = Layout.Column(12, across: Align.Left, along: Align.Centre) }.Pin(Anchor.TopLeft, 440, 312, 356, 20);
+        introduction = AddText("Who", Theme.Body(18));
+        description = AddText("What", Theme.Body(16, Theme.TextSoft));
         heading = new Label("Heading", page, Theme.Heading) { Align = Align.Left }.Sized(440, 28);
-        facts = new Element("Facts", page) { Fits = Fit.Height }.Sized(440, 0);
-        back = Arrow("Back", At.Left, Signs.Left, ButtonBack);
-        next = Arrow("Next", At.Right, Signs.Right, ButtonNext);
+        facts = new Element("Facts", page) { AutoSize = AutoSize.Height }.Sized(440, 0);
+        back = AddArrow("Back", Anchor.Left, Symbols.Left, ButtonBack);
+        next = AddArrow("Next", Anchor.Right, Symbols.Right, ButtonNext);
 
-        Label Words(string name, TextStyle style) => new Label(name, page, style) { Wraps = true, Align = Align.Left, AtTop = true }.Stretched();
+        Label AddText(string name, TextStyle style) => new Label(name, page, style) { Wraps = true, Align = Align.Left, IsAtTop = true }.Stretched();
 
-        Button Arrow(string name, System.Numerics.Vector2 place, IconArt sign, Action clicked) =>
+        Button AddArrow(string name, System.Numerics.Vector2 place, IconArt sign, Action clicked) =>
             new Button(name, Frame, Theme.Green) { IsRound = true, Icon = sign, Clicked = clicked }.Centre(place, 56, 56, place.X == 0 ? -4 : 4, 20);
     }
 
@@ -56,12 +56,12 @@ public sealed partial class InfoPopUp
     {
         if (CurrentInfo is not { } info) return;
         (Title, image.Model) = (Texts.Get(info.ShopTitle), info.ShopImage);
-        what.Text = Texts.Get(info.InfoDescription.Length > 0 ? info.InfoDescription : info.ShopDescription);
-        back.Active = next.Active = info.OwnInfoTab is null;
+        description.Text = Texts.Get(info.InfoDescription.Length > 0 ? info.InfoDescription : info.ShopDescription);
+        back.Active = next.Active = info.CustomInfoTab is null;
         foreach (var old in facts.Children.ToArray()) old.Destroy();
-        (who.Text, heading.Text, counter.Text) = ("", "", "");
+        (introduction.Text, heading.Text, counter.Text) = ("", "", "");
         info.InfoPage?.Invoke(this);
-        foreach (var words in (Label[])[who, what, heading]) words.Active = words.Text.Length > 0;
+        foreach (var words in (Label[])[introduction, description, heading]) words.Active = words.Text.Length > 0;
         ShowTab();
         MarkRead();
     }
@@ -70,7 +70,7 @@ public sealed partial class InfoPopUp
 
     void BookmarkClicked(int tabID)
     {
-        if (tabID == MasteryTab && !MasterableProperties.HasBegun) MessageController.instance?.ShowLockedMastershipMessage();
+        if (tabID == MasteryTab && !MasterableProperties.IsUnlocked) MessageController.instance?.ShowLockedMastershipMessage();
         else SelectTab(tabID);
     }
 
@@ -82,22 +82,22 @@ public sealed partial class InfoPopUp
 
     void ShowTab()
     {
-        var own = Current?.masterableProperties is { Levels: > 0 } some ? some : null;
-        PrepareOwnTab(CurrentInfo?.OwnInfoTab);
-        var shown = currentTabID == MasteryTab && own is null || currentTabID == OwnTab && ownTab is null ? InfoTab : currentTabID;
-        (infoTab.Active, mastershipTab.Active, bookmarkRow.Active) = (shown == InfoTab, shown == MasteryTab, own is not null || ownTab is not null);
+        var mastery = Current?.masterableProperties is { LevelCount: > 0 } some ? some : null;
+        PrepareOwnTab(CurrentInfo?.CustomInfoTab);
+        var shown = currentTabID == MasteryTab && mastery is null || currentTabID == OwnTab && ownTab is null ? InfoTab : currentTabID;
+        (infoTab.Active, mastershipTab.Active, bookmarkRow.Active) = (shown == InfoTab, shown == MasteryTab, mastery is not null || ownTab is not null);
         for (var i = 0; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkSelected(i == shown);
         ownBookmark?.SetBookmarkSelected(shown == OwnTab);
         // If the page is already open, don't select it again, because this could interrupt an animation on it.
         if (ownTab is not null && ownTab.Object.Active != (shown == OwnTab)) ownTab.SetTabSelected(shown == OwnTab);
-        bookmarks[MasteryTab].SetBookmarkInteractable(MasterableProperties.HasBegun);
-        if (shown == MasteryTab) mastershipTab.PrepareMastershipContent(own!);
-        ShowStars(own);
-        var tabs = bookmarkRow.Active ? Tabs : 0;
-        sheet.Fill(12, HeightOf(0) - 12 + tabs, 12, 12);
+        bookmarks[MasteryTab].SetBookmarkInteractable(MasterableProperties.IsUnlocked);
+        if (shown == MasteryTab) mastershipTab.PrepareMastershipContent(mastery!);
+        ShowStars(mastery);
+        var tabs = bookmarkRow.Active ? TabsHeight : 0;
+        sheet.Fill(12, GetFrameHeight(0) - 12 + tabs, 12, 12);
         Frame.Size = Frame.Size with
         {
-            Y = tabs + HeightOf(shown switch
+            Y = tabs + GetFrameHeight(shown switch
             {
                 MasteryTab => InfoPopupMastershipTab.PageHeight,
                 OwnTab => shownOwnTab!.Height,
@@ -118,22 +118,22 @@ public sealed partial class InfoPopUp
     }
 
     /// <summary>Shows the stars for the level of mastery over the lower edge of the picture.</summary>
-    void ShowStars(MasterableProperties? own)
+    void ShowStars(MasterableProperties? mastery)
     {
         activeStars?.Destroy();
         activeStars = null;
-        if (own is null || !MasterableProperties.HasBegun) return;
-        activeStars = new StarsController("Stars", image, own.Levels, 38).Centre(At.Bottom, own.Levels * 38, 38, 0, -24);
-        activeStars.SetStarsVisible(own.MasteryLevel);
+        if (mastery is null || !MasterableProperties.IsUnlocked) return;
+        activeStars = new StarsController("Stars", image, mastery.LevelCount, 38).Centre(Anchor.Bottom, mastery.LevelCount * 38, 38, 0, -24);
+        activeStars.SetStarsVisible(mastery.MasteryLevel);
     }
 
     // The contents of a type's page ---------------------------------------------------------------------------------------
 
     /// <summary>Shows what the room or machine is and does, and how much it has done. Texts are given by their keys.</summary>
-    internal void Tell(string? whoKey, string headingKey = "", string counterKey = "", int? count = null)
+    internal void SetTexts(string? introductionKey, string headingKey = "", string counterKey = "", int? count = null)
     {
-        if (whoKey is null) (who.Text, what.Text) = (what.Text, "");
-        else who.Text = Texts.Get(whoKey);
+        if (introductionKey is null) (introduction.Text, description.Text) = (description.Text, "");
+        else introduction.Text = Texts.Get(introductionKey);
         if (headingKey.Length > 0) heading.Text = Texts.Get(headingKey);
         if (count is { } done) counter.Text = Texts.Get(counterKey, Texts.Number(done));
     }
@@ -143,12 +143,12 @@ public sealed partial class InfoPopUp
 
     /// <summary>Adds a number with its icon and a caption.</summary>
     /// <param name="number">Identifies the number if timed events can change it. Otherwise, pass <see cref="StandardEventKeys.generalData"/>.</param>
-    internal Panel Fact(IconArt icon, string value, string captionKey, StandardEventKeys number)
+    internal Panel AddFact(IconArt icon, string value, string captionKey, StandardEventKeys number)
     {
         var tile = new Panel(captionKey, facts, Theme.Tile).Sized(84, 112);
-        new Icon("Icon", tile, icon).Pin(At.Top, 46, 46, y: 8);
-        new Label("Value", tile) { Text = value }.Marked(number, Theme.Bold(18)).Strip(1, 26, -28, 5);
-        new Label("Caption", tile, Theme.Small).Says(captionKey).Strip(1, 20, -8, 4);
+        new Icon("Icon", tile, icon).Pin(Anchor.Top, 46, 46, y: 8);
+        new Label("Value", tile) { Text = value }.HighlightIfBoosted(number, Theme.Bold(18)).FillWidth(1, 26, -28, 5);
+        new Label("Caption", tile, Theme.Small).WithTextKey(captionKey).FillWidth(1, 20, -8, 4);
         return tile;
     }
 }

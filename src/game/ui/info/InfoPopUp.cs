@@ -8,8 +8,8 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed partial class InfoPopUp : UIElement
 {
-    readonly HashSet<RotatableObject> read = [];
-    List<RotatableObject> built = [];
+    readonly HashSet<RotatableObject> readObjects = [];
+    List<RotatableObject> objects = [];
     int currentIndex = -1, currentTabID;
 
     /// <summary>The indices of the pages. <see cref="OwnTab"/> only exists for types of rooms and machines that have a special page.</summary>
@@ -62,21 +62,21 @@ public sealed partial class InfoPopUp : UIElement
     protected override void OnCreated()
     {
         // Rooms that the player has already read about count again towards new daily tasks.
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += read.Clear;
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += readObjects.Clear;
         // Boosters change the rewards that the popup shows.
         BoosterManager.Instance.Changed += RefreshPopup;
     }
 
     protected override void OnDestroyed()
     {
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= read.Clear;
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= readObjects.Clear;
         BoosterManager.Instance.Changed -= RefreshPopup;
     }
 
     void SetContent()
     {
-        built = [.. Working(CurrentType)];
-        currentIndex = built.FindIndex(thing => thing.info.infos == CurrentInfo);
+        objects = [.. FindObjects(CurrentType)];
+        currentIndex = objects.FindIndex(thing => thing.info.infos == CurrentInfo);
         if (currentIndex < 0)
         {
             Log.Warning($"There is no finished \"{CurrentInfo?.Tag}\" to describe");
@@ -85,24 +85,24 @@ public sealed partial class InfoPopUp : UIElement
         Fill();
     }
 
-    static IEnumerable<RotatableObject> Working(InfoType? type) => AreaMapController.Map is not { } map ? [] :
-        map.Placed.Where(thing => thing.state == RotatableObject.State.working
+    static IEnumerable<RotatableObject> FindObjects(InfoType? type) => AreaMapController.Map is not { } map ? [] :
+        map.AllObjects.Where(thing => thing.state == RotatableObject.State.working
             && thing.info.infos.InfoPage is not null && thing.info.infos.InfoType == type);
 
-    internal IReadOnlyList<RotatableObject> Built => built;
+    internal IReadOnlyList<RotatableObject> Objects => objects;
 
     /// <summary>The room or machine that is described; null if it has disappeared in the meantime.</summary>
-    internal RotatableObject? Current => built.ElementAtOrDefault(currentIndex) is { } room && room.IsAlive() ? room : null;
+    internal RotatableObject? Current => objects.ElementAtOrDefault(currentIndex) is { } room && room.IsAlive() ? room : null;
 
-    public void ButtonNext() => Turn(1);
-    public void ButtonBack() => Turn(-1);
+    public void ButtonNext() => SwitchBy(1);
+    public void ButtonBack() => SwitchBy(-1);
     public void ButtonExit() => Exit(true);
 
-    void Turn(int step)
+    void SwitchBy(int step)
     {
         SoundsController.Instance.PlayPopUp();
-        if (built.Count == 0) return;
-        currentIndex = (currentIndex + step + built.Count) % built.Count;
+        if (objects.Count == 0) return;
+        currentIndex = (currentIndex + step + objects.Count) % objects.Count;
         if (Current is not { } room) return;
         var target = new Vector3(room.position.x + 2, 0, room.position.y + 2);
         room.map.engineController.MainCamera?.SmoothMoveToPoint(target, 1, false, false, 7);
@@ -114,7 +114,7 @@ public sealed partial class InfoPopUp : UIElement
     // Each room counts once for the task of reading about doctors and nurses. Machines don't count.
     void MarkRead()
     {
-        if (CurrentType is InfoType.Doctor or InfoType.Diagnose && Current is { } room && read.Add(room))
-            DailyTask.Count(DailyTask.DailyTaskType.ReadAboutYourDoctorsAndNurses);
+        if (CurrentType is InfoType.Doctor or InfoType.Diagnose && Current is { } room && readObjects.Add(room))
+            DailyTask.ReportProgress(DailyTask.DailyTaskType.ReadAboutYourDoctorsAndNurses);
     }
 }

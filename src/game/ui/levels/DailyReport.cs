@@ -6,18 +6,18 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed class DailyReport : Feature
 {
-    public const int FirstLevel = 7, LeastAbsence = 6 * 3600;
+    public const int FirstLevel = 7, MinAbsence = 6 * 3600;
 
-    Routine? coming;
+    Routine? opening;
 
-    public override void ReadLast(Arrival arrival)
+    public override void ReadAfterRooms(LoadContext context)
     {
-        coming?.Stop();
+        opening?.Stop();
         var level = Game.Instance.gameState().GetHospitalLevel();
         // A player who only returns from the maternity ward hasn't been away from the game.
-        if (Guides.AreThere && arrival.IsMoveIn && level >= FirstLevel && arrival.Away.GetSmallestTimePassedFromAllTimes() >= LeastAbsence)
-            coming = Run(HospitalUIController.Surprise(static hub => hub.Popup<DailyReportPopUp>().Open(), isOver: () =>
-                Guides.IsPointing || Guides.IsSpeaking || Game.Instance.gameState().GetHospitalLevel() != level), realTime: true);
+        if (TutorialStatus.IsAvailable && context.IsFullLoad && level >= FirstLevel && context.TimeAway.GetSmallestTimePassedFromAllTimes() >= MinAbsence)
+            opening = Run(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<DailyReportPopUp>().Open(), isCancelled: () =>
+                TutorialStatus.IsGuiding || TutorialStatus.IsWaitingForReader || Game.Instance.gameState().GetHospitalLevel() != level), realTime: true);
     }
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => [("daily-report", static hub => hub.Popup<DailyReportPopUp>().Open())];
@@ -26,22 +26,22 @@ public sealed class DailyReport : Feature
 /// <summary>Shows the daily report in a popup of its own. The report slowly scrolls from its end to its beginning.</summary>
 public sealed class DailyReportPopUp : UIElement
 {
-    const float Width = 640, Highest = 632, Pause = 1.75f, Rolls = 2.5f;
+    const float Width = 640, MaxHeight = 632, Pause = 1.75f, ScrollSeconds = 2.5f;
 
     ReportPopupController content = null!;
 
     protected override void Build() =>
-        content = new ReportPopupController("Daily report", MakeFrame(Width, Highest, "DAILY_REPORTS/TITLE"), this).Fill(8, 4, 8, 4);
+        content = new ReportPopupController("Daily report", MakeFrame(Width, MaxHeight, "DAILY_REPORTS/TITLE"), this).Fill(8, 4, 8, 4);
 
     public void Open() => Show(whenDone: () =>
     {
         content.SetData();
-        Frame.Size = Frame.Size with { Y = MathF.Min(Highest, HeightOf(content.WholeHeight + 8)) };
+        Frame.Size = Frame.Size with { Y = MathF.Min(MaxHeight, GetFrameHeight(content.ContentHeight + 8)) };
         SoundsController.Instance.PlayFaxMachine();
         // Reading the area updates the layout, which determines how far the report can scroll.
         _ = content.Area;
-        if (content.Range <= 0) return;
+        if (content.ScrollRange <= 0) return;
         content.NormalisedPosition = 1;
-        content.Animate(Rolls, t => content.NormalisedPosition = 1 - t, delay: Pause, channel: nameof(content.Scroll));
+        content.Animate(ScrollSeconds, t => content.NormalisedPosition = 1 - t, delay: Pause, channel: nameof(content.Scroll));
     });
 }

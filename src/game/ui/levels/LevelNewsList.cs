@@ -6,7 +6,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Lists what a new level brings, starting with the gifts.</summary>
 public sealed class LevelNewsList : ScrollView
 {
-    const int Columns = 4, MostInOneRow = 6;
+    const int Columns = 4, MaxInOneRow = 6;
     const float TileWidth = 132, TileHeight = 108, GiftHeight = 100, Space = 10;
 
     readonly HashSet<string> unlockedItems = [];
@@ -19,7 +19,7 @@ public sealed class LevelNewsList : ScrollView
     public void Show(IReadOnlyList<Rotations> unlockedMachines, string words)
     {
         Clear();
-        new Label("Words", Content, Theme.Body(17)) { Wraps = true }.Says(words).Sized(Columns * (TileWidth + Space) - Space, 48);
+        new Label("Words", Content, Theme.Body(17)) { Wraps = true }.WithTextKey(words).Sized(Columns * (TileWidth + Space) - Space, 48);
         gifts = Section("Gifts", "YOUR_GIFTS", Layout.Grid(Columns, Space));
         news = Section("News", "AREAS/MATERNITY_CLINIC", Layout.Column(10));
         foreach (var type in unlockedMachines)
@@ -36,12 +36,12 @@ public sealed class LevelNewsList : ScrollView
         LevelUpNewFeature.AddFor(level, news);
         if (level == 2) AddPanacea();
         foreach (var medicine in unlockedMedicines) AddChain(medicine.Entry);
-        singleUnlocks = new Element("Unlocks", news) { Layout = Layout.Grid(Columns, Space), Fits = Fit.Both, Active = false };
+        singleUnlocks = new Element("Unlocks", news) { Layout = Layout.Grid(Columns, Space), AutoSize = AutoSize.Both, Active = false };
         foreach (var type in unlockedMachines)
-            if (type.infos is ShopRoomInfo info) AddType(info);
+            if (type.infos is ShopRoomInfo info) AddObjectType(info);
         if (level >= 3)
             foreach (var tag in (string[])["ProbTab", "2xBedsRoom"])
-                if (GameData.Current.Shop.Find(tag) is { } info && AmountOnLevel(info, level) != AmountOnLevel(info, level - 1)) AddType(info);
+                if (GameData.Current.Shop.Find(tag) is { } info && AmountOnLevel(info, level) != AmountOnLevel(info, level - 1)) AddObjectType(info);
         if (level >= 3)
             foreach (var sign in GameData.Current.SignsAndFlags.signs)
                 if (sign.unlockLevel == level)
@@ -60,7 +60,7 @@ public sealed class LevelNewsList : ScrollView
     /// <summary>Returns the height that the list can use within the given space without cutting off a row.</summary>
     public float HeightWithin(float room)
     {
-        var whole = WholeHeight;
+        var whole = ContentHeight;
         if (whole <= room) return whole;
         // The popup may still be growing or shrinking, so convert the positions to its final size.
         var list = Content.Area;
@@ -71,14 +71,14 @@ public sealed class LevelNewsList : ScrollView
     /// <summary>Makes a heading with an element for content below it. Both are hidden while there is no content.</summary>
     Element Section(string name, string textKey, Layout layout)
     {
-        var section = new Element($"{name} section", Content) { Layout = Layout.Column(8), Fits = Fit.Both, Active = false };
+        var section = new Element($"{name} section", Content) { Layout = Layout.Column(8), AutoSize = AutoSize.Both, Active = false };
         _ = new SectionHeading("Heading", section, textKey);
-        return new Element(name, section) { Layout = layout, Fits = Fit.Both };
+        return new Element(name, section) { Layout = layout, AutoSize = AutoSize.Both };
     }
 
     void AddChain(MedicineDatabaseEntry medicine)
     {
-        if (!LevelUpUnlockChain.Shows(medicine) || !unlockedItems.Add(medicine.Name)) return;
+        if (!LevelUpUnlockChain.ShouldShow(medicine) || !unlockedItems.Add(medicine.Name)) return;
         // The machine and the room are part of the medicine's row, so they don't need tiles of their own.
         if (medicine.ProducedInTag is { } machine) unlockedItems.Add(machine);
         if (medicine.DoctorRoomTag is { } room) unlockedItems.Add(room);
@@ -91,16 +91,16 @@ public sealed class LevelNewsList : ScrollView
         new LevelUpUnlockChain("Panacea", news).SetPanaceaChain();
     }
 
-    void AddType(ShopRoomInfo info)
+    void AddObjectType(ShopRoomInfo info)
     {
-        if (info.WaitsFor is null && unlockedItems.Add(info.Tag))
+        if (info.ComingSoon is null && unlockedItems.Add(info.Tag))
             AddTile(info.Tag, info.ShopImage, Texts.Get(info.ShopTitle), Texts.Get(info.ShopTitle), Texts.Get(info.ShopDescription));
     }
 
     void AddTile(string name, string picture, string label, string title, string description)
     {
         singleUnlocks.Active = true;
-        new NewsTile(name, singleUnlocks, Theme.Tile, NewsTile.PictureOf(picture), label, TileWidth, TileHeight).PointerDown = _ =>
+        new PictureTile(name, singleUnlocks, Theme.Tile, PictureTile.PictureOf(picture), label, TileWidth, TileHeight).PointerDown = _ =>
             TextTooltip.Open(title, description);
     }
 
@@ -111,7 +111,7 @@ public sealed class LevelNewsList : ScrollView
     public void AddGift(Gift gift)
     {
         if (gift.Amount <= 0) return;
-        var tile = AddGift(NameOf(gift), gift.Medicine is { } given ? NewsTile.PictureOf(given) : new Icon("Picture", null, IconOf(gift.Type)),
+        var tile = AddGift(NameOf(gift), gift.Medicine is { } given ? PictureTile.PictureOf(given) : new Icon("Picture", null, IconOf(gift.Type)),
             $"+ {Texts.Number(gift.Amount)}");
         if (gift.Medicine is { } medicine) tile.PointerDown = _ => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: true);
         else if (gift.Type == ResourceType.PositiveEnergy)
@@ -121,17 +121,17 @@ public sealed class LevelNewsList : ScrollView
     static string NameOf(Gift gift) => gift.Medicine?.ToString() ?? gift.Type.ToString();
 
     /// <summary>Returns where a gift is shown, or the middle of the list if the gift is out of view.</summary>
-    public Vector2? PlaceOf(Gift gift)
+    public Vector2? GetPosition(Gift gift)
     {
         var list = Area;
         return gifts?.Find(NameOf(gift)) is Element tile && tile.Area.Centre is var place && list.Contains(place) ? place : list.Centre;
     }
 
-    public NewsTile AddGift(string name, Element picture, string label)
+    public PictureTile AddGift(string name, Element picture, string label)
     {
         gifts.Parent!.Active = true;
-        var tile = new NewsTile(name, gifts, Theme.GiftTile, picture, label, TileWidth, GiftHeight,
-            label.StartsWith('+') ? Theme.GiftText : Theme.Bold(Theme.Smallest, Theme.TextGift));
+        var tile = new PictureTile(name, gifts, Theme.GiftTile, picture, label, TileWidth, GiftHeight,
+            label.StartsWith('+') ? Theme.GiftText : Theme.Bold(Theme.SmallestText, Theme.TextGift));
         PutInOneRow();
         return tile;
     }
@@ -140,7 +140,7 @@ public sealed class LevelNewsList : ScrollView
     void PutInOneRow()
     {
         const float room = Columns * (TileWidth + Space);
-        var columns = gifts.Children.Count is > Columns and <= MostInOneRow and var few ? few : Columns;
+        var columns = gifts.Children.Count is > Columns and <= MaxInOneRow and var few ? few : Columns;
         gifts.Layout = Layout.Grid(columns, Space);
         foreach (var gift in gifts.Children) ((Element)gift).Size = new(room / columns - Space, GiftHeight);
     }
@@ -153,25 +153,25 @@ public sealed class LevelNewsList : ScrollView
         const float BetweenTiles = 0.15f;
         Element[] tiles = [.. gifts.Children.Concat(news.Children.SelectMany(
             row => row == singleUnlocks || row is LevelUpUnlockChain ? row.Children : Enumerable.Repeat(row, 1))).OfType<Element>()];
-        foreach (var tile in tiles) (tile.Alpha, tile.Pivot) = (0, At.Middle);
+        foreach (var tile in tiles) (tile.Alpha, tile.Pivot) = (0, Anchor.Middle);
         yield return Routines.RealSeconds(after);
         foreach (var tile in tiles)
         {
             if (tile.IsDestroyed) yield break;
-            tile.Animate(Pace.PopupIn, t => (tile.Zoom, tile.Alpha) = (t, 1), Ease.Pop, channel: nameof(tile.Zoom));
+            tile.Animate(Durations.PopupIn, t => (tile.Zoom, tile.Alpha) = (t, 1), Ease.OutBack, channel: nameof(tile.Zoom));
             if (tile.Parent == gifts) SoundsController.Instance.PlayPopUp();
             yield return Routines.RealSeconds(MathF.Min(BetweenTiles, within / tiles.Length));
         }
     }
 
     /// <summary>Scrolls to the end of the list and back, to show what is further down.</summary>
-    public IEnumerator<float> ShowEnd()
+    public IEnumerator<float> ScrollToEndAndBack()
     {
-        if (Range <= 0) yield break;
+        if (ScrollRange <= 0) yield break;
         yield return Routines.RealSeconds(0.8f);
-        Glide(Range, 1);
+        ScrollTo(ScrollRange, 1);
         yield return Routines.RealSeconds(1);
-        Glide(0, 1);
+        ScrollTo(0, 1);
     }
 
     static IconArt IconOf(ResourceType type) => type switch
@@ -187,6 +187,6 @@ public sealed class LevelNewsList : ScrollView
     public void ScrollUpEffect()
     {
         _ = Area;
-        if (Range > 0) this.Animate(2, t => NormalisedPosition = 1 - t, channel: nameof(Scroll));
+        if (ScrollRange > 0) this.Animate(2, t => NormalisedPosition = 1 - t, channel: nameof(Scroll));
     }
 }

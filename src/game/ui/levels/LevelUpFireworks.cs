@@ -6,31 +6,31 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Light that bursts out behind the star of a new level, followed by confetti.</summary>
 public sealed class LevelUpFireworks : Element
 {
-    const float Seconds = 5, LongestWait = 8, BurstSeconds = 0.5f, Flight = 1.1f;
+    const float Seconds = 5, MaxWaitSeconds = 8, BurstSeconds = 0.5f, FlightSeconds = 1.1f;
     static readonly Colour[] colours = [Colour.Hex(0xFF7D8F), Colour.Hex(0xFFD04A), Colour.Hex(0x74DB5B), Colour.Hex(0x5CC4FF), Colour.Hex(0xB48BFF)];
     static readonly Colour light = Colour.Hex(0xFFE995), gold = Colour.Hex(0xFFB62E);
 
     readonly record struct Piece(Vector2 From, Vector2 Speed, float Turn, float Start, int Colour, Vector2 Size);
 
-    readonly Drawing drawing;
+    readonly PaintedElement drawing;
     readonly Piece[] pieces = new Piece[110];
-    float time, fired, end;
+    float time, fireTime, end;
 
     /// <param name="star">Returns the position of the star, from which the light comes.</param>
     public LevelUpFireworks(SceneObject parent, Func<Vector2> star) : base("Fireworks", parent)
     {
         this.Fill();
         Active = false;
-        drawing = new Drawing("Confetti", this, (painter, size) => Paint(painter, size, star())).Fill();
+        drawing = new PaintedElement("Confetti", this, (painter, size) => Paint(painter, size, star())).Fill();
     }
 
     /// <summary>Starts the light. <see cref="Fire"/> adds the confetti.</summary>
     public void Shine()
     {
-        (Active, fired, end) = (true, float.PositiveInfinity, LongestWait);
-        this.Animate(LongestWait + Seconds, t =>
+        (Active, fireTime, end) = (true, float.PositiveInfinity, MaxWaitSeconds);
+        this.Animate(MaxWaitSeconds + Seconds, t =>
         {
-            time = t * (LongestWait + Seconds);
+            time = t * (MaxWaitSeconds + Seconds);
             drawing.Refresh();
             if (time >= end) Stop();
         }, channel: nameof(Shine));
@@ -39,11 +39,11 @@ public sealed class LevelUpFireworks : Element
     public void Fire()
     {
         if (!Active) Shine();
-        var chance = Engine.Current.LooksChance;
+        var chance = Engine.Current.VisualRandom;
         for (var i = 0; i < pieces.Length; i++)
-            pieces[i] = new(new(chance.Share(), chance.Between(-0.15f, 0.05f)), new(chance.Between(-40f, 40f), chance.Between(120f, 300f)),
+            pieces[i] = new(new(chance.NextFloat(), chance.Between(-0.15f, 0.05f)), new(chance.Between(-40f, 40f), chance.Between(120f, 300f)),
                 chance.Between(-260f, 260f), chance.Between(0, Seconds * 0.45f), i % colours.Length, new(chance.Between(9f, 15f), chance.Between(6f, 10f)));
-        (fired, end) = (time, time + Seconds);
+        (fireTime, end) = (time, time + Seconds);
     }
 
     public void Stop() => Active = false;
@@ -51,26 +51,26 @@ public sealed class LevelUpFireworks : Element
     void Paint(Painter painter, Vector2 size, Vector2 star)
     {
         using var all = painter.Fade(MathF.Min(1, end - time));
-        var burst = Ease.Soft(MathF.Min(1, time / BurstSeconds));
+        var burst = Ease.Out(MathF.Min(1, time / BurstSeconds));
         // Until the confetti falls, the background is still bright. The rays are gold, because a lighter colour would be hard to see.
-        var (rays, strength) = time < fired ? (gold, 0.75f) : (light, 0.5f);
-        painter.Rays(star, 12, 48, 0, 440 * burst, new BoxStyle(new Fill(rays.Faded(0), rays.Faded(strength)), 20, Softness: 16), turn: time * 8);
+        var (rays, strength) = time < fireTime ? (gold, 0.75f) : (light, 0.5f);
+        painter.Rays(star, 12, 48, 0, 440 * burst, new BoxStyle(new Fill(rays.Faded(0), rays.Faded(strength)), 20, Softness: 16), startAngle: time * 8);
         painter.Box(Rect.Around(star, 260 * burst, 260 * burst), new BoxStyle(light.Faded(0.75f), 130, Softness: 70));
-        for (var i = 0; time < Flight && i < 16; i++)
+        for (var i = 0; time < FlightSeconds && i < 16; i++)
         {
             // Small stars fly out of the large one and fall.
-            var (share, (sin, cos)) = (time / Flight, MathF.SinCos(i * 2.4f));
-            var far = (150 + i % 4 * 60) * Ease.Soft(share);
+            var (share, (sin, cos)) = (time / FlightSeconds, MathF.SinCos(i * 2.4f));
+            var far = (150 + i % 4 * 60) * Ease.Out(share);
             using (painter.Fade(1 - share * share))
                 painter.Icon(Icons.Star, star + new Vector2(cos * far * 1.5f, sin * far * 0.8f + 130 * share * share), (26 + i % 3 * 9) * (1 - 0.5f * share), 2,
                     Colour.White, recolour: new Fill(light, gold));
         }
         foreach (var piece in pieces)
         {
-            var age = time - fired - piece.Start;
+            var age = time - fireTime - piece.Start;
             if (age <= 0) continue;
             var at = piece.From * size + piece.Speed * age + new Vector2(MathF.Sin(age * 3 + piece.Turn) * 18, 0);
-            using (painter.Turn(at, 1, piece.Turn * age)) painter.Box(Rect.Around(at, piece.Size.X, piece.Size.Y), new BoxStyle(colours[piece.Colour], 2));
+            using (painter.ScaleAndRotate(at, 1, piece.Turn * age)) painter.Box(Rect.Around(at, piece.Size.X, piece.Size.Y), new BoxStyle(colours[piece.Colour], 2));
         }
     }
 }

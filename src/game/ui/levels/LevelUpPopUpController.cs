@@ -17,11 +17,11 @@ public class LevelUpPopUpController : UIElement
     Routine? opening, reveal;
     int shownLevel;
 
-    const float TitleRoom = 96, ButtonRoom = 46, StarRoom = 128, StarBursts = 0.6f, TilesPop = 1.4f;
+    const float TitleRoom = 96, ButtonRoom = 46, StarRoom = 128, StarSeconds = 0.6f, TilesSeconds = 1.4f;
 
     public override UIElementType uiElementType => UIElementType.levelUp;
     public override bool AwaitsAnswer => lvlUPOpened;
-    public override Button? OnlyWay => continueButton;
+    public override Button? MainButton => continueButton;
 
     /// <summary>Whether the popup is open and its opening animation has ended.</summary>
     public bool lvlUPOpened { get; private set; }
@@ -35,13 +35,13 @@ public class LevelUpPopUpController : UIElement
         levelUpFireworks = new LevelUpFireworks(Screen, () => Frame.Area.Centre - new Vector2(0, Frame.Extent.Y / 2 + 12));
         var sheet = MakeFrame(620, 576, hasClose: false, titleHeight: TitleRoom);
         Frame.Offset = new Vector2(0, 44);
-        new Label("Level", Frame, Theme.Celebration) { Align = Align.Right }.Says("LEVEL_U").Pin(At.TopLeft, 200, 64, 18, 18);
-        new Label("Up", Frame, Theme.Celebration) { Align = Align.Left }.Says("LEVEL_UP_END").Pin(At.TopRight, 200, 64, -18, 18);
-        star = new Icon("Star", Frame, Icons.Star) { Stands = true }.Centre(At.Top, 190, 190, 0, -12);
-        number = new Label("Number", star, Theme.Raised(62, Theme.Violet.Outline)).Centre(At.Middle, 130, 90, 0, 6);
-        contentUnlocks = new LevelNewsList("List", sheet) { Softness = 6 }.Fill(8, 4, 8, ButtonRoom);
+        new Label("Level", Frame, Theme.Celebration) { Align = Align.Right }.WithTextKey("LEVEL_U").Pin(Anchor.TopLeft, 200, 64, 18, 18);
+        new Label("Up", Frame, Theme.Celebration) { Align = Align.Left }.WithTextKey("LEVEL_UP_END").Pin(Anchor.TopRight, 200, 64, -18, 18);
+        star = new Icon("Star", Frame, Icons.Star) { HasRim = true }.Centre(Anchor.Top, 190, 190, 0, -12);
+        number = new Label("Number", star, Theme.Outlined(62, Theme.Violet.Outline)).Centre(Anchor.Middle, 130, 90, 0, 6);
+        contentUnlocks = new LevelNewsList("List", sheet) { FadeHeight = 6 }.Fill(8, 4, 8, ButtonRoom);
         continueButton = new Button("Continue", Frame, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonContinue }
-            .Says("CONTINUE").Pin(At.Bottom, 260, 66, y: 14);
+            .WithTextKey("CONTINUE").Pin(Anchor.Bottom, 260, 66, y: 14);
     }
 
     /// <param name="unlockedMachines">The types of objects that the level unlocks.</param>
@@ -56,15 +56,15 @@ public class LevelUpPopUpController : UIElement
             opening?.Stop();
             reveal?.Stop();
             Fill(unlockedMedicines, unlockedMachines);
-            var around = HeightOf(4 + ButtonRoom);
+            var around = GetFrameHeight(4 + ButtonRoom);
             Frame.Size = Frame.Size with { Y = around + contentUnlocks.HeightWithin(Engine.Current.Ui.CanvasSize.Y - StarRoom - around) };
-            opening = Run(OpenSequence(), realTime: true);
+            opening = StartRoutine(OpenSequence(), realTime: true);
         });
     }
 
     void Fill(IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines)
     {
-        var player = BaseGameState.Running!;
+        var player = BaseGameState.Current!;
         shownLevel = player.GetLevelSceneDependent();
         number.Text = $"{shownLevel}";
         ShowNews(shownLevel, medicines, machines);
@@ -72,7 +72,7 @@ public class LevelUpPopUpController : UIElement
         foreach (var same in player.GiftsToShow.GroupBy(static gift => (gift.Type, gift.Medicine)))
             contentUnlocks.AddGift(same.First() with { Amount = same.Sum(static gift => gift.Amount) });
         foreach (var extra in player.ExtrasToShow)
-            contentUnlocks.AddGift("Extra", NewsTile.PictureOf(extra.GetMainImageForGift()), Texts.Get(extra.GetLocalizationKey()));
+            contentUnlocks.AddGift("Extra", PictureTile.PictureOf(extra.GetMainImageForGift()), Texts.Get(extra.GetLocalizationKey()));
     }
 
     protected virtual void ShowNews(int level, IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines) =>
@@ -81,7 +81,7 @@ public class LevelUpPopUpController : UIElement
     IEnumerator<float> OpenSequence()
     {
         // Wait until rewards that the player has just earned have arrived. They would otherwise fly over the gifts.
-        while (ReferenceHolder.Current?.giftSystem is { IsAnyInTheAir: true }) yield return Routines.NextFrame;
+        while (ReferenceHolder.Current?.giftSystem is { IsAnyFlying: true }) yield return Routines.NextFrame;
         Appear();
         yield return Routines.RealSeconds(1);
         HospitalUIPrefabController.Instance?.HideMainUI(true);
@@ -91,7 +91,7 @@ public class LevelUpPopUpController : UIElement
         SoundsController.Instance.PlayLvlUp();
         levelUpFireworks.Fire();
         reveal?.Stop();
-        reveal = Run(contentUnlocks.ShowEnd(), realTime: true);
+        reveal = StartRoutine(contentUnlocks.ScrollToEndAndBack(), realTime: true);
         lvlUPOpened = true;
     }
 
@@ -99,10 +99,10 @@ public class LevelUpPopUpController : UIElement
     void Appear()
     {
         (Frame.Alpha, continueButton.IsInteractive) = (1, true);
-        Frame.Animate(Pace.PopupIn, t => Frame.Zoom = 0.6f + 0.4f * t, Ease.Pop, channel: nameof(Frame.Zoom));
+        Frame.Animate(Durations.PopupIn, t => Frame.Zoom = 0.6f + 0.4f * t, Ease.OutBack, channel: nameof(Frame.Zoom));
         levelUpFireworks.Shine();
-        star.Animate(StarBursts, t => (star.Zoom, star.Turn) = (t, 50 * (1 - t)), Ease.Pop, channel: nameof(star.Zoom));
-        reveal = Run(contentUnlocks.PopIn(StarBursts / 2, TilesPop), realTime: true);
+        star.Animate(StarSeconds, t => (star.Zoom, star.Angle) = (t, 50 * (1 - t)), Ease.OutBack, channel: nameof(star.Zoom));
+        reveal = StartRoutine(contentUnlocks.PopIn(StarSeconds / 2, TilesSeconds), realTime: true);
     }
 
     public void ButtonContinue()
@@ -123,8 +123,8 @@ public class LevelUpPopUpController : UIElement
         reveal?.Stop();
         (lvlUPOpened, var level) = (false, Game.Instance.gameState().GetLevelSceneDependent());
         base.Exit(hidePopupWithShowMainUI);
-        Game.Instance.gameState().GiveLevelUpGifts(contentUnlocks.PlaceOf, shownLevel);
-        Listeners.Tell(levelUpPopupClosed, this);
+        Game.Instance.gameState().GiveLevelUpGifts(contentUnlocks.GetPosition, shownLevel);
+        Listeners.Notify(levelUpPopupClosed, this);
         NotificationCenter.Instance.LevelReachedAndClosed.Invoke(new LevelReachedAndClosedEventArgs(level));
         NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(level));
     }

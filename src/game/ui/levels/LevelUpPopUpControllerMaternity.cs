@@ -10,22 +10,22 @@ sealed class LevelUpPopUpControllerMaternity : LevelUpPopUpController
 /// <summary>Shows what the next level of the maternity ward will bring.</summary>
 sealed class WardLevelPopUp : UIElement
 {
-    const float Highest = 560;
+    const float MaxHeight = 560;
 
     LevelNewsList content = null!;
 
     public override UIElementType uiElementType => UIElementType.nextLevel;
 
-    protected override void Build() => content = new LevelNewsList("News", MakeFrame(620, Highest)).Fill(8, 4, 8, 4);
+    protected override void Build() => content = new LevelNewsList("News", MakeFrame(620, MaxHeight)).Fill(8, 4, 8, 4);
 
     public void Show()
     {
         var level = Game.Instance.gameState().GetMaternityLevel() + 1;
         Title = Texts.Get("NEXT_LEVEL_INFO", level);
         WardLevels.Fill(content, level, ResourcesHolder.Get().GetMachinesForLevel(level));
-        foreach (var gift in BaseGameState.Running!.GiftsOf(level)) content.AddGift(gift);
+        foreach (var gift in BaseGameState.Current!.GiftsOf(level)) content.AddGift(gift);
         base.Show();
-        Frame.Size = Frame.Size with { Y = MathF.Min(Highest, HeightOf(content.WholeHeight + 8)) };
+        Frame.Size = Frame.Size with { Y = MathF.Min(MaxHeight, GetFrameHeight(content.ContentHeight + 8)) };
     }
 }
 
@@ -34,10 +34,10 @@ sealed class WardLevels : Feature
 {
     public override Scenes Scenes => Scenes.Maternity;
 
-    public override void Show(BaseUIController hub)
+    public override void SetUpMainScreen(BaseUIController hub)
     {
         hub.ButtonXPBar = () => hub.Popup<WardLevelPopUp>().Show();
-        hub.Celebrate = news => hub.Popup<LevelUpPopUpControllerMaternity>().Open(news.Medicines, news.Machines);
+        hub.CelebrateLevel = news => hub.Popup<LevelUpPopUpControllerMaternity>().Open(news.Medicines, news.Machines);
     }
 
     /// <summary>Lists the new rooms, and the decorations that are gifts.</summary>
@@ -45,7 +45,7 @@ sealed class WardLevels : Feature
     {
         var words = $"MATERNITY_LEVEL_UP/{level}";
         list.Show(rooms, Texts.Has(words) ? words : "MATERNITY_LEVEL_UP/LATER");
-        foreach (var (tag, amount) in BaseGameState.Running!.DecorationsOf(level))
-            if (GameData.Current.Shop.Find(tag) is { } info && amount > 0) list.AddGift(tag, NewsTile.PictureOf(info.ShopImage), Texts.Get(info.ShopTitle));
+        foreach (var (tag, amount) in BaseGameState.Current!.DecorationsOf(level))
+            if (GameData.Current.Shop.Find(tag) is { } info && amount > 0) list.AddGift(tag, PictureTile.PictureOf(info.ShopImage), Texts.Get(info.ShopTitle));
     }
 }

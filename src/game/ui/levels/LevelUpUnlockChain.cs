@@ -12,29 +12,29 @@ public sealed class LevelUpUnlockChain : Element
         (Layout, Size) = (Platform.Ui.Layout.Row(Space, along: Align.Centre), new(3 * TileWidth + 2 * Space, Height));
 
     /// <summary>Returns whether this medicine gets a row in the list of what a new level brings.</summary>
-    public static bool Shows(MedicineDatabaseEntry medicine) => medicine.reference.type is not (MedicineType.Special or MedicineType.Fake)
-        && GameData.Current.Shop.Find(medicine.ProducedInTag)?.WaitsFor is null;
+    public static bool ShouldShow(MedicineDatabaseEntry medicine) => medicine.reference.type is not (MedicineType.Special or MedicineType.Fake)
+        && GameData.Current.Shop.Find(medicine.ProducedInTag)?.ComingSoon is null;
 
     public void SetChain(MedicineDatabaseEntry medicine)
     {
         if (GameData.Current.Shop.Find(medicine.ProducedInTag) is { } machine) Add(machine, IsMachineNew(machine));
         var reference = medicine.reference;
-        Add("Medicine", NewsTile.PictureOf(reference), medicine.Name, IsMedicineNew(medicine))
+        Add("Medicine", PictureTile.PictureOf(reference), medicine.Name, IsMedicineNew(medicine))
             .PointerDown = _ => TextTooltip.Open(reference, cures: false, producedIn: true, showProductionTime: true);
         if (medicine.Disease is { } disease)
-            Add("Disease", NewsTile.PictureOf(disease.DiseasePicSmall), disease.Name, isNew: true).PointerDown = _ => TextTooltip.Open(disease, reference);
+            Add("Disease", PictureTile.PictureOf(disease.DiseasePicSmall), disease.Name, isNew: true).PointerDown = _ => TextTooltip.Open(disease, reference);
         else if (GameData.Current.Shop.Find(medicine.DoctorRoomTag) is { } room) Add(room, isNew: true);
     }
 
     /// <summary>Shows how the first elixir is made: from the panacea collector via the test tube tables to the elixir.</summary>
     public void SetPanaceaChain()
     {
-        Add("Collector", NewsTile.PictureOf("PanCollector"), "PANACEA_COLLECTOR_TITLE", isNew: false)
+        Add("Collector", PictureTile.PictureOf("PanCollector"), "PANACEA_COLLECTOR_TITLE", isNew: false)
             .PointerDown = _ => TextTooltip.Open(Texts.Get("PANACEA_COLLECTOR_TITLE"), Texts.Get("PANACEA_COLLECTOR_INFO_SHORT_TEXT"));
-        Add("Table", NewsTile.PictureOf("ProbTab"), "SHOP_TITELS/TEST_TUBE_TABLE", isNew: false)
+        Add("Table", PictureTile.PictureOf("ProbTab"), "SHOP_TITELS/TEST_TUBE_TABLE", isNew: false)
             .PointerDown = _ => TextTooltip.Open(Texts.Get("SHOP_TITELS/TEST_TUBE_TABLE"), Texts.Get("SHOP_DESCRIPTIONS/TEST_TUBE_TABLE"));
         var elixir = GameData.Current.Medicines.cures[0].medicines[1];
-        Add("Medicine", NewsTile.PictureOf(elixir.reference), elixir.Name, isNew: true)
+        Add("Medicine", PictureTile.PictureOf(elixir.reference), elixir.Name, isNew: true)
             .PointerDown = _ => TextTooltip.Open(elixir.reference, cures: false, producedIn: true, showProductionTime: true);
     }
 
@@ -50,18 +50,18 @@ public sealed class LevelUpUnlockChain : Element
     public static bool IsMachineNew(ShopRoomInfo machine) => machine.unlockLVL >= Level;
     public static bool IsMedicineNew(MedicineDatabaseEntry medicine) => medicine.minimumLevel >= Level;
 
-    void Add(ShopRoomInfo info, bool isNew) => Add(info.Tag, NewsTile.PictureOf(info.ShopImage), info.ShopTitle, isNew)
+    void Add(ShopRoomInfo info, bool isNew) => Add(info.Tag, PictureTile.PictureOf(info.ShopImage), info.ShopTitle, isNew)
         .PointerDown = _ => TextTooltip.Open(Texts.Get(info.ShopTitle), Texts.Get(info.ShopDescription));
 
-    NewsTile Add(string name, Element picture, string titleKey, bool isNew)
+    PictureTile Add(string name, Element picture, string titleKey, bool isNew)
     {
         var isFirst = Children.Count == 0;
-        var tile = new NewsTile(name, this, Theme.BlueTile, picture, Texts.Get(titleKey), TileWidth, Height);
-        if (isNew) tile.New.Text = Texts.Get("NEW");
+        var tile = new PictureTile(name, this, Theme.BlueTile, picture, Texts.Get(titleKey), TileWidth, Height);
+        if (isNew) tile.NewBadge.Text = Texts.Get("NEW");
         // The arrow is in the gap before the tile, and overlaps the tiles on both sides.
         if (!isFirst)
-            new Button("Arrow", tile, Theme.Green) { IsRound = true, Icon = Signs.Right, IconSize = 18, BlocksPointer = false }
-                .Centre(At.Left, 34, 34, -Space / 2);
+            new Button("Arrow", tile, Theme.Green) { IsRound = true, Icon = Symbols.Right, IconSize = 18, BlocksPointer = false }
+                .Centre(Anchor.Left, 34, 34, -Space / 2);
         return tile;
     }
 }

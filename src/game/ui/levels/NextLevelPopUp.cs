@@ -5,7 +5,7 @@ namespace Wendmoor.Hospital;
 /// <summary>Shows what the next level will bring, and the hospital's report on a second page. A tap on the level bar opens and closes it.</summary>
 public sealed class NextLevelPopUp : UIElement
 {
-    const float Highest = 610;
+    const float MaxHeight = 610;
 
     LevelNewsList nextLevelContent = null!;
     ReportPopupController reportContent = null!;
@@ -17,10 +17,10 @@ public sealed class NextLevelPopUp : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(640, Highest, titleHeight: 132);
+        var sheet = MakeFrame(640, MaxHeight, titleHeight: 132);
         // The popup only grows downwards, so that the tabs stay in the same place.
-        (Frame.Pivot, Frame.Offset) = (At.Top, new(0, -Highest / 2));
-        var row = new Element("Tabs", Frame) { Layout = Layout.Row(4) }.Pin(At.TopLeft, 400, 70, 40, 62);
+        (Frame.Pivot, Frame.Offset) = (Anchor.Top, new(0, -MaxHeight / 2));
+        var row = new Element("Tabs", Frame) { Layout = Layout.Row(4) }.Pin(Anchor.TopLeft, 400, 70, 40, 62);
         tabs = [new PopupBookmark("Next level", row, Icons.Star, "NEXT_LEVEL", 160),
             new PopupBookmark("Report", row, Icons.Quests, "DAILY_REPORTS/TAB", 160)];
         nextLevelContent = new LevelNewsList("News", sheet).Fill(8, 4, 8, 4);
@@ -41,7 +41,7 @@ public sealed class NextLevelPopUp : UIElement
         ShowTab(0);
         UIController.get.MainScreen.ExpBarToFront();
         CreateContent();
-        DailyTask.Count(DailyTask.DailyTaskType.WhatsNext);
+        DailyTask.ReportProgress(DailyTask.DailyTaskType.WhatsNext);
         whenDone?.Invoke();
     });
 
@@ -54,7 +54,7 @@ public sealed class NextLevelPopUp : UIElement
         foreach (var gift in BaseGameState.GiftsOfLevel(level)) nextLevelContent.AddGift(gift);
         // This gift is only chosen when the player reaches the level, so it can't be shown yet.
         if (LevelUpGiftsConfig.HasLevelUpGift(level)) nextLevelContent.AddGift("Surprise", new Icon("Picture", null, Icons.Gift), Texts.Get("SURPRISE"));
-        FitSheet();
+        UpdateHeight();
         nextLevelContent.ScrollUpEffect();
     }
 
@@ -66,13 +66,13 @@ public sealed class NextLevelPopUp : UIElement
         (nextLevelContent.Active, reportContent.Active) = (tabID == 0, tabID == 1);
         Title = tabID == 0 ? Texts.Get("NEXT_LEVEL_INFO", NextLevel) : Texts.Get("DAILY_REPORTS/TITLE");
         if (tabID == 1) reportContent.SetData();
-        FitSheet();
+        UpdateHeight();
     }
 
-    void FitSheet()
+    void UpdateHeight()
     {
         var content = nextLevelContent.Active ? nextLevelContent : (ScrollView)reportContent;
-        Frame.Size = Frame.Size with { Y = MathF.Min(Highest, HeightOf(content.WholeHeight + 8)) };
+        Frame.Size = Frame.Size with { Y = MathF.Min(MaxHeight, GetFrameHeight(content.ContentHeight + 8)) };
     }
 
     public void SetTabVisible(int tabID) => ShowTab(tabID);

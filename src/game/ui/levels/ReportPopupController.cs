@@ -6,7 +6,7 @@ namespace Wendmoor.Hospital;
 public sealed class ReportPopupController : ScrollView
 {
     const int Columns = 4;
-    const float Gap = 10, Half = 282;
+    const float Gap = 10, HalfWidth = 282;
 
     readonly UIElement popup;
     readonly Label CheerText;
@@ -23,37 +23,37 @@ public sealed class ReportPopupController : ScrollView
         CheerText = new Label("Cheer", new Panel("Cheer panel", Content, Theme.GiftTile).Stretched(62), Theme.Bold(18, Theme.TextGift)) { Wraps = true }
             .Fill(20, 4, 20, 6);
         NeededCuresContent = new Element("Needed", Content) { Layout = Layout.Column(8), Active = false }.Stretched();
-        new Label("Needed heading", NeededCuresContent, Theme.Heading).Says("DAILY_REPORTS/NEEDED").Sized(500, 26);
-        cures = new Element("Needed medicines", NeededCuresContent) { Layout = Layout.Grid(Columns, Gap), Fits = Fit.Both };
+        new Label("Needed heading", NeededCuresContent, Theme.Heading).WithTextKey("DAILY_REPORTS/NEEDED").Sized(500, 26);
+        cures = new Element("Needed medicines", NeededCuresContent) { Layout = Layout.Grid(Columns, Gap), AutoSize = AutoSize.Both };
         more = new Button("More", NeededCuresContent, Theme.White) { TextSize = 16, Clicked = ShowAll }.Sized(190, 38);
-        var total = Row(Content, "TOTAL", Icons.Clinic, static player => player.PatientsCount.PatientsCuredCount);
-        var sums = new Element("Sums", Content) { Layout = Layout.Grid(2, Gap), Fits = Fit.Both };
+        var total = AddRow(Content, "TOTAL", Icons.Clinic, static player => player.PatientsCount.PatientsCuredCount);
+        var sums = new Element("Sums", Content) { Layout = Layout.Grid(2, Gap), AutoSize = AutoSize.Both };
         counters =
         [
             total,
-            Row(sums, "BEDS", ReportIcons.Bed, static player => player.PatientsCount.PatientsCuredCountBed),
-            Row(sums, "DOCTORS", ReportIcons.Stethoscope, static player => player.PatientsCount.PatientsCuredCountDoctor),
-            Row(sums, "VIPS", Icons.GoldStar, static player => player.PatientsCount.PatientsCuredCountVIP),
-            Row(sums, "DIAGNOSED", Icons.Quests, static player => player.PatientsCount.PatientsDiagnosedCount),
-            Row(sums, "MEDICINES", Icons.Flask, static player => player.CuresCount.ProducedMedicinesCount),
-            Row(sums, "ELIXIRS", Icons.Bottle(Fill.Of(0xA6EC62, 0x4FBF3B)), static player => player.CuresCount.ProducedElixirsCount),
+            AddRow(sums, "BEDS", ReportIcons.Bed, static player => player.PatientsCount.PatientsCuredCountBed),
+            AddRow(sums, "DOCTORS", ReportIcons.Stethoscope, static player => player.PatientsCount.PatientsCuredCountDoctor),
+            AddRow(sums, "VIPS", Icons.GoldStar, static player => player.PatientsCount.PatientsCuredCountVIP),
+            AddRow(sums, "DIAGNOSED", Icons.Quests, static player => player.PatientsCount.PatientsDiagnosedCount),
+            AddRow(sums, "MEDICINES", Icons.Flask, static player => player.CuresCount.ProducedMedicinesCount),
+            AddRow(sums, "ELIXIRS", Icons.Bottle(Fill.Of(0xA6EC62, 0x4FBF3B)), static player => player.CuresCount.ProducedElixirsCount),
         ];
     }
 
-    (Label, Func<GameState, int>) Row(Element parent, string key, IconArt icon, Func<GameState, int> count)
+    (Label, Func<GameState, int>) AddRow(Element parent, string key, IconArt icon, Func<GameState, int> count)
     {
         var row = new Panel(key, parent, Theme.Well) { BlocksPointer = false };
-        if (parent == Content) row.Stretched(42); else row.Sized(Half, 44);
-        new Icon("Icon", row, icon).Pin(At.Left, 32, 32, 10);
-        new Label("Text", row, Theme.Body(16)) { Align = Align.Left, Wraps = true }.Says($"DAILY_REPORTS/{key}").Fill(50, 0, 74, 0);
-        return (new Label("Number", row, Theme.Bold(19)) { Align = Align.Right }.Pin(At.Right, 66, 30, -12), count);
+        if (parent == Content) row.Stretched(42); else row.Sized(HalfWidth, 44);
+        new Icon("Icon", row, icon).Pin(Anchor.Left, 32, 32, 10);
+        new Label("Text", row, Theme.Body(16)) { Align = Align.Left, Wraps = true }.WithTextKey($"DAILY_REPORTS/{key}").Fill(50, 0, 74, 0);
+        return (new Label("Number", row, Theme.Bold(19)) { Align = Align.Right }.Pin(Anchor.Right, 66, 30, -12), count);
     }
 
     public void SetData()
     {
         showsAll = false;
         // The choice of a sentence doesn't affect the game, so it must not use up random numbers that the rules depend on.
-        CheerText.Text = Texts.Get($"DAILY_REPORTS/DAILY_REPORT_{Engine.Current.LooksChance.Between(11, 16)}");
+        CheerText.Text = Texts.Get($"DAILY_REPORTS/DAILY_REPORT_{Engine.Current.VisualRandom.Between(11, 16)}");
         var player = GameState.Get();
         foreach (var (number, count) in counters) number.Text = $"{count(player)}";
         SetCuresContent();
@@ -72,11 +72,11 @@ public sealed class ReportPopupController : ScrollView
         // Medicines whose machine is already available come first.
         var needed = hints.GetNeededMedicines().Select(static needed => needed.GetMedicineRef())
             .Select(medicine => (Medicine: medicine, Amount: hints.GetMedicineNeededToHealCountFromNeededMedicines(medicine)))
-            .Where(static needed => needed.Amount > 0).OrderBy(static needed => AreaMapController.Map?.NameOfMaker(needed.Medicine) is null).ToList();
+            .Where(static needed => needed.Amount > 0).OrderBy(static needed => AreaMapController.Map?.GetMakerName(needed.Medicine) is null).ToList();
         foreach (var (medicine, amount) in needed.Take(showsAll ? needed.Count : Columns))
             _ = new ReportNeededCureController(cures, popup, medicine, amount, SetCuresContent);
         NeededCuresContent.Active = needed.Count > 0;
         more.Active = !showsAll && needed.Count > Columns;
-        more.Says("DAILY_REPORTS/MORE", needed.Count - Columns);
+        more.WithTextKey("DAILY_REPORTS/MORE", needed.Count - Columns);
     }
 }

@@ -16,7 +16,7 @@ public sealed class PreloaderView : Component, IBackKeyOverlay
     /// The delay in seconds before the view becomes visible. Most answers arrive sooner, so the screen doesn't flicker. Until then, the view
     /// already blocks taps, but is too faint to be seen.
     /// </summary>
-    const float Patience = 0.25f, Faint = 0.004f;
+    const float VisibleDelay = 0.25f, InvisibleAlpha = 0.004f;
 
     Element? view;
     Label? loadingText;
@@ -26,7 +26,7 @@ public sealed class PreloaderView : Component, IBackKeyOverlay
     public void Open(PreloadViewMode mode)
     {
         if (!IsOpen && (mode == PreloadViewMode.DeltaDnaPopup || BundleManager.IsPreloaderBeforeAdsEnabled())) Show();
-        if (loadingText.IsAlive()) loadingText.Says(mode == PreloadViewMode.Ads ? "LOADING_VIDEO" : "LOADING");
+        if (loadingText.IsAlive()) loadingText.WithTextKey(mode == PreloadViewMode.Ads ? "LOADING_VIDEO" : "LOADING");
     }
 
     /// <returns>Whether the player was still waiting.</returns>
@@ -40,9 +40,9 @@ public sealed class PreloaderView : Component, IBackKeyOverlay
 
     void Show()
     {
-        var shown = new Panel("Preloader", Engine.Current.Ui.Tooltips, Theme.Darkness) { Alpha = Faint }.Fill();
-        loadingText = new Label("Text", new Panel("Pill", shown, Theme.Toast).Centre(At.Middle, 320, 64), Theme.ToastText).Fill(20, 0, 20, 0);
-        shown.Animate(Pace.FadeIn, t => shown.Alpha = MathF.Max(Faint, t), delay: Patience, channel: nameof(shown.Alpha));
+        var shown = new Panel("Preloader", Engine.Current.Ui.Tooltips, Theme.Darkness) { Alpha = InvisibleAlpha }.Fill();
+        loadingText = new Label("Text", new Panel("Pill", shown, Theme.Toast).Centre(Anchor.Middle, 320, 64), Theme.ToastText).Fill(20, 0, 20, 0);
+        shown.Animate(Durations.FadeIn, t => shown.Alpha = MathF.Max(InvisibleAlpha, t), delay: VisibleDelay, channel: nameof(shown.Alpha));
         view = shown;
     }
 

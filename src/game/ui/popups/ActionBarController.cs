@@ -61,7 +61,7 @@ public sealed class ActionBarController : UIElement
             new Button(entry.label, rows, Theme.Blue)
             {
                 Text = entry.cash > 0 ? Texts.Get("PATTERN/PRICED", entry.label, entry.cash) : entry.label,
-                IsOff = !entry.clickable,
+                IsDisabled = !entry.clickable,
                 Clicked = entry.OnPress,
             }.Stretched(Row);
     }

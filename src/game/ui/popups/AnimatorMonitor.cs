@@ -15,14 +15,14 @@ public abstract class AnimatorMonitor : Component
         set
         {
             field = value;
-            Listeners.Tell(value ? OnStartedAnimating : OnFinishedAnimating);
+            Listeners.Notify(value ? OnStartedAnimating : OnFinishedAnimating);
         }
     }
 
     public void CheckForAnimation()
     {
         waiting?.Stop();
-        if (IsActiveAndEnabled) waiting = Run(WaitForEnd(), realTime: true);
+        if (IsActiveAndEnabled) waiting = StartRoutine(WaitForEnd(), realTime: true);
     }
 
     IEnumerator<float> WaitForEnd()

@@ -8,45 +8,45 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public sealed class DetailRow<Model> : Panel where Model : class
 {
-    const float Widest = 1216, Highest = 536, Gap = 10, Inset = 6, Frames = 30;
+    const float MaxWidth = 1216, MaxHeight = 536, Gap = 10, Inset = 6, FrameMargin = 30;
 
-    readonly Vector2 small;
+    readonly Vector2 cardSize;
     readonly Func<Model, Element, Action> fill;
     readonly Func<Model, object?>? groupOf;
-    readonly bool isUpright;
-    readonly SwipeRow tiles;
+    readonly bool isVertical;
+    readonly CardSelector tiles;
     readonly List<Action> refreshers = [];
     readonly List<Panel> groups = [];
     Model[] models = [];
     Model? selected;
 
     /// <param name="fill">Shows an item on its card, and returns a callback that updates the card.</param>
-    public DetailRow(SceneObject parent, Vector2 small, Func<Model, Element, Action> fill,
-        Func<Model, object?>? groupOf, bool isUpright) : base("Beds", parent, Theme.Frame with { Radius = 24 })
+    public DetailRow(SceneObject parent, Vector2 cardSize, Func<Model, Element, Action> fill,
+        Func<Model, object?>? groupOf, bool isVertical) : base("Beds", parent, Theme.Frame with { Radius = 24 })
     {
-        (this.small, this.fill, this.groupOf, this.isUpright) = (small, fill, groupOf, isUpright);
-        tiles = new SwipeRow("Row", this, Gap, isUpright) { Changed = Choose }.Fill(8, 8, 8, 8);
-        Pin(0);
+        (this.cardSize, this.fill, this.groupOf, this.isVertical) = (cardSize, fill, groupOf, isVertical);
+        tiles = new CardSelector("Row", this, Gap, isVertical) { SelectionChanged = HandleSelection }.Fill(8, 8, 8, 8);
+        UpdateSize(0);
     }
 
     /// <summary>The height of a row, or the width of a column.</summary>
-    public float Thickness => (isUpright ? small.X : small.Y) + Frames;
+    public float Thickness => (isVertical ? cardSize.X : cardSize.Y) + FrameMargin;
 
     /// <summary>Called when the player has chosen another item.</summary>
-    public required Action<Model> Chosen { private get; init; }
+    public required Action<Model> ItemSelected { private get; init; }
 
     public void Select(Model model)
     {
         selected = model;
-        tiles.Choose(Array.IndexOf(models, model));
+        tiles.Select(Array.IndexOf(models, model));
     }
 
     /// <summary>Scrolls to the small card of the current item.</summary>
-    public void ShowSelected() => tiles.ShowChosen();
+    public void ShowSelected() => tiles.ScrollToSelected();
 
-    void Choose(int index)
+    void HandleSelection(int index)
     {
-        if (models[index] != selected) Chosen(models[index]);
+        if (models[index] != selected) ItemSelected(models[index]);
     }
 
     public void Refresh(IReadOnlyList<Model> now)
@@ -62,30 +62,30 @@ public sealed class DetailRow<Model> : Panel where Model : class
         refreshers.Clear();
         foreach (var group in groups) group.Destroy();
         groups.Clear();
-        foreach (var model in models) refreshers.Add(fill(model, tiles.Add("Bed", small.X, small.Y)));
+        foreach (var model in models) refreshers.Add(fill(model, tiles.Add("Bed", cardSize.X, cardSize.Y)));
         for (var first = 0; groupOf is not null && first < models.Length;)
         {
             var count = models.Skip(first).TakeWhile(model => groupOf(model) == groupOf(models[first])).Count();
-            if (groupOf(models[first]) is not null) Frame(first, count);
+            if (groupOf(models[first]) is not null) AddGroupFrame(first, count);
             first += count;
         }
-        Pin(models.Length);
-        if (selected is not null) tiles.Choose(Array.IndexOf(models, selected));
+        UpdateSize(models.Length);
+        if (selected is not null) tiles.Select(Array.IndexOf(models, selected));
     }
 
-    void Frame(int first, int count)
+    void AddGroupFrame(int first, int count)
     {
-        var step = small.X + Gap;
+        var step = cardSize.X + Gap;
         var group = new Panel("Room", tiles.Content, Theme.Well with { Radius = 17 }) { IgnoresLayout = true, BlocksPointer = false }
-            .Pin(At.TopLeft, count * step - Gap + 2, small.Y + 10, Inset + first * step - 1, 1);
+            .Pin(Anchor.TopLeft, count * step - Gap + 2, cardSize.Y + 10, Inset + first * step - 1, 1);
         group.SiblingIndex = 0;
         groups.Add(group);
     }
 
-    void Pin(int count)
+    void UpdateSize(int count)
     {
-        var length = count * ((isUpright ? small.Y : small.X) + Gap) - Gap + 2 * Inset + 16;
-        if (isUpright) this.Centre(At.Left, Thickness, MathF.Min(Highest, length), -Thickness / 2 - 14);
-        else this.Centre(At.Bottom, MathF.Min(Widest, length), Thickness, 0, Thickness / 2 + 14);
+        var length = count * ((isVertical ? cardSize.Y : cardSize.X) + Gap) - Gap + 2 * Inset + 16;
+        if (isVertical) this.Centre(Anchor.Left, Thickness, MathF.Min(MaxHeight, length), -Thickness / 2 - 14);
+        else this.Centre(Anchor.Bottom, MathF.Min(MaxWidth, length), Thickness, 0, Thickness / 2 + 14);
     }
 }

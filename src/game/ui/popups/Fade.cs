@@ -6,9 +6,9 @@ public sealed class Fade : Component
     sealed class Slot { public Fade? Fade; public bool IsClickable = true; }
     static readonly PerRun<Slot> slot = new(() => new());
 
-    readonly Panel curtain;
+    readonly Panel background;
 
-    Fade(Panel curtain) => this.curtain = curtain;
+    Fade(Panel background) => this.background = background;
 
     public static Fade? instance => slot.Value.Fade is { IsDestroyed: false } fade ? fade : null;
 
@@ -17,8 +17,8 @@ public sealed class Fade : Component
 
     public static Fade Make(Element layer)
     {
-        var curtain = new Panel("Fade", layer, Theme.Darkness) { Alpha = 0, BlocksPointer = false }.Fill(-2);
-        var fade = slot.Value.Fade = curtain.Add(new Fade(curtain));
+        var background = new Panel("Fade", layer, Theme.Darkness) { Alpha = 0, BlocksPointer = false }.Fill(-2);
+        var fade = slot.Value.Fade = background.Add(new Fade(background));
         fade.SetAsFirst();
         return fade;
     }
@@ -37,33 +37,33 @@ public sealed class Fade : Component
     {
         if (instance is not { } fade) return;
         // Removing the background from its old position lowers the index of every sibling after it by one.
-        var own = fade.curtain.SiblingIndex;
-        fade.curtain.SiblingIndex = own < index ? index - 1 : index;
+        var own = fade.background.SiblingIndex;
+        fade.background.SiblingIndex = own < index ? index - 1 : index;
     }
 
     public static void SetAsFirstSibling() => instance?.SetAsFirst();
     public static void SetClickable(bool value) => isClickable = value;
 
-    void SetAsFirst() => curtain.SiblingIndex = 0;
+    void SetAsFirst() => background.SiblingIndex = 0;
 
     void FadingIn()
     {
-        curtain.BlocksPointer = true;
-        curtain.PointerUp = _ => ButtonClick();
-        Move(1, Pace.FadeIn);
+        background.BlocksPointer = true;
+        background.PointerUp = _ => ButtonClick();
+        Move(1, Durations.FadeIn);
     }
 
     void FadingOut()
     {
-        curtain.BlocksPointer = false;
-        curtain.PointerUp = null;
-        Move(0, Pace.FadeOut);
+        background.BlocksPointer = false;
+        background.PointerUp = null;
+        Move(0, Durations.FadeOut);
     }
 
     void Move(float to, float seconds)
     {
-        var from = curtain.Alpha;
-        curtain.Animate(seconds, t => curtain.Alpha = from + (to - from) * t, channel: nameof(curtain.Alpha));
+        var from = background.Alpha;
+        background.Animate(seconds, t => background.Alpha = from + (to - from) * t, channel: nameof(background.Alpha));
     }
 
     void ButtonClick()

@@ -10,7 +10,7 @@ public enum Direction { NONE = 0, NEXT = 1, PREV = 2 }
 /// </summary>
 public abstract class MasterDetailElementUI<Model> : UIElement where Model : class
 {
-    const float Way = 90, ArrowSize = 56;
+    const float SlideDistance = 90, ArrowSize = 56;
 
     Button previous = null!, next = null!;
 
@@ -31,30 +31,29 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     /// <summary>Shows the current item on the large card.</summary>
     protected abstract void UpdateMasterCard();
 
-    /// <summary>Whether swipes are ignored at the moment.</summary>
-    protected virtual bool IsHeld => false;
+    protected virtual bool IsSwipeBlocked => false;
 
     /// <summary>Whether the contents of the large card slide in when the player switches to another item.</summary>
-    protected virtual bool Slides => true;
+    protected virtual bool HasSlideAnimation => true;
 
     /// <summary>Whether the small cards are on the left and swipes go up and down.</summary>
-    protected virtual bool IsUpright => false;
+    protected virtual bool IsVertical => false;
 
     /// <summary>Makes the large card and the small ones. Subclasses must call this before they use any of the cards.</summary>
-    /// <param name="small">The size of a small card.</param>
+    /// <param name="cardSize">The size of a small card.</param>
     /// <param name="groupOf">Returns the group of an item. Items of the same group share a frame.</param>
-    protected Element MakeCards(float width, float height, Vector2 small, Func<Model, object?>? groupOf = null)
+    protected Element MakeCards(float width, float height, Vector2 cardSize, Func<Model, object?>? groupOf = null)
     {
         var sheet = MakeFrame(width, height);
         page = new Element("Page", sheet).Fill();
-        previous = new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Left, Clicked = () => Turn(Direction.PREV) }
-            .Centre(At.Left, ArrowSize, ArrowSize, -4);
-        next = new Button("Next", Frame, Theme.Blue) { IsRound = true, Icon = Signs.Right, Clicked = () => Turn(Direction.NEXT) }
-            .Centre(At.Right, ArrowSize, ArrowSize, 4);
-        row = new DetailRow<Model>(Frame, small, GetDetailCard, groupOf, IsUpright) { Chosen = TurnTo };
+        previous = new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Symbols.Left, Clicked = () => SwitchToNeighbour(Direction.PREV) }
+            .Centre(Anchor.Left, ArrowSize, ArrowSize, -4);
+        next = new Button("Next", Frame, Theme.Blue) { IsRound = true, Icon = Symbols.Right, Clicked = () => SwitchToNeighbour(Direction.NEXT) }
+            .Centre(Anchor.Right, ArrowSize, ArrowSize, 4);
+        row = new DetailRow<Model>(Frame, cardSize, GetDetailCard, groupOf, IsVertical) { ItemSelected = SwitchTo };
         var room = (row.Thickness + 12) / 2;
-        Frame.Offset = IsUpright ? new(room, 0) : new(0, -room);
-        Object.Add(new CardSwipe(() => IsHeld, () => Turn(Direction.PREV), () => Turn(Direction.NEXT)) { popup = this, IsUpright = IsUpright });
+        Frame.Offset = IsVertical ? new(room, 0) : new(0, -room);
+        Object.Add(new CardSwipe(() => IsSwipeBlocked, () => SwitchToNeighbour(Direction.PREV), () => SwitchToNeighbour(Direction.NEXT)) { popup = this, IsVertical = IsVertical });
         return sheet;
     }
 
@@ -63,7 +62,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     {
         currentModel = model;
         UpdateMasterCard();
-        ShowOthers(GetModels());
+        ShowSmallCards(GetModels());
         if (model is not null) row.Select(model);
     }
 
@@ -74,37 +73,36 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         if (visible) row.ShowSelected();
     }
 
-    void ShowOthers(IReadOnlyList<Model> models)
+    void ShowSmallCards(IReadOnlyList<Model> models)
     {
         row.Refresh(models);
-        previous.Active = next.Active = models.Count > 1 && !IsUpright;
+        previous.Active = next.Active = models.Count > 1 && !IsVertical;
     }
 
     /// <summary>Updates the small cards. If the current item no longer exists, the first one is shown.</summary>
     public void RefreshCollection()
     {
         var models = GetModels();
-        if (currentModel is null || PlaceOf(models, currentModel) < 0) SetCurrent(models.Count > 0 ? models[0] : null);
-        else ShowOthers(models);
+        if (currentModel is null || IndexOf(models, currentModel) < 0) SetCurrent(models.Count > 0 ? models[0] : null);
+        else ShowSmallCards(models);
     }
 
-    /// <summary>Called when the player has switched to another item.</summary>
-    protected virtual void Turned() { }
+    protected virtual void OnItemChanged() { }
 
-    void Turn(Direction way)
+    void SwitchToNeighbour(Direction direction)
     {
-        if (GetModels().Count > 1 && (way == Direction.NEXT ? GetNextModel() : GetPrevModel()) is { } next) TurnTo(next, way);
+        if (GetModels().Count > 1 && (direction == Direction.NEXT ? GetNextModel() : GetPrevModel()) is { } next) SwitchTo(next, direction);
     }
 
-    void TurnTo(Model next) => TurnTo(next, GetDirection(next));
+    void SwitchTo(Model next) => SwitchTo(next, GetDirection(next));
 
-    void TurnTo(Model next, Direction way)
+    void SwitchTo(Model next, Direction direction)
     {
         SetCurrent(next);
         SoundsController.Instance.PlayPatientCardOpen();
-        var from = (way == Direction.PREV ? -Way : Way) * (IsUpright ? Vector2.UnitY : Vector2.UnitX);
-        if (Slides) page.Animate(Pace.Slide, t => (page.Shift, page.Alpha) = ((1 - t) * from, t), Ease.Soft, channel: nameof(page.Shift));
-        Turned();
+        var from = (direction == Direction.PREV ? -SlideDistance : SlideDistance) * (IsVertical ? Vector2.UnitY : Vector2.UnitX);
+        if (HasSlideAnimation) page.Animate(Durations.Slide, t => (page.Shift, page.Alpha) = ((1 - t) * from, t), Ease.Out, channel: nameof(page.Shift));
+        OnItemChanged();
     }
 
     /// <summary>Returns the direction from the current item to another. The step from the last item to the first counts as forwards.</summary>
@@ -112,7 +110,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     {
         if (currentModel is null || currentModel.Equals(newModel)) return Direction.NONE;
         var models = GetModels();
-        var (to, from, last) = (PlaceOf(models, newModel), PlaceOf(models, currentModel), models.Count - 1);
+        var (to, from, last) = (IndexOf(models, newModel), IndexOf(models, currentModel), models.Count - 1);
         if (to == 0 && from == last) return Direction.NEXT;
         if (to == last && from == 0) return Direction.PREV;
         return to > from ? Direction.NEXT : to < from ? Direction.PREV : Direction.NONE;
@@ -125,12 +123,12 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     {
         var models = GetModels();
         if (models.Count == 0) return null;
-        var at = PlaceOf(models, currentModel);
+        var at = IndexOf(models, currentModel);
         if (at < 0) return currentModel is null || step > 0 ? models[0] : models[^1];
         return models[(at + step + models.Count) % models.Count];
     }
 
-    static int PlaceOf(IReadOnlyList<Model> models, Model? model)
+    static int IndexOf(IReadOnlyList<Model> models, Model? model)
     {
         for (var i = 0; i < models.Count; i++)
             if (models[i].Equals(model)) return i;

@@ -12,8 +12,8 @@ static class PopupAnimator
         States =
         [
             new AnimatorState("Hidden", 0) { Entered = () => popup.Alpha = 0 },
-            new AnimatorState("Open", Pace.PopupIn) { Entered = () => Open(popup, moving()) },
-            new AnimatorState("Close", Pace.PopupOut) { Entered = () => Close(popup, moving()) },
+            new AnimatorState("Open", Durations.PopupIn) { Entered = () => Open(popup, moving()) },
+            new AnimatorState("Close", Durations.PopupOut) { Entered = () => Close(popup, moving()) },
         ],
         Transitions =
         [
@@ -26,14 +26,14 @@ static class PopupAnimator
 
     static void Open(Element popup, Element moving)
     {
-        popup.Animate(Pace.PopupIn * 0.4f, t => popup.Alpha = MathF.Max(popup.Alpha, t), channel: nameof(popup.Alpha));
-        moving.Animate(Pace.PopupIn, t => moving.Zoom = 0.6f + 0.4f * t, Ease.Pop, channel: nameof(popup.Zoom));
+        popup.Animate(Durations.PopupIn * 0.4f, t => popup.Alpha = MathF.Max(popup.Alpha, t), channel: nameof(popup.Alpha));
+        moving.Animate(Durations.PopupIn, t => moving.Zoom = 0.6f + 0.4f * t, Ease.OutBack, channel: nameof(popup.Zoom));
     }
 
     static void Close(Element popup, Element moving)
     {
         var from = popup.Alpha;
-        popup.Animate(Pace.PopupOut, t => popup.Alpha = from * (1 - t), Ease.In, channel: nameof(popup.Alpha));
-        moving.Animate(Pace.PopupOut, t => moving.Zoom = 1 - 0.1f * t, Ease.In, channel: nameof(popup.Zoom));
+        popup.Animate(Durations.PopupOut, t => popup.Alpha = from * (1 - t), Ease.In, channel: nameof(popup.Alpha));
+        moving.Animate(Durations.PopupOut, t => moving.Zoom = 1 - 0.1f * t, Ease.In, channel: nameof(popup.Zoom));
     }
 }

@@ -4,8 +4,8 @@ namespace Wendmoor.SimpleUI;
 public sealed class PopupBookmark : Button
 {
     const float Height = 70, Drop = 8;
-    static readonly PanelStyle Chosen = new(Fill.White, 16) { Corners = new(16, 16, 0, 0) },
-        Other = new(Fill.Of(0xBFE3FF, 0x8FC8F8), 16) { Corners = new(16, 16, 0, 0) };
+    static readonly PanelStyle SelectedStyle = new(Fill.White, 16) { Corners = new(16, 16, 0, 0) },
+        UnselectedStyle = new(Fill.Of(0xBFE3FF, 0x8FC8F8), 16) { Corners = new(16, 16, 0, 0) };
 
     readonly Panel background;
     readonly Label label;
@@ -13,10 +13,10 @@ public sealed class PopupBookmark : Button
 
     public PopupBookmark(string name, SceneObject parent, IconArt art, string textKey, float width = 131) : base(name, parent)
     {
-        (Look, Size) = (null, new(width, Height));
+        (Colours, Size) = (null, new(width, Height));
         background = new Panel("Background", this) { BlocksPointer = false }.Fill();
-        icon = new Icon("Icon", background, art).Centre(At.Top, 38, 38, 0, 25);
-        label = new Label("Text", background, Theme.TabText).Says(textKey).Pin(At.Bottom, width - 8, 20, 0, -5);
+        icon = new Icon("Icon", background, art).Centre(Anchor.Top, 38, 38, 0, 25);
+        label = new Label("Text", background, Theme.TabText).WithTextKey(textKey).Pin(Anchor.Bottom, width - 8, 20, 0, -5);
         Badge = new Badge("Badge", this) { Offset = new(-16, 10) };
         SetBookmarkSelected(false);
     }
@@ -27,16 +27,16 @@ public sealed class PopupBookmark : Button
 
     public void SetBookmarkSelected(bool selected)
     {
-        if (selected && !IsSelected) icon.Animate(Pace.Appear, t => icon.Zoom = 0.7f + 0.3f * t, Ease.Pop, channel: nameof(icon.Zoom));
+        if (selected && !IsSelected) icon.Animate(Durations.Appear, t => icon.Zoom = 0.7f + 0.3f * t, Ease.OutBack, channel: nameof(icon.Zoom));
         IsSelected = selected;
         // An unselected bookmark is less tall, so its icon is smaller to leave room for the name.
         (icon.Size, icon.Offset) = (new(selected ? 38 : 30, selected ? 38 : 30), new(0, selected ? 25 : 20));
-        background.Fill(0, selected ? 0 : Drop, 0, 0).Style = selected ? Chosen : Other;
-        label.Style = selected ? Theme.TabText : Theme.Bold(Theme.Smallest, Theme.Blue.Outline);
+        background.Fill(0, selected ? 0 : Drop, 0, 0).Style = selected ? SelectedStyle : UnselectedStyle;
+        label.Style = selected ? Theme.TabText : Theme.Bold(Theme.SmallestText, Theme.Blue.Outline);
     }
 
     /// <summary>Greys out the bookmark if its page isn't available. It can still be tapped, for example to find out why.</summary>
-    public void SetBookmarkInteractable(bool interactable) => Grey = !interactable;
+    public void SetBookmarkInteractable(bool interactable) => IsGrey = !interactable;
 }
 
 /// <summary>The component that fills the page of an <see cref="OwnInfoTab"/>.</summary>
@@ -80,13 +80,13 @@ public abstract class UIElementTabController : UIElement
         var index = tabs.Count;
         tabs.Add((bookmark, wrapper, content));
         wrapper.Active = false;
-        bookmark.Clicked = () => Turn(index);
+        bookmark.Clicked = () => SwitchTo(index);
     }
 
     /// <summary>Opens the popup at a page.</summary>
-    public void OpenTabContent(int newIndex) => Show(whenDone: () => Turn(newIndex));
+    public void OpenTabContent(int newIndex) => Show(whenDone: () => SwitchTo(newIndex));
 
-    void Turn(int newIndex)
+    void SwitchTo(int newIndex)
     {
         if (currentIndex == newIndex) return;
         tabs[newIndex].Content.SetTabContentActive(() =>

@@ -16,7 +16,7 @@ public abstract partial class UIElement
     protected string Title { set { title!.Get<Localised>()?.Destroy(); title.Text = value; } }
 
     /// <summary>Returns the height that the frame needs for this much content.</summary>
-    protected float HeightOf(float content) => titleHeight + content + Edge;
+    protected float GetFrameHeight(float content) => titleHeight + content + Edge;
 
     /// <summary>Makes the blue frame in the middle of the screen, with its title and a button that closes the popup.</summary>
     /// <param name="titleKey">The key of the title's text; empty if the title is set later.</param>
@@ -24,12 +24,12 @@ public abstract partial class UIElement
     protected Panel MakeFrame(float width, float height, string titleKey = "", bool hasClose = true, float titleHeight = TitleHeight)
     {
         this.titleHeight = titleHeight;
-        frame = new Panel("Frame", Screen, Theme.Frame).Centre(At.Middle, width, height);
+        frame = new Panel("Frame", Screen, Theme.Frame).Centre(Anchor.Middle, width, height);
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(Edge, titleHeight, Edge, Edge);
-        title = new Label("Title", frame, Theme.PopupTitle).Strip(0, TitleHeight - 6, 4, 56);
-        if (titleKey.Length > 0) title.Says(titleKey);
+        title = new Label("Title", frame, Theme.PopupTitle).FillWidth(0, TitleHeight - 6, 4, 56);
+        if (titleKey.Length > 0) title.WithTextKey(titleKey);
         if (hasClose)
-            new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = () => Exit(true) }.Centre(At.TopRight, 44, 44, -8, 8);
+            new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = () => Exit(true) }.Centre(Anchor.TopRight, 44, 44, -8, 8);
         return sheet;
     }
 }

@@ -3,10 +3,10 @@ namespace Wendmoor.SimpleUI;
 public abstract partial class UIElement
 {
     /// <summary>
-    /// Both values are in seconds. A popup that opens within <c>LongestAnswer</c> after a press counts as the response to that press. Any other
-    /// popup ignores presses for <c>HoldsBack</c>, because the player may have been about to click something else.
+    /// Both values are in seconds. A popup that opens within <c>MaxResponseDelay</c> after a press counts as the response to that press. Any other
+    /// popup ignores presses for <c>UnexpectedPopupDelay</c>, because the player may have been about to click something else.
     /// </summary>
-    const float LongestAnswer = 1, HoldsBack = 0.7f;
+    const float MaxResponseDelay = 1, UnexpectedPopupDelay = 0.7f;
 
     /// <summary>Opens the popup, by default over a dark background.</summary>
     public void Show(bool isFadeIn = true, bool preservesHovers = false, Action? whenDone = null) =>
@@ -20,14 +20,14 @@ public abstract partial class UIElement
         if (IsDestroyed) yield break;
         InitializeID();
         var hub = UIController.Current;
-        hub?.ClearTheStage();
+        hub?.HideDrawersAndObjectives();
         Object.SetAsLast();
         try { SetVisible(true); }
         catch (Exception exception) { Log.Warning($"UI element - something went wrong when setinng it visible: {exception}"); }
         hub?.AddActivePopUp(this, isFadeIn, preservesHovers);
         AreaMapController.Map?.HideTransformBorder();
         try { whenDone?.Invoke(); }
-        catch (Exception exception) when (frame?.Find("Close") is null && !Content.Stops(exception))
+        catch (Exception exception) when (frame?.Find("Close") is null && !Content.IsFatal(exception))
         {
             // The popup's own buttons may not work now, and without a cross the player couldn't close it.
             Log.Error($"{GetType().Name} could not be filled and is closed again", exception);
@@ -36,7 +36,7 @@ public abstract partial class UIElement
     }
 
     /// <summary>Whether there are other popups under this one. They stay open when it closes, so the main screen must stay hidden.</summary>
-    protected static bool LiesOverOthers => UIController.Current is { ActivePopUps.Count: > 1 };
+    protected static bool IsOverOtherPopups => UIController.Current is { ActivePopUps.Count: > 1 };
 
     /// <param name="hidePopupWithShowMainUI">Whether the main screen is shown again, as is usual when the player closes a popup.</param>
     public virtual void Exit(bool hidePopupWithShowMainUI = true)
@@ -47,7 +47,7 @@ public abstract partial class UIElement
         SetVisible(false);
         var hub = UIController.Current;
         hub?.RemoveActivePopUp(this);
-        hub?.ReturnObjectives();
+        hub?.RestoreObjectives();
     }
 
     public virtual void SetVisible(bool visible)
@@ -62,8 +62,8 @@ public abstract partial class UIElement
         IsVisible = visible;
         // The popup ignores presses while it opens or closes. If it has opened by itself, it ignores them for longer, because the player may have
         // begun to click something else.
-        var isAsked = Engine.Current.Input.Rest < LongestAnswer;
-        Screen.Animate(isAsked ? Pace.PopupIn : HoldsBack, t => Screen.IsInteractive = visible && t >= 1, channel: nameof(Screen.IsInteractive));
+        var isResponse = Engine.Current.Input.IdleSeconds < MaxResponseDelay;
+        Screen.Animate(isResponse ? Durations.PopupIn : UnexpectedPopupDelay, t => Screen.IsInteractive = visible && t >= 1, channel: nameof(Screen.IsInteractive));
         Get<Animator>()?.SetBool(PopupAnimator.IsVisible, visible);
         CheckForAnimation();
         if (visible)
@@ -100,13 +100,13 @@ public abstract partial class UIElement
     public static event Action<UIElementType> onUIElementOpen { add => handlers.Value.Open += value; remove => handlers.Value.Open -= value; }
     public static event Action<UIElementType> onUIElementExit { add => handlers.Value.Exit += value; remove => handlers.Value.Exit -= value; }
 
-    public void UIElementOpenedInvoke(object sender, EventArgs e) => Tell(uiElementOpened, sender, e);
-    public void UIElementClosedInvoke(object sender, EventArgs e) => Tell(uiElementClosed, sender, e);
+    public void UIElementOpenedInvoke(object sender, EventArgs e) => Raise(uiElementOpened, sender, e);
+    public void UIElementClosedInvoke(object sender, EventArgs e) => Raise(uiElementClosed, sender, e);
 
-    public static void InvokeOnUIElementOpen(UIElementType type) => Tell(handlers.Value.Open, type);
-    public static void InvokeOnUIElementExit(UIElementType type) => Tell(handlers.Value.Exit, type);
+    public static void InvokeOnUIElementOpen(UIElementType type) => Raise(handlers.Value.Open, type);
+    public static void InvokeOnUIElementExit(UIElementType type) => Raise(handlers.Value.Exit, type);
 
-    static void Tell(Action<UIElementType>? listeners, UIElementType type)
+    static void Raise(Action<UIElementType>? listeners, UIElementType type)
     {
         if (type == UIElementType.ignore || !Enum.IsDefined(type)) return;
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
@@ -114,7 +114,7 @@ public abstract partial class UIElement
             catch (Exception exception) { Log.Warning($"Invalid uiElementType: {(int)type}: {exception}"); }
     }
 
-    static void Tell(EventHandler? listeners, object sender, EventArgs e)
+    static void Raise(EventHandler? listeners, object sender, EventArgs e)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
             try { listener(sender, e); }

@@ -12,7 +12,7 @@ namespace Wendmoor.SimpleUI;
 ///     {
 ///         var sheet = MakeFrame(460, 300, "TEA_TITLE");
 ///         question = new Label("Question", sheet) { Wraps = true }.Fill(30, 20, 30, 90);
-///         new Button("Yes", sheet, Theme.Green) { Clicked = Drink }.Says("YES").Pin(At.Bottom, 200, 56, y: -16);
+///         new Button("Yes", sheet, Theme.Green) { Clicked = Drink }.WithTextKey("YES").Pin(Anchor.Bottom, 200, 56, y: -16);
 ///     }
 ///
 ///     public void Open(TeaTrolley trolley)
@@ -48,7 +48,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Whether the popup can't be closed.</summary>
     public bool isBlockedGame { get; set; }
 
-    /// <summary>Whether a tap beside the popup closes it, unless <see cref="KeepsFadeFromClosing"/> prevents this.</summary>
+    /// <summary>Whether a tap beside the popup closes it, unless <see cref="BlocksFadeClicks"/> prevents this.</summary>
     public bool isFadeClickable { get; set; } = true;
 
     /// <summary>The element that covers the whole screen and contains the popup.</summary>
@@ -90,23 +90,23 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
 
     /// <summary>Whether this popup closes when all popups are closed at once.</summary>
     /// <param name="leavesNotices">Whether popups that the player must see stay open.</param>
-    public virtual bool ClosesWithAll(bool leavesNotices) => true;
+    public virtual bool ClosesOnExitAll(bool leavesNotices) => true;
 
     /// <summary>Reopens the popup as it was, if the celebration of a new level has closed it. Null if the popup doesn't have to be reopened.</summary>
-    public virtual Action? ComesBack => null;
+    public virtual Action? ReopenAction => null;
 
     /// <summary>Whether the celebration of a new level waits until this popup has closed.</summary>
-    public virtual bool HoldsCelebration => false;
+    public virtual bool BlocksCelebration => false;
 
     /// <summary>Whether the popup covers the map until the player answers. Automated plays don't wait for such a popup to close.</summary>
     public virtual bool AwaitsAnswer => false;
 
     /// <summary>Whether taps beside popups are ignored while this popup is open.</summary>
-    public virtual bool KeepsFadeFromClosing => false;
+    public virtual bool BlocksFadeClicks => false;
 
     /// <summary>Called when the back key is pressed while this popup is on top.</summary>
     public virtual void OnBackKey() => Exit(true);
 
     /// <summary>The popup's main button, which Enter and Space press. If it is null, pressing one of these keys shows the focus ring instead.</summary>
-    public virtual Button? OnlyWay => null;
+    public virtual Button? MainButton => null;
 }

@@ -13,7 +13,7 @@ public sealed record Prize(BaseGiftableResource Gift, string From = "", string F
 /// chest.Remove();
 /// foreach (var gift in won) gift.Collect(updateCounter: false);
 /// SaveSynchronizer.Instance.InstantSave();
-/// new PrizeBox(Texts.Get("UNBOXING_TREASURE"), "Case(5)", won).Unwrap();
+/// new PrizeBox(Texts.Get("UNBOXING_TREASURE"), "Case(5)", won).Show();
 /// </code>
 /// </summary>
 /// <param name="Picture">The model of the box, such as "Case(5)" or "Box(goodieBox)".</param>
@@ -26,7 +26,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     ];
 
     /// <summary>Creates a box with one card for each kind of prize. Bundles are split into their contents.</summary>
-    public PrizeBox(string title, string picture, IEnumerable<BaseGiftableResource> won) : this(title, picture, Sorted(won)) { }
+    public PrizeBox(string title, string picture, IEnumerable<BaseGiftableResource> won) : this(title, picture, SortPrizes(won)) { }
 
     /// <summary>A second line of text, such as the day to which the box belongs.</summary>
     public string Note { get; init; } = "";
@@ -34,8 +34,8 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>Called when the box is opened or skipped, to hand over prizes that the player doesn't own yet.</summary>
     public Action? Opened { get; init; }
 
-    /// <summary>Whether the box counts for the daily task of opening boxes. It is counted when <see cref="Unwrap"/> is called.</summary>
-    public bool Counts { get; init; } = true;
+    /// <summary>Whether the box counts for the daily task of opening boxes. It is counted when <see cref="Show"/> is called.</summary>
+    public bool CountsForDailyTask { get; init; } = true;
 
     /// <summary>Called when the player has finished with the box, to continue with whatever comes next.</summary>
     public Action? Closed { get; init; }
@@ -44,26 +44,26 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     public bool IsOpen { get; init; }
 
     /// <summary>Whether the next box follows immediately, without closing the popup. In the maternity ward, it always does.</summary>
-    public bool IsFollowed { get; init; }
+    public bool HasFollowingBox { get; init; }
 
     /// <summary>Whether the box waits until nothing else needs the player's attention. This is for boxes that appear without a click.</summary>
-    public bool WaitsForQuiet { get; init; }
+    public bool WaitsForIdle { get; init; }
 
     /// <summary>Shows the box, after any others that are still waiting.</summary>
-    /// <param name="after">Seconds to wait first.</param>
-    public void Unwrap(float after = 0)
+    /// <param name="delay">Seconds to wait first.</param>
+    public void Show(float delay = 0)
     {
-        if (Counts) DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
-        if (WaitsForQuiet)
+        if (CountsForDailyTask) DailyTask.ReportProgress(DailyTask.DailyTaskType.CourierPackage);
+        if (WaitsForIdle)
             BaseGameState.Display.Show(_ => Routines.Run(
-                HospitalUIController.Surprise(home => home.Popup<UnboxingPoUpController>().Open(this), isPresent: true, after: after), realTime: true));
-        else if (after > 0) Routines.After(after, Show);
-        else Show();
+                HospitalUIController.OpenWhenIdle(home => home.Popup<UnboxingPoUpController>().Open(this), isGift: true, delay: delay), realTime: true));
+        else if (delay > 0) Routines.After(delay, ShowNow);
+        else ShowNow();
     }
 
-    void Show() => BaseGameState.Display.Show(hub => hub.Popup<UnboxingPoUpController>().Open(this));
+    void ShowNow() => BaseGameState.Display.Show(hub => hub.Popup<UnboxingPoUpController>().Open(this));
 
-    static List<Prize> Sorted(IEnumerable<BaseGiftableResource> won)
+    static List<Prize> SortPrizes(IEnumerable<BaseGiftableResource> won)
     {
         List<BaseGiftableResource> cards = [];
         foreach (var gift in won) Add(gift, 1);

@@ -14,44 +14,44 @@ sealed class PrizeCard : Element
     public PrizeCard(SceneObject parent, string name, Prize prize, Action taken) : base(name, parent)
     {
         Prize = prize;
-        this.Centre(At.TopLeft, Width, Height);
+        this.Centre(Anchor.TopLeft, Width, Height);
         var look = LookOf(prize.Gift.rewardType);
-        back = Side("Back", Theme.Violet);
-        new Icon("Star", back, Icons.GoldStar) { Stands = true }.Centre(At.Middle, 96, 96);
+        back = AddSide("Back", Theme.Violet);
+        new Icon("Star", back, Icons.GoldStar) { HasRim = true }.Centre(Anchor.Middle, 96, 96);
 
-        front = Side("Front", look);
+        front = AddSide("Front", look);
         new Panel("Paper", front, new PanelStyle(Fill.Of(0xFFFFFF, 0xFFF3D2), 17)) { BlocksPointer = false }.Fill(9, 9, 9, 58);
-        new Drawing("Shine", front, static (painter, size) =>
+        new PaintedElement("Shine", front, static (painter, size) =>
         {
             var light = new Fill(Theme.GiftTile.BorderColour.Faded(0), Theme.GiftTile.BorderColour.Faded(0.55f));
-            painter.Rays(new Vector2(size.X / 2, 88), 12, 14, 6, 72, new BoxStyle(light, 6, Softness: 4), turn: 15);
+            painter.Rays(new Vector2(size.X / 2, 88), 12, 14, 6, 72, new BoxStyle(light, 6, Softness: 4), startAngle: 15);
         }).Fill();
-        var picture = NewsTile.PictureOf(prize.Gift.GetMainImageForGift());
+        var picture = PictureTile.PictureOf(prize.Gift.GetMainImageForGift());
         picture.SetParent(front);
-        picture.Centre(At.Top, 118, 118, 0, 86);
+        picture.Centre(Anchor.Top, 118, 118, 0, 86);
         var (amount, term) = (prize.Gift.GetGiftAmount(), prize.Gift.GetLocalizationKey());
         if (amount == 1 && Texts.Has($"{term}_ONE")) term += "_ONE";
-        new Label("Amount", front, Theme.Raised(31, look.Outline)) { Text = $"x{Texts.Number(amount)}" }.Strip(1, 40, -41, 8);
-        new Label("Name", front, Theme.Raised(17, look.Outline)) { Text = Texts.Get(term) }.Strip(1, 32, -9, 10);
+        new Label("Amount", front, Theme.Outlined(31, look.Outline)) { Text = $"x{Texts.Number(amount)}" }.FillWidth(1, 40, -41, 8);
+        new Label("Name", front, Theme.Outlined(17, look.Outline)) { Text = Texts.Get(term) }.FillWidth(1, 32, -9, 10);
         if (prize.Face.Length > 0)
         {
             var face = new Panel("Face", front, Theme.PictureWell with { Radius = 24, Border = 3, BorderColour = Colour.White }) { BlocksPointer = false }
-                .Centre(At.TopLeft, 48, 48, 22, 24);
+                .Centre(Anchor.TopLeft, 48, 48, 22, 24);
             new Picture("Picture", face, prize.Face) { Radius = 21 }.Fill(3);
         }
-        new Button("Press", this) { Look = null, Clicked = taken }.Fill();
+        new Button("Press", this) { Colours = null, Clicked = taken }.Fill();
     }
 
     public Prize Prize { get; }
     public bool IsTaken { get; private set; }
 
-    Element Side(string name, Paintwork look) => new Panel(name, this, new PanelStyle(look.Face, 24)
+    Element AddSide(string name, ButtonColours look) => new Panel(name, this, new PanelStyle(look.Face, 24)
     {
         Border = 4, BorderColour = Colour.White, Lip = 6, LipColour = look.Lip, ShadowBlur = 14, ShadowDrop = 9,
     })
     { BlocksPointer = false }.Fill();
 
-    static Paintwork LookOf(BaseResroucesType kind) => kind switch
+    static ButtonColours LookOf(BaseResroucesType kind) => kind switch
     {
         BaseResroucesType.coin => Theme.Orange,
         BaseResroucesType.diamond => Theme.Blue,
@@ -64,7 +64,7 @@ sealed class PrizeCard : Element
     public void Show(Vector2 at, float zoom, float degrees, float turned, bool isSeen)
     {
         if (IsTaken) return;
-        (Offset, Zoom, Turn, Alpha, IsInteractive) = (at, zoom, degrees, isSeen ? 1 : 0, isSeen);
+        (Offset, Zoom, Angle, Alpha, IsInteractive) = (at, zoom, degrees, isSeen ? 1 : 0, isSeen);
         (front.Active, back.Active) = (turned >= 0.5f, turned < 0.5f);
         // An element can't be turned round. Instead, the card becomes narrower, which looks the same.
         var narrow = MathF.Abs(MathF.Cos(turned * MathF.PI));
@@ -72,12 +72,12 @@ sealed class PrizeCard : Element
     }
 
     /// <summary>Removes the card, and lets the icon of the prize fly to its counter.</summary>
-    public void Leave()
+    public void FlyToCounter()
     {
         if (IsTaken) return;
         (IsTaken, IsInteractive) = (true, false);
         Prize.Gift.SpawnParticle(Area.Centre);
         var from = Zoom;
-        this.Animate(Pace.Appear, t => (Zoom, Alpha) = (from * (1 - 0.25f * t), MathF.Min(Alpha, 1 - t)), channel: nameof(Leave)).Done = Destroy;
+        this.Animate(Durations.Appear, t => (Zoom, Alpha) = (from * (1 - 0.25f * t), MathF.Min(Alpha, 1 - t)), channel: nameof(FlyToCounter)).Finished = Destroy;
     }
 }

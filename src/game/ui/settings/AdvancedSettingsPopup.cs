@@ -38,8 +38,8 @@ public sealed class AdvancedSettingsPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(620, 600, "SETTINGS/NOTIFICATIONS_TITLE");
-        SettingsBack.Add(Frame, this);
-        new Label("Info", sheet, Theme.Body(15, Theme.TextSoft)) { Wraps = true }.Says("SETTINGS/NOTIFICATIONS_INFO_ANDROID").Strip(0, 44, 12, 30);
+        SettingsBackButton.Add(Frame, this);
+        new Label("Info", sheet, Theme.Body(15, Theme.TextSoft)) { Wraps = true }.WithTextKey("SETTINGS/NOTIFICATIONS_INFO_ANDROID").FillWidth(0, 44, 12, 30);
         list = new ScrollView("Options", sheet).Fill(14, 62, 10, 12);
         list.Content.Layout = Layout.Column(8, new Insets(6, 4, 14, 10));
     }
@@ -59,7 +59,7 @@ public sealed class AdvancedSettingsPopup : UIElement
     {
         var row = new Panel(name, list.Content, Theme.Well) { BlocksPointer = false }.Stretched(50);
         new Label("Name", row, Theme.Body(17)) { Align = Align.Left, Text = option.GetDescription() }.Fill(18, 0, 150, 0);
-        var state = new Label("State", row, Theme.Amount).Pin(At.Right, 50, 30, -90);
+        var state = new Label("State", row, Theme.Amount).Pin(Anchor.Right, 50, 30, -90);
         new Toggle("Switch", row)
         {
             IsOn = option.IsAdvancedOptionActive(),
@@ -69,9 +69,9 @@ public sealed class AdvancedSettingsPopup : UIElement
                 option.OnDataChange();
                 ShowState();
             },
-        }.Pin(At.Right, 64, 34, -16);
+        }.Pin(Anchor.Right, 64, 34, -16);
         ShowState();
 
-        void ShowState() => state.Says(option.IsAdvancedOptionActive() ? "ON" : "OFF");
+        void ShowState() => state.WithTextKey(option.IsAdvancedOptionActive() ? "ON" : "OFF");
     }
 }

@@ -8,38 +8,38 @@ sealed class CommunityButton : Button
     const int Reward = 3;
 
     readonly int id;
-    readonly DiamondMark marker;
+    readonly DiamondRewardBadge marker;
 
     /// <param name="id">The index of its reward in the player's record.</param>
     public CommunityButton(string name, SceneObject parent, IconArt icon, int id) : base(name, parent, Theme.Blue)
     {
         (this.id, Icon, TextSize, Size) = (id, icon, 16, new(138, 58));
-        marker = new DiamondMark(this) { Amount = Reward };
+        marker = new DiamondRewardBadge(this) { Amount = Reward };
     }
 
     static IGameState Player => Game.Instance.gameState();
 
-    public void ShowReward() => marker.Active = !IsOff && Player.CheckCommunityRewardState(id);
+    public void ShowReward() => marker.Active = !IsDisabled && Player.CheckCommunityRewardState(id);
 
     public void ClaimReward()
     {
         if (!Player.CheckCommunityRewardState(id)) return;
         Player.SetCommunityRewardState(id, false);
         marker.Active = false;
-        Player.Give(new Gift(ResourceType.Diamonds, Reward) { Place = Area.Centre }, EconomySource.CommunityReward);
+        Player.Give(new Gift(ResourceType.Diamonds, Reward) { CanvasPosition = Area.Centre }, EconomySource.CommunityReward);
     }
 }
 
 /// <summary>Shows in the upper corner of a button how many diamonds the player can earn with it. Hidden if the amount is 0.</summary>
-sealed class DiamondMark : Element
+sealed class DiamondRewardBadge : Element
 {
     readonly Label amount;
 
-    public DiamondMark(SceneObject button) : base("Reward", button)
+    public DiamondRewardBadge(SceneObject button) : base("Reward", button)
     {
-        this.Centre(At.TopRight, 64, 30, -24, 2);
-        new Icon("Diamond", this, Icons.Diamond) { Stands = true }.Pin(At.Left, 30, 30);
-        amount = new Label("Amount", this, Theme.Raised(17, Theme.Blue.Outline)).Pin(At.Right, 34, 28);
+        this.Centre(Anchor.TopRight, 64, 30, -24, 2);
+        new Icon("Diamond", this, Icons.Diamond) { HasRim = true }.Pin(Anchor.Left, 30, 30);
+        amount = new Label("Amount", this, Theme.Outlined(17, Theme.Blue.Outline)).Pin(Anchor.Right, 34, 28);
     }
 
     public int Amount { set => (Active, amount.Text) = (value > 0, $"+{value}"); }

@@ -17,28 +17,28 @@ public sealed class CreditsPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(560, 580, "SETTINGS_CREDITS");
-        SettingsBack.Add(Frame, this);
-        version = new Label("Version", sheet, Theme.Heading).Strip(0, 28, 14, 20);
+        SettingsBackButton.Add(Frame, this);
+        version = new Label("Version", sheet, Theme.Heading).FillWidth(0, 28, 14, 20);
         var list = new ScrollView("Names", sheet).Fill(20, 50, 12, 44);
         list.Content.Layout = Layout.Column(4, new Insets(0, 20, 12, 60));
         foreach (var section in Content.Read<Section[]>("credits.json"))
         {
-            new Label(section.title, list.Content, Theme.Bold(17, Theme.Blue.Lip)).Says(section.title).Stretched(38).AtTop = false;
+            new Label(section.title, list.Content, Theme.Bold(17, Theme.Blue.Lip)).WithTextKey(section.title).Stretched(38).IsAtTop = false;
             foreach (var name in section.names)
             {
                 var line = new Label(name, list.Content, Theme.Body(17)).Stretched(26);
-                if (Texts.Has(name)) line.Says(name); else line.Text = name;
+                if (Texts.Has(name)) line.WithTextKey(name); else line.Text = name;
             }
             new Element("Space", list.Content).Sized(10, 18);
         }
         list.Add<CreditsAutoScroll>();
-        rights = new Label("Rights", sheet, Theme.Small).Strip(1, 24, -12, 20);
+        rights = new Label("Rights", sheet, Theme.Small).FillWidth(1, 24, -12, 20);
     }
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(true, false, () =>
     {
         version.Text = $"WENDMOOR™  v.{Device.GameVersion}";
-        rights.Says("CREDITS/RIGHTS", Engine.Current.Clock.Now.Year.ToString(CultureInfo.InvariantCulture));
+        rights.WithTextKey("CREDITS/RIGHTS", Engine.Current.Clock.Now.Year.ToString(CultureInfo.InvariantCulture));
         whenDone?.Invoke();
     });
 }
@@ -57,13 +57,13 @@ public sealed class CreditsAutoScroll : Component
     protected override void OnEnabled()
     {
         List.Scroll = 0;
-        Run(Scroll(), realTime: true);
+        StartRoutine(Scroll(), realTime: true);
     }
 
     IEnumerator<float> Scroll()
     {
         yield return Routines.RealSeconds(timeToStartScrolling);
-        while (List.NormalisedPosition < 1 && List.Range > 0)
+        while (List.NormalisedPosition < 1 && List.ScrollRange > 0)
         {
             // Set the velocity again in each frame, because the list slows down by itself.
             List.Velocity = scrollVelocity;

@@ -20,33 +20,33 @@ public sealed class LanguageSettingsPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(860, Height, "SETTINGS_LANGUAGE");
-        SettingsBack.Add(Frame, this);
-        var grid = new Element("Languages", sheet) { Layout = Layout.Grid(4, 10) }.Strip(0, 440, 20, 18);
+        SettingsBackButton.Add(Frame, this);
+        var grid = new Element("Languages", sheet) { Layout = Layout.Grid(4, 10) }.FillWidth(0, 440, 20, 18);
         foreach (var ((name, code), ownName) in Languages.All.Zip(ownNames))
         {
             var button = new Button(name, grid, Theme.White) { Clicked = () => ButtonLanguage(name) }.Sized(192, 80);
-            var label = new Label("Own name", button, plain) { Text = Typeface.Heavy.Shows(ownName) ? ownName : name };
-            var state = new Label("State", button, Theme.Small).Strip(0, 20, 42, 12);
+            var label = new Label("Own name", button, plain) { Text = Typeface.Heavy.CanShow(ownName) ? ownName : name };
+            var state = new Label("State", button, Theme.Small).FillWidth(0, 20, 42, 12);
             var check = new Panel("Chosen", button, new PanelStyle(Theme.Green.Face, 14) { Border = 2.5f, BorderColour = Colour.White })
             {
                 BlocksPointer = false,
-            }.Centre(At.TopRight, 28, 28, -10, 8);
-            new Icon("Check", check, Signs.Check).Fill(5);
+            }.Centre(Anchor.TopRight, 28, 28, -10, 8);
+            new Icon("Check", check, Symbols.Check).Fill(5);
             buttons[name] = (button, label, state, code, check);
         }
-        hint = new Label("Hint", sheet, Theme.Small).Says("SETTINGS_LANGUAGE_HINT").Strip(1, 24, -18, 24);
+        hint = new Label("Hint", sheet, Theme.Small).WithTextKey("SETTINGS_LANGUAGE_HINT").FillWidth(1, 24, -18, 24);
     }
 
     const float Height = 600, HintHeight = 34;
 
-    static readonly TextStyle plain = Theme.Bold(20), raised = Theme.Raised(20, Theme.Blue.Outline);
+    static readonly TextStyle plain = Theme.Bold(20), raised = Theme.Outlined(20, Theme.Blue.Outline);
 
     /// <summary>Returns how much of the game has been translated into a language, as a fraction rounded to whole per cent.</summary>
-    static float ShareOf(string code) => MathF.Round(Texts.Book.ShareOf(code), 2);
+    static float GetTranslatedShare(string code) => MathF.Round(Texts.Book.GetTranslatedShare(code), 2);
 
-    static string StateOf(string code)
+    static string GetStateText(string code)
     {
-        var share = ShareOf(code);
+        var share = GetTranslatedShare(code);
         return share >= 1 ? Texts.Get("SETTINGS_LANGUAGE_COMPLETE") : share > 0 ? Texts.Percent(share) : Texts.Get("SETTINGS_LANGUAGE_NONE");
     }
 
@@ -69,23 +69,23 @@ public sealed class LanguageSettingsPopUp : UIElement
     {
         var chosen = Languages.NameOf(Texts.Language);
         // Show how much has been translated only if at least one language is incomplete.
-        hint.Active = buttons.Values.Any(static one => ShareOf(one.Code) < 1);
+        hint.Active = buttons.Values.Any(static one => GetTranslatedShare(one.Code) < 1);
         Frame.Size = Frame.Size with { Y = hint.Active ? Height : Height - HintHeight };
         foreach (var (name, (button, label, state, code, check)) in buttons)
         {
             var isChosen = check.Active = name == chosen;
-            (button.Look, label.Style, state.Style) = isChosen
-                ? (Theme.Blue, raised, Theme.Bold(Theme.Smallest, Colour.White))
+            (button.Colours, label.Style, state.Style) = isChosen
+                ? (Theme.Blue, raised, Theme.Bold(Theme.SmallestText, Colour.White))
                 : (Theme.White, plain, Theme.Small);
             // Set this text each time, because the player may have chosen another language.
-            state.Text = hint.Active ? StateOf(code) : "";
-            label.Strip(0, 28, hint.Active ? 12 : 23, 12);
+            state.Text = hint.Active ? GetStateText(code) : "";
+            label.FillWidth(0, 28, hint.Active ? 12 : 23, 12);
         }
     }
 }
 
 /// <summary>The button that leads from another page back to the main page of the settings.</summary>
-static class SettingsBack
+static class SettingsBackButton
 {
     public static Button Add(Element frame, UIElement page) => new Button("Back", frame, Theme.White)
     {
@@ -95,7 +95,7 @@ static class SettingsBack
             page.Exit(false);
             UIController.get.Popup<SettingsPopup>().Show();
         },
-    }.Pin(At.TopLeft, 44, 44, 14, 9);
+    }.Pin(Anchor.TopLeft, 44, 44, 14, 9);
 
-    static readonly IconArt backSign = new(new IconLayer(Signs.Left.Layers[0].Outline, Theme.Blue.Face, 5));
+    static readonly IconArt backSign = new(new IconLayer(Symbols.Left.Layers[0].Outline, Theme.Blue.Face, 5));
 }

@@ -15,13 +15,13 @@ public sealed class RatePopUp : UIElement
     Element never = null!;
 
     public override UIElementType uiElementType => UIElementType.rate;
-    public override bool KeepsFadeFromClosing => true;
+    public override bool BlocksFadeClicks => true;
 
     /// <param name="levelRestriction">The level at which the player would be asked.</param>
     public static bool ShouldShowRate(int levelRestriction) => false;
 
     /// <summary>Opens the popup if <see cref="ShouldShowRate"/> returns true.</summary>
-    public static void Offer(int levelRestriction)
+    public static void OpenIfNeeded(int levelRestriction)
     {
         if (ShouldShowRate(levelRestriction)) BaseGameState.Display.Show(static hub => hub.Popup<RatePopUp>().Show());
     }
@@ -29,11 +29,11 @@ public sealed class RatePopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(660, 340, "RATE/TITLE");
-        new SpokenText("Question", sheet).Fill(28, 16, 28, 96).Text.Says("RATE/TEXT");
-        var buttons = new Element("Buttons", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(1, 58, -20, 20);
-        never = new Button("Never", buttons, Theme.White) { Clicked = ButtonNever }.Says("RATE/NEVER").Sized(180, 56);
-        new Button("Later", buttons, Theme.White) { Clicked = ButtonLater }.Says("RATE/LATER").Sized(180, 56);
-        new Button("Rate", buttons, Theme.Green) { Clicked = ButtonRate }.Says("RATE/NOW").Sized(180, 56);
+        new SpokenText("Question", sheet).Fill(28, 16, 28, 96).Text.WithTextKey("RATE/TEXT");
+        var buttons = new Element("Buttons", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidth(1, 58, -20, 20);
+        never = new Button("Never", buttons, Theme.White) { Clicked = ButtonNever }.WithTextKey("RATE/NEVER").Sized(180, 56);
+        new Button("Later", buttons, Theme.White) { Clicked = ButtonLater }.WithTextKey("RATE/LATER").Sized(180, 56);
+        new Button("Rate", buttons, Theme.Green) { Clicked = ButtonRate }.WithTextKey("RATE/NOW").Sized(180, 56);
     }
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null)
@@ -52,7 +52,7 @@ public sealed class RatePopUp : UIElement
     {
         Preferences.SetInt(Rated, 1);
         Links.Open(DevelopGameParameters.Current.StorePage);
-        Run(CloseSoon());
+        StartRoutine(CloseSoon());
     }
 
     public void ButtonLater() => ButtonExit();

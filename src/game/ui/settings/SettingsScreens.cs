@@ -7,7 +7,7 @@ sealed class SettingsScreens : Feature
 
     public override Scenes Scenes => Scenes.All;
 
-    public override void Show(BaseUIController hub)
+    public override void SetUpMainScreen(BaseUIController hub)
     {
         hub.ButtonSettings = () => hub.Popup<SettingsPopup>().Show();
         hub.ButtonHelp = () => hub.Popup<SupportPopup>().Show();
@@ -15,7 +15,7 @@ sealed class SettingsScreens : Feature
         UIElement.onUIElementExit += AskAfterQuests;
     }
 
-    public override void Leave()
+    public override void LeaveScene()
     {
         NotificationCenter.Instance.LevelReachedAndClosed.Notification -= AskAfterLevel;
         UIElement.onUIElementExit -= AskAfterQuests;
@@ -23,12 +23,12 @@ sealed class SettingsScreens : Feature
 
     static void AskAfterLevel(LevelReachedAndClosedEventArgs reached)
     {
-        if (reached.level == LevelWithQuestion) RatePopUp.Offer(LevelWithQuestion);
+        if (reached.level == LevelWithQuestion) RatePopUp.OpenIfNeeded(LevelWithQuestion);
     }
 
     static void AskAfterQuests(UIElementType closed)
     {
-        if (closed == UIElementType.dailyQuestAndReward) RatePopUp.Offer(LevelWithQuests);
+        if (closed == UIElementType.dailyQuestAndReward) RatePopUp.OpenIfNeeded(LevelWithQuests);
     }
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => [("rate", static hub => hub.Popup<RatePopUp>().Show())];

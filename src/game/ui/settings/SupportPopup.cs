@@ -8,63 +8,63 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public sealed class SupportPopup : UIElement
 {
-    const float Foot = 92;
+    const float FooterHeight = 92;
 
     sealed record Section(string title, string[] questions);
 
     Label code = null!;
-    Button back = null!, letter = null!;
+    Button back = null!, writeButton = null!;
     ScrollView list = null!;
 
     protected override void Build()
     {
         var sheet = MakeFrame(760, 620, "SUPPORT/TITLE");
-        back = SettingsBack.Add(Frame, this);
-        list = new ScrollView("Questions", sheet).Fill(16, 12, 10, Foot + 4);
+        back = SettingsBackButton.Add(Frame, this);
+        list = new ScrollView("Questions", sheet).Fill(16, 12, 10, FooterHeight + 4);
         list.Content.Layout = Layout.Column(8, new Insets(6, 6, 16, 14));
         foreach (var section in Content.Read<Section[]>("questions.json"))
         {
-            new Label(section.title, list.Content, Theme.Bold(18, Theme.Blue.Lip)) { Align = Align.Left }.Says(section.title).Stretched(34);
+            new Label(section.title, list.Content, Theme.Bold(18, Theme.Blue.Lip)) { Align = Align.Left }.WithTextKey(section.title).Stretched(34);
             foreach (var question in section.questions) Add(question);
         }
 
-        var foot = new Element("Facts", sheet).Strip(1, Foot, -4, 22);
-        new Panel("Line", foot, new PanelStyle(Theme.Line, 1.5f)) { BlocksPointer = false }.Strip(0, 3);
-        new Label("Code title", foot, Theme.Small) { Align = Align.Left }.Says("SUPPORT/CODE").Pin(At.Left, 250, 22, 4, -16);
-        code = new Label("Code", foot, Theme.Heading) { Align = Align.Left }.Pin(At.Left, 250, 30, 4, 10);
+        var foot = new Element("Facts", sheet).FillWidth(1, FooterHeight, -4, 22);
+        new Panel("Line", foot, new PanelStyle(Theme.Line, 1.5f)) { BlocksPointer = false }.FillWidth(0, 3);
+        new Label("Code title", foot, Theme.Small) { Align = Align.Left }.WithTextKey("SUPPORT/CODE").Pin(Anchor.Left, 250, 22, 4, -16);
+        code = new Label("Code", foot, Theme.Heading) { Align = Align.Left }.Pin(Anchor.Left, 250, 30, 4, 10);
         var buttons = new Element("Buttons", foot) { Layout = Layout.Row(12, along: Align.Right) }.Fill(250, 16, 0, 18);
-        letter = new Button("Write", buttons, Theme.White) { Clicked = static () => HelpShiftManager.ShowConversation() }.Says("SUPPORT/WRITE").Sized(180, 54);
-        new Button("Copy", buttons, Theme.Green) { Clicked = Copy }.Says("SUPPORT/COPY").Sized(240, 54);
+        writeButton = new Button("Write", buttons, Theme.White) { Clicked = static () => HelpShiftManager.ShowConversation() }.WithTextKey("SUPPORT/WRITE").Sized(180, 54);
+        new Button("Copy", buttons, Theme.Green) { Clicked = Copy }.WithTextKey("SUPPORT/COPY").Sized(240, 54);
     }
 
     void Add(string question)
     {
         var tile = new Panel(question.Split('/')[^1], list.Content, Theme.Well) { BlocksPointer = false, Layout = Layout.Column(0) }.Stretched();
-        var head = new Button("Question", tile) { Look = null }.Stretched(46);
-        new Label("Text", head, Theme.Bold(17)) { Align = Align.Left }.Says(question).Fill(18, 0, 52, 0);
-        var sign = new Icon("Sign", head, Signs.Right) { Recolour = Theme.Blue.Face }.Centre(At.Right, 20, 20, -28);
+        var head = new Button("Question", tile) { Colours = null }.Stretched(46);
+        new Label("Text", head, Theme.Bold(17)) { Align = Align.Left }.WithTextKey(question).Fill(18, 0, 52, 0);
+        var sign = new Icon("Sign", head, Symbols.Right) { Recolour = Theme.Blue.Face }.Centre(Anchor.Right, 20, 20, -28);
         var answer = new Element("Answer", tile) { Active = false, Layout = Layout.Column(0, new Insets(18, 0, 22, 14)) }.Stretched();
-        new Label("Text", answer, Theme.Body(16)) { Wraps = true, Align = Align.Left }.Says(question + "_ANSWER").Stretched();
+        new Label("Text", answer, Theme.Body(16)) { Wraps = true, Align = Align.Left }.WithTextKey(question + "_ANSWER").Stretched();
         head.Clicked = () =>
         {
             answer.Active = !answer.Active;
-            sign.Turn = answer.Active ? 90 : 0;
-            if (answer.Active) list.Show(tile);
+            sign.Angle = answer.Active ? 90 : 0;
+            if (answer.Active) list.ScrollIntoView(tile);
         };
     }
 
     static void Copy()
     {
-        Clipboard.Current.Copy(HelpShiftManager.Facts());
+        Clipboard.Current.Copy(HelpShiftManager.GetFacts());
         MessageController.instance?.ShowMessage(Texts.Get("SUPPORT/COPIED"));
     }
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(isFadeIn, preservesHovers, () =>
     {
         code.Text = AnalyticsGeneralParameters.supportCode ?? "";
-        letter.Active = HelpShiftManager.HasConversation;
+        writeButton.Active = HelpShiftManager.HasConversation;
         // If the player came from an alert, hide the button that leads to the settings, because the player must return to the alert.
-        back.Active = UIController.Current?.KnownPopup<AlertPopupController>() is not { IsVisible: true };
+        back.Active = UIController.Current?.FindPopup<AlertPopupController>() is not { IsVisible: true };
         whenDone?.Invoke();
     });
 }

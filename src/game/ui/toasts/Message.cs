@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>One toast: a line of text that pops up, floats upwards and fades.</summary>
 public sealed class Message : Component
 {
-    const float FullyShown = 0.5f, Fades = Pace.Toast - 2 * FullyShown, Rise = 22.5f;
+    const float FullyShown = 0.5f, FadeSeconds = Durations.Toast - 2 * FullyShown, RiseSpeed = 22.5f;
 
     readonly Panel pill;
     readonly Label text;
@@ -19,7 +19,7 @@ public sealed class Message : Component
 
     public static Message Make(Element layer)
     {
-        var pill = new Panel("Toast", layer, Theme.Toast) { Active = false, BlocksPointer = false }.Centre(At.Middle, 100, 48);
+        var pill = new Panel("Toast", layer, Theme.Toast) { Active = false, BlocksPointer = false }.Centre(Anchor.Middle, 100, 48);
         return pill.Add(new Message(pill));
     }
 
@@ -30,7 +30,7 @@ public sealed class Message : Component
     public void Initialize(string message)
     {
         text.Text = message;
-        timeout = Pace.Toast;
+        timeout = Durations.Toast;
         var room = Engine.Current.Ui.CanvasSize.X - 40;
         var width = text.Measure(float.PositiveInfinity).X + 56;
         // If the text is too long for one line, make room for a second one.
@@ -38,9 +38,9 @@ public sealed class Message : Component
         pill.Active = true;
         pill.SetAsLast();
         // The toast floats upwards smoothly, by the same distance at any frame rate.
-        pill.Animate(Pace.Toast, t => pill.Shift = new Vector2(0, -Rise * Pace.Toast * t), channel: nameof(pill.Shift));
-        pill.Animate(Fades, t => pill.Alpha = 1 - t, delay: FullyShown, channel: nameof(pill.Alpha));
-        pill.Animate(Pace.Appear, t => pill.Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(pill.Zoom));
+        pill.Animate(Durations.Toast, t => pill.Shift = new Vector2(0, -RiseSpeed * Durations.Toast * t), channel: nameof(pill.Shift));
+        pill.Animate(FadeSeconds, t => pill.Alpha = 1 - t, delay: FullyShown, channel: nameof(pill.Alpha));
+        pill.Animate(Durations.Appear, t => pill.Zoom = 0.8f + 0.2f * t, Ease.OutBack, channel: nameof(pill.Zoom));
     }
 
     /// <summary>Removes the toast early, because its text is no longer true.</summary>
@@ -48,7 +48,7 @@ public sealed class Message : Component
     {
         if (isEnded()) return;
         var from = pill.Alpha;
-        timeout = Pace.FadeOut;
+        timeout = Durations.FadeOut;
         pill.Animate(timeout, t => pill.Alpha = from * (1 - t), channel: nameof(pill.Alpha));
     }
 

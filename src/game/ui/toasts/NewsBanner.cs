@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public static class NewsBanner
 {
-    const float Stays = 3.5f, Height = 84, Look = 0.25f;
+    const float VisibleSeconds = 3.5f, Height = 84, RetryInterval = 0.25f;
 
     sealed class Slot { public Element? Banner; }
     static readonly PerRun<Slot> slot = new(static () => new());
@@ -15,18 +15,18 @@ public static class NewsBanner
     {
         if (slot.Value.Banner.IsAlive())
         {
-            Routines.After(Look, () => Show(name, icon, title, info), realTime: true);
+            Routines.After(RetryInterval, () => Show(name, icon, title, info), realTime: true);
             return;
         }
-        var banner = slot.Value.Banner = new Panel(name, Engine.Current.Ui.Toasts, Theme.GiftTile) { BlocksPointer = false }.Pin(At.Top, 460, Height, 0, 84);
-        new Icon("Icon", banner, icon) { Stands = true }.Pin(At.Left, 62, 62, 14, -2);
+        var banner = slot.Value.Banner = new Panel(name, Engine.Current.Ui.Toasts, Theme.GiftTile) { BlocksPointer = false }.Pin(Anchor.Top, 460, Height, 0, 84);
+        new Icon("Icon", banner, icon) { HasRim = true }.Pin(Anchor.Left, 62, 62, 14, -2);
         new Label("Title", banner, Theme.GiftText) { Align = Align.Left, Text = title }.Fill(90, 10, 16, 42);
         new Label("Info", banner, Theme.Body(15, Theme.TextGift)) { Align = Align.Left, Text = info }.Fill(90, 42, 16, 14);
         SoundsController.Instance.PlayCheering();
-        banner.Animate(Pace.PopupIn, t => banner.Shift = new(0, -(Height + 90) * (1 - t)), Ease.Pop, channel: nameof(Element.Shift));
-        Routines.After(Stays, () =>
+        banner.Animate(Durations.PopupIn, t => banner.Shift = new(0, -(Height + 90) * (1 - t)), Ease.OutBack, channel: nameof(Element.Shift));
+        Routines.After(VisibleSeconds, () =>
         {
-            if (banner.IsAlive()) banner.Animate(Pace.FadeOut, t => banner.Alpha = 1 - t, channel: nameof(Element.Alpha)).Done = banner.Destroy;
+            if (banner.IsAlive()) banner.Animate(Durations.FadeOut, t => banner.Alpha = 1 - t, channel: nameof(Element.Alpha)).Finished = banner.Destroy;
         }, realTime: true);
     }
 }

@@ -11,26 +11,26 @@ namespace Wendmoor.SimpleUI;
 public sealed class SplashScreenController : Component, IBackKeyOverlay
 {
     /// <summary>The key of the preference that is set once the player has left the title screen.</summary>
-    const string Seen = "title_seen";
+    const string TitleSeen = "title_seen";
 
-    const float Morning = 1.8f, Waking = 0.3f, Departure = 0.6f, Crickets = 0.3f;
+    const float SunriseSeconds = 1.8f, WakingSeconds = 0.3f, FadeSeconds = 0.6f, CricketsVolume = 0.3f;
 
     static readonly Vector3 LampLight = new(0.95f, 0.66f, 0.22f);
 
-    readonly NightView view = SitePlaces.Of<NightView>("title");
+    readonly TitleScreenView view = SitePlaces.Read<TitleScreenView>("title");
     readonly Element screen;
     readonly TitleName name;
     readonly Night night;
     readonly BaseCameraController camera = AreaMapController.Map!.engineController.MainCamera!;
     readonly float usualZoom;
     PlayingSound? crickets;
-    bool isAwake;
+    bool isClosing;
 
     /// <summary>Shows the title screen to a new player.</summary>
-    public static void OpenForNew()
+    public static void OpenForNewPlayer()
     {
-        if (StartOptions.Current.ShowsTitle && WelcomePopupController.IsStillToCome && !Preferences.Has(Seen)
-            && AreaMapController.HomeMapLoaded && BaseGameState.Running is { hospitalLevel: 1 })
+        if (StartOptions.Current.ShowsTitle && WelcomePopupController.IsPending && !Preferences.Has(TitleSeen)
+            && AreaMapController.HomeMapLoaded && BaseGameState.Current is { hospitalLevel: 1 })
             _ = new SplashScreenController(new Element("Title", Engine.Current.Ui.Hud) { BlocksPointer = true }.Fill());
     }
 
@@ -40,10 +40,10 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
         usualZoom = camera.MaxZoom;
         night = new Night { Lights = [.. view.lights.Select(static at => new Light(new(at[0], at[2], at[1]), at[3], LampLight))] };
         NightSky.AddTo(screen);
-        new NightLife(screen, view).Begin();
-        name = new TitleName(screen) { FadesWhole = true }.Centre(At.Top, 1160, 240, y: 178);
-        new Label("Call", screen, Theme.Raised(26, NightSky.Dark)).Says("GAME_NAME_BEGIN").Strip(1, 44, -34, 60);
-        screen.PointerDown = _ => Wake();
+        new TitleScreenAnimations(screen, view).Begin();
+        name = new TitleName(screen) { FadesAsOne = true }.Centre(Anchor.Top, 1160, 240, y: 178);
+        new Label("Call", screen, Theme.Outlined(26, NightSky.Dark)).WithTextKey("GAME_NAME_BEGIN").FillWidth(1, 44, -34, 60);
+        screen.PointerDown = _ => Close();
         screen.Add(this);
     }
 
@@ -51,9 +51,9 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
     {
         var engine = Engine.Current;
         (engine.World.Night, engine.Clock.Scale, engine.Ui.World.Alpha) = (night, 0, 0);
-        engine.Ui.Focus.Enter(screen);
+        engine.Ui.Focus.AddScope(screen);
         UIController.Current?.Get<BackButtonController>()?.Overlays.Add(this);
-        crickets = engine.Sounds.Play("Bugs", Crickets, loops: true);
+        crickets = engine.Sounds.Play("Bugs", CricketsVolume, loops: true);
         (camera.BlockUserInput, camera.MaxZoom) = (true, view.size + 1);
         camera.MoveToPoint(new Vector3(view.x, 0, view.y));
         // The camera has already begun to zoom in behind the loading picture. This replaces that movement.
@@ -62,24 +62,24 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
 
     protected override void OnFrame()
     {
-        if (Engine.Current.Input.WasAnyKeyPressed && UIController.Current is not { TopPopUp: not null }) Wake();
+        if (Engine.Current.Input.WasAnyKeyPressed && UIController.Current is not { TopPopUp: not null }) Close();
     }
 
     bool IBackKeyOverlay.IsActive => !IsDestroyed && UIController.Current is not { TopPopUp: not null };
-    void IBackKeyOverlay.BackButtonClicked() => Wake();
+    void IBackKeyOverlay.BackButtonClicked() => Close();
 
     /// <summary>Ends the title screen. The title fades out, the camera zooms in, and night turns into day.</summary>
-    void Wake()
+    void Close()
     {
-        if (isAwake) return;
-        isAwake = true;
-        Preferences.SetInt(Seen, 1);
+        if (isClosing) return;
+        isClosing = true;
+        Preferences.SetInt(TitleSeen, 1);
         crickets?.Stop();
         SoundsController.Instance.PlaySound("Birds");
         (camera.BlockUserInput, camera.MaxZoom) = (false, usualZoom);
-        name.Animate(Waking / 2, t => name.Lids = 1 - t);
-        screen.Animate(Departure, t => screen.Alpha = 1 - t, Ease.InOut, delay: Waking).Done = static () => Engine.Current.Clock.Scale = 1;
-        screen.Animate(Morning, t => (night.Depth, Engine.Current.Ui.World.Alpha) = (1 - t, t), Ease.InOut, channel: nameof(Night)).Done = screen.Destroy;
+        name.Animate(WakingSeconds / 2, t => name.EyeClosure = 1 - t);
+        screen.Animate(FadeSeconds, t => screen.Alpha = 1 - t, Ease.InOut, delay: WakingSeconds).Finished = static () => Engine.Current.Clock.Scale = 1;
+        screen.Animate(SunriseSeconds, t => (night.Darkness, Engine.Current.Ui.World.Alpha) = (1 - t, t), Ease.InOut, channel: nameof(Night)).Finished = screen.Destroy;
     }
 
     protected override void OnDestroyed()

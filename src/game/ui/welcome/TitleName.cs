@@ -12,49 +12,49 @@ sealed class TitleName(Element parent) : Element("Name", parent)
     static readonly TextStyle Face = Theme.Bold(Height, Fill.Of(0xFFFFFF, 0xFFE3A0));
 
     // The layers in which each letter is drawn, beginning with the widest one at the bottom.
-    static readonly TextStyle[] Coats =
+    static readonly TextStyle[] Layers =
     [
         Face with { Fill = Deep, OutlineWidth = Height * 0.105f, Outline = Deep, Shadow = Deep, ShadowOffset = new(0, Height * 0.07f), ShadowSoftness = 1 },
         Face with { Fill = Rim, OutlineWidth = Height * 0.05f, Outline = Rim },
         Face,
     ];
 
-    static readonly IconArt Lid = new(IconArt.Disc(50, 50, 38, Fill.Of(0xFFF8E2, 0xFFECC0)),
+    static readonly IconArt ClosedEye = new(IconArt.Disc(50, 50, 38, Fill.Of(0xFFF8E2, 0xFFECC0)),
         IconArt.Path("M 14 46 Q 50 84 86 46 Q 50 70 14 46 Z", Deep, 3), IconArt.Path("M 27 64 L 19 76 Z M 50 70 V 84 Z M 73 64 L 81 76 Z", Deep, 3.5f));
 
     /// <summary>How far the eyes in the title are closed, from 0 (open) to 1 (closed).</summary>
-    public float Lids { get; set => SetAndRepaint(ref field, value); } = 1;
+    public float EyeClosure { get; set => SetAndRepaint(ref field, value); } = 1;
 
     protected override void Paint(Painter painter)
     {
         var letters = new List<(string Text, float Width)>();
-        for (var (text, at) = (Texts.Get("GAME_NAME"), 0); at < text.Length; at = Letters.After(text, at))
+        for (var (text, at) = (Texts.Get("GAME_NAME"), 0); at < text.Length; at = Graphemes.NextBoundary(text, at))
         {
-            var letter = text[at..Letters.After(text, at)];
+            var letter = text[at..Graphemes.NextBoundary(text, at)];
             letters.Add((letter, new TextBlock(letter, Face).Width));
         }
         var width = letters.Sum(static letter => letter.Width);
-        using var fitted = painter.Turn(Extent / 2, MathF.Min(1, Extent.X / (width + Height * 0.3f)));
-        foreach (var coat in Coats)
+        using var fitted = painter.ScaleAndRotate(Extent / 2, MathF.Min(1, Extent.X / (width + Height * 0.3f)));
+        foreach (var layer in Layers)
         {
             var left = (Extent.X - width) / 2;
             for (var i = 0; i < letters.Count; i++)
             {
-                var block = new TextBlock(letters[i].Text, coat);
-                var middle = new Vector2(left + block.Width / 2, Extent.Y / 2 + Rise(i, letters.Count));
+                var block = new TextBlock(letters[i].Text, layer);
+                var middle = new Vector2(left + block.Width / 2, Extent.Y / 2 + GetArchOffset(i, letters.Count));
                 left += block.Width;
                 var corner = middle - new Vector2(block.Width, block.Height) / 2;
-                using var crooked = painter.Turn(middle, 1, i % 2 == 0 ? -3.5f : 3);
+                using var crooked = painter.ScaleAndRotate(middle, 1, i % 2 == 0 ? -3.5f : 3);
                 painter.Text(block, corner);
-                if (coat != Face || letters[i].Text != "o" || Lids == 0) continue;
-                using var closing = painter.Fade(Lids);
-                painter.Icon(Lid, new Vector2(middle.X, corner.Y + block.Glyphs[0].Base.Y - HalfSmallLetter * Height), Height * 0.42f);
+                if (layer != Face || letters[i].Text != "o" || EyeClosure == 0) continue;
+                using var closing = painter.Fade(EyeClosure);
+                painter.Icon(ClosedEye, new Vector2(middle.X, corner.Y + block.Glyphs[0].Origin.Y - HalfSmallLetter * Height), Height * 0.42f);
             }
         }
     }
 
     /// <summary>Returns how far a letter is moved down, so that the letters form a low arch.</summary>
-    static float Rise(int letter, int count)
+    static float GetArchOffset(int letter, int count)
     {
         var fromMiddle = count < 2 ? 0 : 2f * letter / (count - 1) - 1;
         return fromMiddle * fromMiddle * 22 + (letter % 2 == 0 ? -3 : 3);

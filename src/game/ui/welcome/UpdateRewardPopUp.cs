@@ -12,28 +12,28 @@ public sealed class UpdateRewardPopUp : UIElement
     public const int UPDATE_DIAMOND_AMOUNT = 5;
 
     Button claim = null!;
-    bool isToFly;
+    bool isRewardPending;
 
     public override UIElementType uiElementType => UIElementType.updateReward;
-    public override Button? OnlyWay => claim;
-    public override bool ClosesWithAll(bool leavesNotices) => !leavesNotices;
+    public override Button? MainButton => claim;
+    public override bool ClosesOnExitAll(bool leavesNotices) => !leavesNotices;
 
     protected override void Build()
     {
         var sheet = MakeFrame(500, 400, "UPDATE_REWARD/TITLE");
-        new Label("Text", sheet, Theme.Body(18)) { Wraps = true }.Says("UPDATE_REWARD/TEXT").Strip(0, 76, 18, 30);
-        var tile = new Panel("Reward", sheet, Theme.GiftTile) { BlocksPointer = false }.Centre(At.Middle, 150, 124, 0, 2);
+        new Label("Text", sheet, Theme.Body(18)) { Wraps = true }.WithTextKey("UPDATE_REWARD/TEXT").FillWidth(0, 76, 18, 30);
+        var tile = new Panel("Reward", sheet, Theme.GiftTile) { BlocksPointer = false }.Centre(Anchor.Middle, 150, 124, 0, 2);
         new Icon("Diamond", tile, Icons.Diamond).Fill(14, 8, 14, 40);
-        new Label("Amount", tile, Theme.GiftText) { Text = $"+ {UPDATE_DIAMOND_AMOUNT}" }.Strip(1, 32, -6);
-        claim = new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.Says("CINEMA_CLAIM")
-            .Pin(At.Bottom, 220, 58, y: -18);
+        new Label("Amount", tile, Theme.GiftText) { Text = $"+ {UPDATE_DIAMOND_AMOUNT}" }.FillWidth(1, 32, -6);
+        claim = new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.WithTextKey("CINEMA_CLAIM")
+            .Pin(Anchor.Bottom, 220, 58, y: -18);
     }
 
     /// <summary>
     /// Adds the reward if the saved game was last played with an older version, and returns whether this was the case. This can't wait until the
     /// popup opens, because the next save already contains the new version.
     /// </summary>
-    public static bool Reward(GameState player)
+    public static bool TryReward(GameState player)
     {
         if (!SaveLoadController.CheckIfGameUpgraded(Device.GameVersion, player.maxGameVersion, false)) return false;
         Log.Info($"Detected different game version! Rewarding player! old: {player.maxGameVersion} new: {Device.GameVersion}");
@@ -44,16 +44,16 @@ public sealed class UpdateRewardPopUp : UIElement
 
     public void Open()
     {
-        isToFly = true;
+        isRewardPending = true;
         Show(isFadeIn: true, preservesHovers: true);
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         base.Exit(hidePopupWithShowMainUI);
-        if (!isToFly) return;
-        isToFly = false;
-        BaseGameState.Display.Fly(new Gift(ResourceType.Diamonds, UPDATE_DIAMOND_AMOUNT) { Delay = 0.25f, Place = Frame.Area.Centre },
+        if (!isRewardPending) return;
+        isRewardPending = false;
+        BaseGameState.Display.FlyToCounter(new Gift(ResourceType.Diamonds, UPDATE_DIAMOND_AMOUNT) { Delay = 0.25f, CanvasPosition = Frame.Area.Centre },
             static () => Game.Instance.gameState().UpdateCounter(ResourceType.Diamonds, UPDATE_DIAMOND_AMOUNT));
     }
 }

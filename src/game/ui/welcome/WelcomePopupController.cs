@@ -8,10 +8,10 @@ namespace Wendmoor.SimpleUI;
 public sealed class WelcomePopupController : UIElement
 {
     /// <summary>False while the greeting is waiting for an answer.</summary>
-    public static bool isTermsAccepted { get => Guides.AreTermsAccepted; private set => Guides.AreTermsAccepted = value; }
+    public static bool isTermsAccepted { get => TutorialStatus.AreTermsAccepted; private set => TutorialStatus.AreTermsAccepted = value; }
 
     /// <summary>Whether the player hasn't answered the greeting yet. Always false if the greeting was switched off when the game was started.</summary>
-    public static bool IsStillToCome => StartOptions.Current.IsWelcomeStillToCome;
+    public static bool IsPending => StartOptions.Current.IsWelcomeStillToCome;
 
     Element terms = null!;
     Label greeting = null!;
@@ -20,38 +20,38 @@ public sealed class WelcomePopupController : UIElement
 
     public override UIElementType uiElementType => UIElementType.welcome;
     public override bool AwaitsAnswer => true;
-    public override bool KeepsFadeFromClosing => true;
-    public override bool ClosesWithAll(bool leavesNotices) => false;
+    public override bool BlocksFadeClicks => true;
+    public override bool ClosesOnExitAll(bool leavesNotices) => false;
     public override void OnBackKey() { }
-    public override Button? OnlyWay => OkButton;
+    public override Button? MainButton => OkButton;
 
     protected override void Build()
     {
         var sheet = MakeFrame(620, 560, "WELCOME/TITLE", hasClose: false);
-        var well = new Panel("Picture well", sheet, Theme.PictureWell with { Face = Fill.Of(0x7CC9FB, 0xD6F0FF) }) { BlocksPointer = false, Clips = true }
-            .Strip(0, 256, 16, 16);
+        var well = new Panel("Picture well", sheet, Theme.PictureWell with { Face = Fill.Of(0x7CC9FB, 0xD6F0FF) }) { BlocksPointer = false, ClipsChildren = true }
+            .FillWidth(0, 256, 16, 16);
         // The same picture is shown behind the loading bar.
         new FloatingIsland(well, Colour.White) { Zoom = 0.47f }
-            .Centre(At.Middle, FloatingIsland.Side * LoadingScene.Across, FloatingIsland.Side * LoadingScene.Down);
-        greeting = new Label("Greeting", sheet, Theme.Body(18)) { Wraps = true }.Says("WELCOME/TEXT").Strip(0, 70, 280, 34);
-        terms = new Element("Terms", sheet).Strip(1, 44, -92, 30);
-        accepted = new Toggle("Accept", terms) { Changed = ToggleTermsOfServiceAcceptance }.Pin(At.Left, 64, 34);
-        new Label("Accept text", terms, Theme.Body(15)) { Align = Align.Left }.Says("WELCOME/ACCEPT").Fill(76, 0, 250, 0);
-        new Button("Terms of service", terms, Theme.White) { TextSize = Theme.Smallest, Clicked = ButtonTermsOfServices }
-            .Says("SETTINGS_TERMS").Pin(At.Right, 118, 44, -126);
-        new Button("Privacy policy", terms, Theme.White) { TextSize = Theme.Smallest, Clicked = ButtonPrivacyPolicy }.Says("SETTINGS_PRIVACY")
-            .Pin(At.Right, 118, 44);
+            .Centre(Anchor.Middle, FloatingIsland.TileSize * LoadingScene.Columns, FloatingIsland.TileSize * LoadingScene.Rows);
+        greeting = new Label("Greeting", sheet, Theme.Body(18)) { Wraps = true }.WithTextKey("WELCOME/TEXT").FillWidth(0, 70, 280, 34);
+        terms = new Element("Terms", sheet).FillWidth(1, 44, -92, 30);
+        accepted = new Toggle("Accept", terms) { Changed = ToggleTermsOfServiceAcceptance }.Pin(Anchor.Left, 64, 34);
+        new Label("Accept text", terms, Theme.Body(15)) { Align = Align.Left }.WithTextKey("WELCOME/ACCEPT").Fill(76, 0, 250, 0);
+        new Button("Terms of service", terms, Theme.White) { TextSize = Theme.SmallestText, Clicked = ButtonTermsOfServices }
+            .WithTextKey("SETTINGS_TERMS").Pin(Anchor.Right, 118, 44, -126);
+        new Button("Privacy policy", terms, Theme.White) { TextSize = Theme.SmallestText, Clicked = ButtonPrivacyPolicy }.WithTextKey("SETTINGS_PRIVACY")
+            .Pin(Anchor.Right, 118, 44);
         OkButton = new Button("OK", sheet, Theme.Green)
         {
-            TextSize = Theme.MainButtonText, ClickedWhileOff = static () => MessageController.instance?.ShowMessage(Texts.Get("WELCOME/ACCEPT_FIRST")),
+            TextSize = Theme.MainButtonText, ClickedWhileDisabled = static () => MessageController.instance?.ShowMessage(Texts.Get("WELCOME/ACCEPT_FIRST")),
         }
-            .Says("WELCOME/START").Pin(At.Bottom, 260, 60, y: -18);
+            .WithTextKey("WELCOME/START").Pin(Anchor.Bottom, 260, 60, y: -18);
     }
 
     /// <summary>Opens the greeting in a hospital at level 1, unless the player has already answered it on this machine.</summary>
-    public static void OpenForNew(HospitalUIController hub, GameState player)
+    public static void OpenForNewPlayer(HospitalUIController hub, GameState player)
     {
-        if (IsStillToCome && player.hospitalLevel == 1) hub.Popup<WelcomePopupController>().OpenPopup();
+        if (IsPending && player.hospitalLevel == 1) hub.Popup<WelcomePopupController>().OpenPopup();
     }
 
     public void OpenPopup(bool isFadeIn = true, bool preservesHovers = false)
@@ -67,7 +67,7 @@ public sealed class WelcomePopupController : UIElement
 
     public void ToggleTermsOfServiceAcceptance(bool isAccepted)
     {
-        OkButton.IsOff = !isAccepted;
+        OkButton.IsDisabled = !isAccepted;
         OkButton.Clicked = isAccepted ? ButtonOK : null;
     }
 

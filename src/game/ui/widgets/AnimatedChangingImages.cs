@@ -15,8 +15,8 @@ public sealed class AnimatedChangingImages : Component
 
     protected override void OnEnabled()
     {
-        firstIndex = Engine.Current.LooksChance.Below(settings.Max(static setting => setting.Models.Count));
-        Run(Change(), realTime: true);
+        firstIndex = Engine.Current.VisualRandom.Below(settings.Max(static setting => setting.Models.Count));
+        StartRoutine(Change(), realTime: true);
     }
 
     IEnumerator<float> Change()

@@ -12,7 +12,7 @@ public sealed class BadgableItem : Component
     {
         ShouldBeBadged = toBeBadged;
         if (!toBeBadged) { HideBadge(); return; }
-        badge ??= new Badge("Badge", Object) { AnchorMin = At.TopLeft, AnchorMax = At.TopLeft, Offset = new(20, 6) };
+        badge ??= new Badge("Badge", Object) { AnchorMin = Anchor.TopLeft, AnchorMax = Anchor.TopLeft, Offset = new(20, 6) };
         badge.Text = textToSet;
     }
 

@@ -4,13 +4,13 @@ namespace Wendmoor.SimpleUI;
 public static class ClickSound
 {
     /// <summary>Plays the sound of a tap on an element, then runs the element's callback.</summary>
-    public static void Answer(Element tapped, Action tap)
+    public static void PlayAndRun(Element tapped, Action tap)
     {
-        if (SoundsOff(tapped)) PlayInactive(); else Play();
+        if (IsInactive(tapped)) PlayInactive(); else Play();
         tap();
     }
 
-    public static bool SoundsOff(Element tapped) => tapped is Button { IsOff: true } or Button { SoundsOff: true };
+    public static bool IsInactive(Element tapped) => tapped is Button { IsDisabled: true } or Button { SoundsDisabled: true };
 
     public static void Play() => SoundsController.Instance.PlayButtonClick();
 

@@ -7,7 +7,7 @@ public sealed class CostAndTimeAreaUI : Element
 
     public CostAndTimeAreaUI(string name, SceneObject? parent = null, float height = 28) : base(name, parent)
     {
-        (Layout, Fits, Size) = (Platform.Ui.Layout.Row(Theme.WideGap), Fit.Width, new(0, height));
+        (Layout, AutoSize, Size) = (Platform.Ui.Layout.Row(Theme.WideGap), AutoSize.Width, new(0, height));
         (cost, time) = (new("Cost", this, height: height), new("Time", this, height: height));
     }
 

@@ -7,13 +7,13 @@ public sealed class FloraTooltip : SharedTooltip
 
     protected override void Build()
     {
-        medicineName = new Label("Name", Panel, Theme.TooltipTitle).Strip(0, 30, 8, 10);
+        medicineName = new Label("Name", Panel, Theme.TooltipTitle).FillWidth(0, 30, 8, 10);
         medicineDescription = new Label("Text", Panel, Theme.TooltipText) { Wraps = true }.Fill(12, 36, 12, 8);
     }
 
     public static FloraTooltip Open(MedicineRef medicine)
     {
-        var tooltip = Shared<FloraTooltip>();
+        var tooltip = GetShared<FloraTooltip>();
         tooltip.medicineName.Text = Texts.Get(medicine.Entry.Name);
         tooltip.medicineDescription.Text = Texts.Get("COLLECT_FROM", Texts.Get("PLANTATION"));
         tooltip.Show(230, 92);

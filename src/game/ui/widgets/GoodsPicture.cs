@@ -11,20 +11,20 @@ public sealed class GoodsPicture(string name, SceneObject parent) : Picture(name
     /// <summary>From this size upwards, a box looks the same as on the screen where it is opened.</summary>
     const float Large = 240;
 
-    string shows = "";
+    string itemModel = "";
 
     /// <summary>The name of the model to show.</summary>
-    public string Shows { set => (shows, Model) = (value, $"Goods({value})"); }
+    public string ItemModel { set => (itemModel, Model) = (value, $"Goods({value})"); }
 
     protected override void Paint(Painter painter)
     {
         var side = MathF.Min(Extent.X, Extent.Y);
-        if (side >= Large && shows.StartsWith("Box(", StringComparison.Ordinal))
+        if (side >= Large && itemModel.StartsWith("Box(", StringComparison.Ordinal))
         {
             var area = Rect.Around(Extent / 2 - new Vector2(0, 0.06f) * side, side * 1.24f, side * 1.24f);
             painter.Box(Rect.Around(area.Centre.X, area.Y + area.Height * 0.89f, area.Width * 0.76f, area.Height * 0.12f),
                 new BoxStyle(shadow, area.Height * 0.06f, Softness: 12));
-            foreach (var layer in PrizeBoxes.Layers) PrizeBoxes.Paint(painter, shows, layer, area);
+            foreach (var layer in PrizeBoxes.Layers) PrizeBoxes.Paint(painter, itemModel, layer, area);
             return;
         }
         painter.Picture(Model, Rect.Around(Extent / 2 + new Vector2(0.02f, 0.05f) * side, side, side), tint: shadow);

@@ -44,11 +44,11 @@ public sealed class LargePicture : Picture
     /// Makes the corners of an element look round by drawing a white rim over them. Use it if the element is filled by a picture with square
     /// corners.
     /// </summary>
-    public static void Round(Element stage, float radius = 13)
+    public static void RoundCorners(Element stage, float radius = 13)
     {
         // The rim is wide enough to cover the square corners completely.
         const float Out = 9, In = 5;
-        new Drawing("Rim", stage, (painter, size) => painter.Box(new Rect(-Out, -Out, size.X + 2 * Out, size.Y + 2 * Out),
+        new PaintedElement("Rim", stage, (painter, size) => painter.Box(new Rect(-Out, -Out, size.X + 2 * Out, size.Y + 2 * Out),
             new BoxStyle(Colour.White.Faded(0), radius + Out + In, Out + In, Colour.White))).Fill();
     }
 }

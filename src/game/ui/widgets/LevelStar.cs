@@ -8,7 +8,7 @@ public sealed class LevelStar : Icon
     readonly Label level;
 
     public LevelStar(SceneObject parent) : base("Star", parent, Icons.Star) =>
-        level = new Label("Level", this, Theme.Raised(Theme.Smallest, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
+        level = new Label("Level", this, Theme.Outlined(Theme.SmallestText, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
 
     public int Level { set => level.Text = Texts.Number(value); }
 }

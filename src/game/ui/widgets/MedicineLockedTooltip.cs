@@ -9,13 +9,13 @@ public sealed class MedicineLockedTooltip : SharedTooltip
 
     protected override void Build()
     {
-        new Icon("Lock", Panel, Icons.Lock).Pin(At.Left, 30, 30, 12);
+        new Icon("Lock", Panel, Icons.Lock).Pin(Anchor.Left, 30, 30, 12);
         unlockedText = new Label("Text", Panel, Theme.TooltipTitle) { Align = Align.Left }.Fill(50, 8, 12, 8);
     }
 
     public static MedicineLockedTooltip Open(MedicineRef medicine)
     {
-        var tooltip = Shared<MedicineLockedTooltip>();
+        var tooltip = GetShared<MedicineLockedTooltip>();
         tooltip.unlockedText.Text = Texts.Get("UNLOCKS_AT", medicine.Entry.minimumLevel);
         tooltip.Show(230, 52);
         return tooltip;

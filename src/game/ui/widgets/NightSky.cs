@@ -14,13 +14,13 @@ static class NightSky
     {
         // Two overlapping gradients make the top of the screen very dark, and leave the sky below it almost clear.
         foreach (var height in (ReadOnlySpan<float>)[Height, Height / 2])
-            new Panel("Dark", screen, new PanelStyle(new Fill(Dark.Faded(0.9f), Dark.Faded(0)), 0)) { BlocksPointer = false }.Strip(0, height);
-        for (var i = 0; i < Twinkles; i++) Twinkle(new Drawing("Stars", screen, Some(i)).Strip(0, Height), i);
-        new Drawing("Moon", screen, PaintMoon).Centre(At.TopRight, 300, 300, -150, 96);
+            new Panel("Dark", screen, new PanelStyle(new Fill(Dark.Faded(0.9f), Dark.Faded(0)), 0)) { BlocksPointer = false }.FillWidth(0, height);
+        for (var i = 0; i < Twinkles; i++) Twinkle(new PaintedElement("Stars", screen, CreateStarPainter(i)).FillWidth(0, Height), i);
+        new PaintedElement("Moon", screen, PaintMoon).Centre(Anchor.TopRight, 300, 300, -150, 96);
     }
 
     /// <summary>Returns a function that paints one group of stars. Each group twinkles at its own speed.</summary>
-    static Action<Painter, Vector2> Some(int part) => (painter, size) =>
+    static Action<Painter, Vector2> CreateStarPainter(int part) => (painter, size) =>
     {
         for (var i = part; i < Stars; i += Twinkles)
         {
@@ -33,17 +33,17 @@ static class NightSky
     };
 
     static void Twinkle(Element stars, int part) =>
-        stars.Animate(2.6f + part * 0.7f, t => stars.Alpha = 0.72f + 0.28f * MathF.Cos(t * MathF.Tau)).Done = () => Twinkle(stars, part);
+        stars.Animate(2.6f + part * 0.7f, t => stars.Alpha = 0.72f + 0.28f * MathF.Cos(t * MathF.Tau)).Finished = () => Twinkle(stars, part);
 
     static void PaintMoon(Painter painter, Vector2 size)
     {
         var middle = size / 2;
-        Disc(0, 0, 92, Colour.Hex(0xC7D3FF).Faded(0.30f), 60);
-        Disc(0, 0, 58, Fill.Of(0xFFFBEA, 0xFFE9B4));
+        PaintDisc(0, 0, 92, Colour.Hex(0xC7D3FF).Faded(0.30f), 60);
+        PaintDisc(0, 0, 58, Fill.Of(0xFFFBEA, 0xFFE9B4));
         foreach (var (x, y, radius) in (ReadOnlySpan<(float, float, float)>)[(-22, -14, 13), (16, -28, 8), (20, 12, 17), (-12, 28, 9), (-38, 12, 6)])
-            Disc(x, y, radius, Colour.Hex(0xE9CF93).Faded(0.55f));
+            PaintDisc(x, y, radius, Colour.Hex(0xE9CF93).Faded(0.55f));
 
-        void Disc(float x, float y, float radius, Fill fill, float softness = 0) =>
+        void PaintDisc(float x, float y, float radius, Fill fill, float softness = 0) =>
             painter.Box(Rect.Around(middle + new Vector2(x, y), radius * 2, radius * 2), new BoxStyle(fill, radius, Softness: softness));
     }
 }

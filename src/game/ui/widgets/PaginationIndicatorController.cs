@@ -7,7 +7,7 @@ public sealed class PaginationIndicatorController : Element
     static readonly PanelStyle Lit = new(Theme.Blue.Face, Dot / 2), Unlit = new(Theme.Groove, Dot / 2);
 
     public PaginationIndicatorController(string name, SceneObject? parent = null) : base(name, parent) =>
-        (Layout, Fits, Size) = (Platform.Ui.Layout.Row(8), Fit.Width, new(0, Dot));
+        (Layout, AutoSize, Size) = (Platform.Ui.Layout.Row(8), AutoSize.Width, new(0, Dot));
 
     public void SetPaginationIndicator(int currentPageId, int pagesCount)
     {

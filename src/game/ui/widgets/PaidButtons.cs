@@ -8,10 +8,10 @@ public static class PaidButtons
     /// Sets a button's colour and icon to show whether its action costs coins or diamonds. Buttons that cost diamonds don't get the keyboard
     /// focus automatically, so that nobody pays by accident.
     /// </summary>
-    /// <param name="what">What the player pays with. Null if the player pays nothing.</param>
-    public static Button Takes(this Button button, ResourceType? what)
+    /// <param name="currency">What the player pays with. Null if the player pays nothing.</param>
+    public static Button SetCurrency(this Button button, ResourceType? currency)
     {
-        (button.Look, button.Icon, button.IsDear) = what switch
+        (button.Colours, button.Icon, button.IsExpensive) = currency switch
         {
             ResourceType.Diamonds => (Theme.Violet, Icons.Diamond, true),
             ResourceType.Coin => (Theme.Orange, Icons.Coin, false),

@@ -18,10 +18,10 @@ public sealed class RewardTile : Panel
     public RewardTile(string name, SceneObject parent, float width, float height) : base(name, parent, Theme.Tile)
     {
         Size = new(width, height);
-        caption = new Label("Caption", this, Theme.Small).Strip(0, 22, 5, 4);
+        caption = new Label("Caption", this, Theme.Small).FillWidth(0, 22, 5, 4);
         picture = new Element("Icon", this);
-        amount = new Label("Amount", this, Theme.Bold(18)).Strip(1, 26, -5, 4);
-        check = new Icon("Check", this, Signs.Check) { Recolour = Theme.Green.Face, Stands = true, Active = false }.Centre(At.Middle, 46, 46);
+        amount = new Label("Amount", this, Theme.Bold(18)).FillWidth(1, 26, -5, 4);
+        check = new Icon("Check", this, Symbols.Check) { Recolour = Theme.Green.Face, HasRim = true, Active = false }.Centre(Anchor.Middle, 46, 46);
     }
 
     public void Show(Element picture, string amount)

@@ -22,13 +22,13 @@ sealed class Ribbon : Element
 
     public Label Title { get; }
 
-    public Paintwork Cloth
+    public ButtonColours Cloth
     {
         get;
         set
         {
             field = value;
-            Title.Style = Theme.Raised(textSize, value.Outline);
+            Title.Style = Theme.Outlined(textSize, value.Outline);
             Repaint();
         }
     } = Theme.Blue;

@@ -12,14 +12,14 @@ static class RisingHearts
     /// <param name="place">The position on the canvas from which the hearts rise.</param>
     public static void Show(Element screen, Vector2 place)
     {
-        var chance = Engine.Current.LooksChance;
+        var random = Engine.Current.VisualRandom;
         for (var i = 0; i < Hearts; i++)
         {
-            var (side, rise, size) = (chance.Between(-90f, 90f), chance.Between(90f, 210f), chance.Between(18f, 34f));
-            var heart = new Icon("Heart", screen, WardIcons.Heart).Centre(At.TopLeft, size, size);
-            heart.Offset = place - screen.Area.Corner;
+            var (side, rise, size) = (random.Between(-90f, 90f), random.Between(90f, 210f), random.Between(18f, 34f));
+            var heart = new Icon("Heart", screen, WardIcons.Heart).Centre(Anchor.TopLeft, size, size);
+            heart.Offset = place - screen.Area.TopLeft;
             heart.Animate(Seconds, t => (heart.Shift, heart.Alpha) = (new Vector2(side * t, -rise * t), MathF.Min(1, 3 * (1 - t))),
-                Ease.Soft, channel: nameof(RisingHearts));
+                Ease.Out, channel: nameof(RisingHearts));
             heart.DestroyAfter(Seconds, realTime: true);
         }
     }

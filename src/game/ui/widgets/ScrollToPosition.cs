@@ -10,8 +10,8 @@ public sealed class ScrollToPosition : Component
     /// <summary>Where the item's top left corner should be after scrolling, as a fraction of the visible part's width and height.</summary>
     public Vector2 targetPosition { get; set; }
 
-    public void ScrollTo(Element targetObject) => Scroll.Glide(PlaceOf(targetObject));
-    public void ScrollInstant(Element targetObject) => Scroll.Scroll = PlaceOf(targetObject);
+    public void ScrollTo(Element targetObject) => Scroll.ScrollTo(GetScrollPosition(targetObject));
+    public void ScrollInstant(Element targetObject) => Scroll.Scroll = GetScrollPosition(targetObject);
 
     /// <param name="targetNormalized">The position in the list, from 0 at the beginning to 1 at the end.</param>
     /// <param name="callback">Called when the list has reached the position, but not if the player has interrupted the movement.</param>
@@ -19,13 +19,13 @@ public sealed class ScrollToPosition : Component
     {
         // Reading this property updates the layout. Otherwise, the size of a list that has just been opened would be unknown.
         _ = Scroll.Area;
-        Scroll.Glide(Math.Clamp(targetNormalized, 0, 1) * Scroll.Range, Pace.Slide / speed).Done = callback;
+        Scroll.ScrollTo(Math.Clamp(targetNormalized, 0, 1) * Scroll.ScrollRange, Durations.Slide / speed).Finished = callback;
     }
 
-    float PlaceOf(Element item)
+    float GetScrollPosition(Element item)
     {
         var (area, content, view) = (item.Area, Scroll.Content.Area, Scroll.Extent);
         var at = Scroll.IsHorizontal ? area.X - content.X - view.X * targetPosition.X : area.Y - content.Y - view.Y * targetPosition.Y;
-        return Math.Clamp(at, 0, Scroll.Range);
+        return Math.Clamp(at, 0, Scroll.ScrollRange);
     }
 }

@@ -8,10 +8,10 @@ public sealed class SectionHeading : Element
     public SectionHeading(string name, SceneObject parent, string textKey) : base(name, parent)
     {
         (Layout, Size) = (Platform.Ui.Layout.Row(Gap, along: Align.Centre), new(560, 28));
-        Rule();
-        new Label("Text", this, Theme.Heading) { Fits = Fit.Width }.Says(textKey).Sized(0, 28);
-        Rule();
+        AddLine();
+        new Label("Text", this, Theme.Heading) { AutoSize = AutoSize.Width }.WithTextKey(textKey).Sized(0, 28);
+        AddLine();
 
-        void Rule() => new Panel("Line", this, new PanelStyle(Theme.Line, 1.5f)) { BlocksPointer = false }.Sized(Line, 3);
+        void AddLine() => new Panel("Line", this, new PanelStyle(Theme.Line, 1.5f)) { BlocksPointer = false }.Sized(Line, 3);
     }
 }

@@ -5,12 +5,12 @@ namespace Wendmoor.SimpleUI;
 /// <summary>A tooltip with a layout of its own. There is only one tooltip of each type, which is created on first use.</summary>
 public abstract class SharedTooltip : Tooltip
 {
-    protected static T Shared<T>() where T : SharedTooltip, new()
+    protected static T GetShared<T>() where T : SharedTooltip, new()
     {
         var layer = Engine.Current.Ui.Tooltips;
         foreach (var child in layer.Children)
             if (child.Get<T>() is { } known) return known;
-        var made = new Panel(typeof(T).Name, layer, Theme.Tooltip) { Active = false, BlocksPointer = false }.Pin(At.TopLeft, 100, 60).Add(new T());
+        var made = new Panel(typeof(T).Name, layer, Theme.Tooltip) { Active = false, BlocksPointer = false }.Pin(Anchor.TopLeft, 100, 60).Add(new T());
         made.Build();
         return made;
     }
@@ -19,17 +19,17 @@ public abstract class SharedTooltip : Tooltip
     protected abstract void Build();
 
     /// <summary>Makes the tooltip avoid a panel that the player may be reading, if there is room beside the panel.</summary>
-    public void Spare(Element panel)
+    public void Avoid(Element panel)
     {
-        Spared = panel;
+        AvoidedElement = panel;
         SetPosition();
     }
 
     /// <summary>Shows the tooltip beside the pointer. Its contents must already have been filled in.</summary>
     protected void Show(float width, float height)
     {
-        Spared = null;
+        AvoidedElement = null;
         Panel.Size = new Vector2(width, height);
-        Appear();
+        ShowAtPointer();
     }
 }

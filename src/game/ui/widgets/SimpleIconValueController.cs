@@ -15,9 +15,9 @@ public sealed class SimpleIconValueController : Element
 
     public SimpleIconValueController(string name, SceneObject? parent = null, TextStyle? style = null, float height = 28) : base(name, parent)
     {
-        (Layout, Fits, Size) = (Platform.Ui.Layout.Row(6), Fit.Width, new(0, height));
+        (Layout, AutoSize, Size) = (Platform.Ui.Layout.Row(6), AutoSize.Width, new(0, height));
         icon = new Icon("Icon", this).Sized(height, height);
-        value = new Label("Value", this, style ?? Theme.Heading) { Fits = Fit.Both };
+        value = new Label("Value", this, style ?? Theme.Heading) { AutoSize = AutoSize.Both };
     }
 
     public void SetIconValueObject(float number, ValueFormat format, IconType iconType) => SetIconValueObject(Format(number, format), iconType);

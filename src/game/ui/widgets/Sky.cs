@@ -7,7 +7,7 @@ public static class Sky
 {
     public static readonly PanelStyle Day = new(Fill.Of(0x4FB2F5, 0xDDF4FF), 14);
 
-    public static void Sun(Painter painter, Vector2 at, float size)
+    public static void PaintSun(Painter painter, Vector2 at, float size)
     {
         painter.Rays(at, 14, size * 0.56f, size * 0.2f, size * 5.6f,
             new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.30f)), 12, Softness: 14),
@@ -17,7 +17,7 @@ public static class Sky
     }
 
     /// <param name="clouds">The position of each cloud, as a fraction of the painted area, and its width in units of the canvas.</param>
-    public static void Clouds(Painter painter, Vector2 size, params ReadOnlySpan<(float X, float Y, float Wide)> clouds)
+    public static void PaintClouds(Painter painter, Vector2 size, params ReadOnlySpan<(float X, float Y, float Wide)> clouds)
     {
         var white = Fill.Of(0xFFFFFF, 0xE6F4FF);
         foreach (var (x, y, wide) in clouds)

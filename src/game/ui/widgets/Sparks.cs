@@ -7,25 +7,25 @@ namespace Wendmoor.SimpleUI;
 static class Sparks
 {
     const int Stars = 7;
-    const float Seconds = 0.55f, Largest = 15;
+    const float Seconds = 0.55f, MaxSize = 15;
 
     public static void FlyFrom(Element place)
     {
-        var (shown, turn) = (0f, Engine.Current.LooksChance.Between(0, MathF.Tau));
-        var burst = new Drawing("Sparks", place, (painter, size) =>
+        var (shown, turn) = (0f, Engine.Current.VisualRandom.Between(0, MathF.Tau));
+        var burst = new PaintedElement("Sparks", place, (painter, size) =>
         {
             for (var i = 0; i < Stars; i++)
             {
                 var (sin, cos) = MathF.SinCos(turn + i * MathF.Tau / Stars);
                 // Every other star doesn't fly quite as far.
                 var reach = size.X * (0.42f + (i % 2 == 0 ? 0.5f : 0.32f) * shown);
-                painter.Icon(Icons.GoldStar, size / 2 + new Vector2(cos, sin) * reach, Largest * (1 - shown * shown));
+                painter.Icon(Icons.GoldStar, size / 2 + new Vector2(cos, sin) * reach, MaxSize * (1 - shown * shown));
             }
         }).Fill();
         burst.Animate(Seconds, t =>
         {
             shown = t;
             burst.Refresh();
-        }, Ease.Soft, channel: nameof(shown)).Done = burst.Destroy;
+        }, Ease.Out, channel: nameof(shown)).Finished = burst.Destroy;
     }
 }

@@ -4,7 +4,7 @@ namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// A text next to the portrait of a character who seems to be saying it. Questions and bad news sound friendlier this way:
-/// <code>new SpokenText("Question", sheet).Fill(24, 16, 24, 92).Text.Says("EXIT/QUESTION");</code>
+/// <code>new SpokenText("Question", sheet).Fill(24, 16, 24, 92).Text.WithTextKey("EXIT/QUESTION");</code>
 /// </summary>
 public sealed class SpokenText : Element
 {
@@ -16,13 +16,13 @@ public sealed class SpokenText : Element
     public SpokenText(string name, SceneObject parent) : base("Speech", parent)
     {
         var edge = Theme.PictureWell with { Radius = Face / 2, Border = 4, BorderColour = Colour.White, Lip = 3, LipColour = Theme.Edge };
-        var ring = new Panel("Ring", this, edge with { ShadowBlur = 6, ShadowDrop = 3 }) { BlocksPointer = false }.Pin(At.Left, Face, Face);
+        var ring = new Panel("Ring", this, edge with { ShadowBlur = 6, ShadowDrop = 3 }) { BlocksPointer = false }.Pin(Anchor.Left, Face, Face);
         portrait = new Picture("Face", ring) { Radius = Face / 2 }.Fill(4);
         Text = new Label(name, this, Theme.Spoken) { Wraps = true, Align = Align.Left }.Fill(Face + Gap, 0, 0, 0);
-        Looks = SpeakersFace.Smiles;
+        Expression = SpeakersFace.Smiles;
     }
 
     public Label Text { get; }
 
-    public SpeakersFace Looks { set => portrait.Model = Speakers.Bust.Picture(Speaker.Emma, $"{value}", 0); }
+    public SpeakersFace Expression { set => portrait.Model = Speakers.Bust.Picture(Speaker.Emma, $"{value}", 0); }
 }

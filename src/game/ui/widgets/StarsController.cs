@@ -21,7 +21,7 @@ public sealed class StarsController : Element
         {
             var star = stars[i];
             star.Active = i < number;
-            if (i < number) star.Animate(Pace.Appear, t => star.Zoom = t, Ease.Pop, i * 0.08f, nameof(Zoom));
+            if (i < number) star.Animate(Durations.Appear, t => star.Zoom = t, Ease.OutBack, i * 0.08f, nameof(Zoom));
         }
     }
 }

@@ -19,7 +19,7 @@ public sealed class SwipeDetector : Component
         var (input, ui, now) = (Engine.Current.Input, Engine.Current.Ui, Engine.Current.Clock.RealTime);
         if (input.WasPressed(MouseButton.Left)) (start, startTime) = (input.Pointer, now);
         if (!input.WasReleased(MouseButton.Left) || now - startTime < minSwipeTime) return;
-        if (Direction(input.Pointer - start, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } way) Listeners.Tell(onSwipe, way);
+        if (Direction(input.Pointer - start, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } direction) Listeners.Notify(onSwipe, direction);
     }
 
     /// <summary>Returns the direction of a swipe, or null if the movement was too short.</summary>
@@ -42,7 +42,7 @@ public abstract class SwipeController : Component
     /// <summary>
     /// Whether the player turns the pages by dragging vertically instead of horizontally. Dragging down then counts as a swipe to the right.
     /// </summary>
-    public bool IsUpright { get; init; }
+    public bool IsVertical { get; init; }
 
     public UIElement? popup { get; init; }
 
@@ -56,7 +56,7 @@ public abstract class SwipeController : Component
     {
         if (popup is not { IsVisible: true } || IsBlocked()) return;
         var (input, ui) = (Engine.Current.Input, Engine.Current.Ui);
-        var (now, all) = IsUpright ? (input.Pointer.Y, ui.PixelHeight) : (input.Pointer.X, ui.PixelWidth);
+        var (now, all) = IsVertical ? (input.Pointer.Y, ui.PixelHeight) : (input.Pointer.X, ui.PixelWidth);
         if (input.WasPressed(MouseButton.Left)) lastPointerPos = now;
         if (!input.WasReleased(MouseButton.Left) || lastPointerPos is not { } from) return;
         lastPointerPos = null;

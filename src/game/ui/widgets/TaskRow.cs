@@ -14,14 +14,14 @@ public sealed class TaskRow : Panel
     public TaskRow(string name, SceneObject parent, IconArt icon, IconArt rewardIcon, int rewardAmount) : base(name, parent, Theme.Tile)
     {
         this.Stretched(84);
-        new Icon("Icon", this, icon).Pin(At.Left, 54, 54, 16, -2);
+        new Icon("Icon", this, icon).Pin(Anchor.Left, 54, 54, 16, -2);
         text = new Label("Text", this, Theme.Bold(16)) { Align = Align.Left, Wraps = true }.Fill(84, 5, 160, 37);
         progress = new ProgressBar("Progress", this).Fill(84, 49, 160, 12);
-        reward = new Element("Reward", this) { Layout = Platform.Ui.Layout.Row(6, along: Align.Centre) }.Pin(At.Right, 130, 44, -16, -2);
+        reward = new Element("Reward", this) { Layout = Platform.Ui.Layout.Row(6, along: Align.Centre) }.Pin(Anchor.Right, 130, 44, -16, -2);
         new Icon("Icon", reward, rewardIcon).Sized(38, 38);
-        new Label("Amount", reward, Theme.Bold(20)) { Text = Texts.Number(rewardAmount), Fits = Fit.Width }.Sized(0, 30);
-        claim = new Button("Claim", this, Theme.Green) { Text = Texts.Number(rewardAmount), Icon = rewardIcon, Active = false }.Pin(At.Right, 130, 50, -16, -2);
-        check = new Icon("Check", this, Signs.Check) { Recolour = Theme.Green.Face, Active = false }.Centre(At.Right, 44, 44, -81, -2);
+        new Label("Amount", reward, Theme.Bold(20)) { Text = Texts.Number(rewardAmount), AutoSize = AutoSize.Width }.Sized(0, 30);
+        claim = new Button("Claim", this, Theme.Green) { Text = Texts.Number(rewardAmount), Icon = rewardIcon, Active = false }.Pin(Anchor.Right, 130, 50, -16, -2);
+        check = new Icon("Check", this, Symbols.Check) { Recolour = Theme.Green.Face, Active = false }.Centre(Anchor.Right, 44, 44, -81, -2);
     }
 
     /// <summary>Called when the player collects the reward. This is only possible if the task is complete.</summary>
@@ -32,11 +32,11 @@ public sealed class TaskRow : Panel
     /// </summary>
     public bool IsClaimedElsewhere { get; set; }
 
-    public void Show(string task, int done, int wanted)
+    public void Show(string task, int done, int goal)
     {
         text.Text = task;
-        (progress.Value, progress.Text) = (wanted > 0 ? (float)done / wanted : 1, $"{Texts.Number(Math.Min(done, wanted))} / {Texts.Number(wanted)}");
-        var isDone = done >= wanted;
+        (progress.Value, progress.Text) = (goal > 0 ? (float)done / goal : 1, $"{Texts.Number(Math.Min(done, goal))} / {Texts.Number(goal)}");
+        var isDone = done >= goal;
         (claim.Active, check.Active, reward.Active) = (isDone && !IsClaimedElsewhere, isDone && IsClaimedElsewhere, !isDone);
     }
 }

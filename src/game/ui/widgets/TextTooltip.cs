@@ -16,11 +16,11 @@ public sealed class TextTooltip : Tooltip
     TextTooltip(Element panel)
     {
         panel.Layout = Layout.Column(2, Padding, Align.Left);
-        title = Line("Title", Theme.TooltipTitle);
-        description = Line("Description", Theme.TooltipText);
-        time = Line("Time", Theme.Amount);
+        title = AddLine("Title", Theme.TooltipTitle);
+        description = AddLine("Description", Theme.TooltipText);
+        time = AddLine("Time", Theme.Amount);
 
-        Label Line(string name, TextStyle style) => new Label(name, panel, style) { Wraps = true, Align = Align.Left }.Stretched();
+        Label AddLine(string name, TextStyle style) => new Label(name, panel, style) { Wraps = true, Align = Align.Left }.Stretched();
     }
 
     /// <summary>The shared tooltip; null before its first use.</summary>
@@ -63,7 +63,7 @@ public sealed class TextTooltip : Tooltip
         Fill(tooltip.description, description);
         Fill(tooltip.time, time);
         tooltip.Panel.Shift = new(shift, 0);
-        tooltip.Appear();
+        tooltip.ShowAtPointer();
         return tooltip;
     }
 
@@ -71,7 +71,7 @@ public sealed class TextTooltip : Tooltip
 
     static TextTooltip Make()
     {
-        var panel = new Panel("Tooltip", Engine.Current.Ui.Tooltips, Theme.Tooltip) { BlocksPointer = false, Fits = Fit.Height }.Pin(At.TopLeft, Width, 0);
+        var panel = new Panel("Tooltip", Engine.Current.Ui.Tooltips, Theme.Tooltip) { BlocksPointer = false, AutoSize = AutoSize.Height }.Pin(Anchor.TopLeft, Width, 0);
         return panel.Add(new TextTooltip(panel));
     }
 }

@@ -10,46 +10,46 @@ public class Tooltip : Component
 {
     const float Distance = 16, Margin = 8, TapSeconds = 0.4f, ReadingSeconds = 5;
 
-    Vector2 tapped;
+    Vector2 tapPosition;
     float age;
-    (UIElement? Popup, BaseHover? Panel) below;
-    bool stays, isAside;
+    (UIElement? Popup, BaseHover? Panel) openScreens;
+    bool isPinned, isOnButton;
 
     protected Element Panel => (Element)Object;
 
     protected override void OnEnabled() => Engine.Current.Ui.Placing += FollowPointer;
     protected override void OnDisabled() => Engine.Current.Ui.Placing -= FollowPointer;
 
-    static (UIElement?, BaseHover?) OpenNow => (UIController.Current?.TopPopUp, UIController.Current?.ActiveHover);
+    static (UIElement?, BaseHover?) CurrentScreens => (UIController.Current?.TopPopUp, UIController.Current?.ActiveHover);
 
     protected override void OnFrame()
     {
         var input = Engine.Current.Input;
         var isHeld = input.IsHeld(MouseButton.Left) || input.Touches.Count > 0;
         age += Engine.Current.Clock.RealDelta;
-        if (stays ? isHeld || age > ReadingSeconds || below != OpenNow : !isHeld && !IsTap) Close();
-        else stays = !isHeld;
+        if (isPinned ? isHeld || age > ReadingSeconds || openScreens != CurrentScreens : !isHeld && !IsTap) Close();
+        else isPinned = !isHeld;
     }
 
-    bool IsTap => !isAside && age < TapSeconds && Vector2.Distance(Engine.Current.Ui.Pointer.Position, tapped) < Distance && below == OpenNow;
+    bool IsTap => !isOnButton && age < TapSeconds && Vector2.Distance(Engine.Current.Ui.Pointer.Position, tapPosition) < Distance && openScreens == CurrentScreens;
 
     void FollowPointer()
     {
-        if (!stays) SetPosition();
+        if (!isPinned) SetPosition();
     }
 
     /// <summary>An element that the tooltip shouldn't cover, if there is room beside it; null if the tooltip may cover everything.</summary>
-    protected Element? Spared { get; set; }
+    protected Element? AvoidedElement { get; set; }
 
     /// <summary>Shows the tooltip beside the pointer, with its current contents.</summary>
-    protected void Appear()
+    protected void ShowAtPointer()
     {
-        (tapped, age, below, stays) = (Engine.Current.Ui.Pointer.Position, 0, OpenNow, false);
-        isAside = Engine.Current.Ui.Pointer.Pressed is Button { Clicked: not null };
+        (tapPosition, age, openScreens, isPinned) = (Engine.Current.Ui.Pointer.Position, 0, CurrentScreens, false);
+        isOnButton = Engine.Current.Ui.Pointer.Pressed is Button { Clicked: not null };
         Panel.Active = true;
         Panel.SetAsLast();
         SetPosition();
-        Panel.Animate(Pace.Press * 2, t => Panel.Alpha = t, channel: nameof(Element.Alpha));
+        Panel.Animate(Durations.Press * 2, t => Panel.Alpha = t, channel: nameof(Element.Alpha));
         ClickSound.Play();
     }
 
@@ -60,7 +60,7 @@ public class Tooltip : Component
         Panel.Offset = new Vector2(
             pointer.X - size.X - Distance < Margin ? pointer.X + Distance : pointer.X - size.X - Distance,
             pointer.Y - size.Y - Distance < Margin ? pointer.Y + Distance : pointer.Y - size.Y - Distance);
-        if (Spared is not { } panel || !panel.IsAlive()) return;
+        if (AvoidedElement is not { } panel || !panel.IsAlive()) return;
         var (left, right) = (panel.Area.X - size.X - Margin, panel.Area.Right + Margin);
         if (left >= Margin) Panel.Offset = Panel.Offset with { X = MathF.Min(Panel.Offset.X, left) };
         else if (right + size.X <= ui.Tooltips.Area.Right - Margin) Panel.Offset = Panel.Offset with { X = MathF.Max(Panel.Offset.X, right) };
@@ -70,6 +70,6 @@ public class Tooltip : Component
             Panel.Offset = Panel.Offset with { Y = level.Bottom + Margin };
     }
 
-    public void Close() => Panel.FadeAway(Pace.Press * 2);
+    public void Close() => Panel.FadeOut(Durations.Press * 2);
     public void HideTooltip() => Close();
 }

@@ -14,7 +14,7 @@ public sealed class UIBlocker : Component
         var (input, ui) = (Engine.Current.Input, Engine.Current.Ui);
         if (!input.WasPressed(MouseButton.Left)) return;
         var at = ui.ToCanvas(input.Pointer);
-        var top = ui.At(at);
+        var top = ui.FindElementAt(at);
         foreach (var button in excludedGO)
         {
             if (!button.IsAlive() || !button.IsActive || !button.Area.Contains(at)) continue;

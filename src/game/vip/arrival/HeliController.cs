@@ -6,12 +6,12 @@ namespace Wendmoor.Vip;
 /// <summary>The helicopter that brings a VIP, waits on its pad and takes the VIP away again.</summary>
 public sealed class HeliController : Component
 {
-    Helicopter machine = null!;
+    Helicopter helicopter = null!;
 
     /// <summary>Whether the helicopter is in the air or on its pad. It is false while the helicopter is away.</summary>
-    public bool VehicleBusy => machine.IsBusy;
+    public bool VehicleBusy => helicopter.IsBusy;
 
-    public bool IsOnPad => machine.IsThere;
+    public bool IsOnPad => helicopter.IsAtPad;
 
     /// <summary>The place where the helicopter lands.</summary>
     public Vector3 Pad { get; init; }
@@ -19,42 +19,42 @@ public sealed class HeliController : Component
     /// <summary>Called when the helicopter has just landed.</summary>
     public Action? Landed { get; init; }
 
-    protected override void OnCreated() => machine = Object.Add(new Helicopter(VehicleKind.VipHelicopter) { Pad = Pad, Arrived = Landed });
+    protected override void OnCreated() => helicopter = Object.Add(new Helicopter(VehicleKind.VipHelicopter) { Pad = Pad, Arrived = Landed });
 
     protected override void OnDestroyed() => SoundsController.Instance.StopFlyTeaser();
 
     /// <summary>Makes the helicopter fly in with a VIP.</summary>
     public void EngineOn()
     {
-        machine.FlyIn();
+        helicopter.FlyIn();
         SoundsController.Instance.PlayChooperIn();
         if (!VisitingController.Visiting) NotificationCenter.Instance.VIPMedicopterStarted.Invoke(new BaseNotificationEventArgs());
     }
 
     /// <summary>Puts the helicopter on its pad at once, without flying in.</summary>
-    public void EngineOff() => machine.Stay();
+    public void EngineOff() => helicopter.PlaceAtPad();
 
     /// <summary>Makes the helicopter take off and fly away.</summary>
     public void DepartVIP()
     {
-        machine.Left = static () => NotificationCenter.Instance.MedicopterTookOff.Invoke(new BaseNotificationEventArgs());
-        machine.FlyOut();
+        helicopter.Left = static () => NotificationCenter.Instance.MedicopterTookOff.Invoke(new BaseNotificationEventArgs());
+        helicopter.FlyOut();
         SoundsController.Instance.PlayChooperOut();
     }
 
-    public void HideHeli() => machine.Vanish();
+    public void HideHeli() => helicopter.Vanish();
 
     /// <summary>Makes the helicopter fly over the hospital without landing. The tutorial shows this before the player has a ward for VIPs.</summary>
     /// <returns>The helicopter, for the camera to follow.</returns>
     public SceneObject StartTutorialFlyBy()
     {
-        machine.Left = static () =>
+        helicopter.Left = static () =>
         {
             SoundsController.Instance.StopFlyTeaser();
             NotificationCenter.Instance.VipFlyByEnd.Invoke(new BaseNotificationEventArgs());
         };
-        machine.FlyPast();
+        helicopter.FlyPast();
         SoundsController.Instance.PlayFlyTeaser();
-        return machine.Machine;
+        return helicopter.Machine;
     }
 }

@@ -13,23 +13,23 @@ sealed record VIPDatabase(VIPDatabase.Guest[] guests)
     public static VIPDatabase Read() => read.Value;
 
     /// <summary>Returns the index of the VIP with this definition; -1 if there is none.</summary>
-    public int NumberOf(string? definition) => Array.FindIndex(guests, guest => guest.definition == definition);
+    public int IndexOf(string? definition) => Array.FindIndex(guests, guest => guest.definition == definition);
 
     /// <summary>Returns the name and looks of a VIP who hasn't arrived yet.</summary>
-    public (string Name, PersonLooks Looks) Announced(string? definition)
+    public (string Name, LookIndices Looks) GetNameAndLooks(string? definition)
     {
-        var number = Math.Max(NumberOf(definition), 0);
-        return (BaseCharacterInfo.Together(Texts.Get($"PATIENT_NAME/VIP_{number}"), Texts.Get($"PATIENT_SURNAME/VIP_{number}")), LooksOf(guests[number]));
+        var number = Math.Max(IndexOf(definition), 0);
+        return (BaseCharacterInfo.JoinNames(Texts.Get($"PATIENT_NAME/VIP_{number}"), Texts.Get($"PATIENT_SURNAME/VIP_{number}")), GetLooks(guests[number]));
     }
 
-    static PersonLooks LooksOf(Guest guest) =>
+    static LookIndices GetLooks(Guest guest) =>
         new(guest.definition[2] - '0', guest.definition[0] - '0', PersonType.Patient, guest.head, guest.body, guest.legs);
 
     /// <summary>Returns the VIP's personal details as a string from which the character can be created.</summary>
-    public string BiographyOf(int number)
+    public string CreateBiography(int number)
     {
         var guest = guests[number];
-        return new Biography(LooksOf(guest),
+        return new Biography(GetLooks(guest),
             IsVIP: true, VIPTime: 0, guest.age, $"VIP_{number}", $"VIP_{number}",
             (number, number, guest.bloodType)).ToString();
     }

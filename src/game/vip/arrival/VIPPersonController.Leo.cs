@@ -11,7 +11,7 @@ public sealed partial class VIPPersonController
     /// <summary>Makes Leo get out of the helicopter and walk to the ward's door to say hello.</summary>
     internal void SetTutorialTeaseGreetingsState()
     {
-        Settle(At(Spot.LeoComes));
+        SetUp(GetTile(Spot.LeoArrival));
         if (anim is not null) anim.Mood = Mood.Happy;
         AI.State = new TutorialTeaseGreetings(this);
     }
@@ -22,15 +22,15 @@ public sealed partial class VIPPersonController
     }
 
     /// <summary>The state in which Leo walks to the ward's door and waits there. The tutorial is notified as soon as nothing covers the map.</summary>
-    sealed class TutorialTeaseGreetings(VIPPersonController parent) : Walking(parent, Spot.LeoGreets)
+    sealed class TutorialTeaseGreetings(VIPPersonController parent) : WalkingState(parent, Spot.LeoGreeting)
     {
-        bool isThere;
+        bool hasArrived;
 
         public bool IsSeen { get; private set; }
 
         protected override void Arrive()
         {
-            isThere = true;
+            hasArrived = true;
             parent.StandStill();
             parent.SetAnimationDirection(isFront: true, isRight: true);
             parent.Play("Base Layer.STAND_TALK");
@@ -38,31 +38,31 @@ public sealed partial class VIPPersonController
 
         public override void OnUpdate()
         {
-            if (!isThere || IsSeen || UIController.getHospital is { IsMapInView: false }) return;
+            if (!hasArrived || IsSeen || UIController.getHospital is { IsMapInView: false }) return;
             IsSeen = true;
             NotificationCenter.Instance.CharacterReachedDestination.Invoke(new CharacterReachedDestinationArgs());
         }
     }
 
     /// <summary>The state in which Leo walks back to the helicopter. It takes off when he is there and the player has unwrapped his present.</summary>
-    sealed class TutorialTeaseGoToHeli(VIPPersonController parent) : Walking(parent, Spot.LeoComes)
+    sealed class TutorialTeaseGoToHeli(VIPPersonController parent) : WalkingState(parent, Spot.LeoArrival)
     {
-        const float Lingers = 3;
+        const float DepartureDelay = 3;
 
-        bool isThere;
-        float quiet;
+        bool hasArrived;
+        float quietSeconds;
 
         protected override void Arrive()
         {
-            isThere = true;
+            hasArrived = true;
             parent.StandStill();
             parent.SetAnimationDirection(isFront: true, isRight: false);
         }
 
         public override void OnUpdate()
         {
-            quiet = UIController.Current?.KnownPopup<UnboxingPoUpController>() is { IsVisible: true } ? 0 : quiet + Engine.Current.Clock.Delta;
-            if (isThere && quiet > Lingers) parent.system.FlyLeoHome();
+            quietSeconds = UIController.Current?.FindPopup<UnboxingPoUpController>() is { IsVisible: true } ? 0 : quietSeconds + Engine.Current.Clock.Delta;
+            if (hasArrived && quietSeconds > DepartureDelay) parent.system.FlyLeoHome();
         }
     }
 }

@@ -7,12 +7,12 @@ namespace Wendmoor.Vip;
 public sealed partial class VIPPersonController
 {
     /// <summary>A state in which the VIP walks to a particular place, such as the lift. Subclasses decide what happens there.</summary>
-    abstract class Walking(VIPPersonController parent, Spot spot) : BaseState<VIPPersonController>(parent)
+    abstract class WalkingState(VIPPersonController parent, Spot spot) : BaseState<VIPPersonController>(parent)
     {
         public override void OnEnter()
         {
             parent.SetCloud(CloudsManager.CloudState.disabled);
-            parent.WalkTo(At(spot), PathType.GoHealingPath);
+            parent.WalkTo(GetTile(spot), PathType.GoHealingPath);
         }
 
         public override void Notify(int id, object? parameters)
@@ -24,23 +24,23 @@ public sealed partial class VIPPersonController
     }
 
     /// <summary>The state in which the VIP walks to the bed. It is always saved as "GTR!False!0".</summary>
-    sealed class GoToRoom(VIPPersonController parent) : Walking(parent, Spot.Bed)
+    sealed class GoToRoom(VIPPersonController parent) : WalkingState(parent, Spot.Bed)
     {
         const float ChangeSeconds = 2;
-        float left = -1;
+        float timeLeft = -1;
 
         // A VIP who arrives at the bed for the first time needs a moment to change clothes.
         protected override void Arrive()
         {
             parent.StandStill();
-            left = parent.isSettled ? 0.01f : ChangeSeconds;
+            timeLeft = parent.hasBeenInBed ? 0.01f : ChangeSeconds;
         }
 
         public override void OnUpdate()
         {
-            if (left < 0) return;
-            left -= Engine.Current.Clock.Delta;
-            if (left <= 0) parent.AI.State = new InBed(parent);
+            if (timeLeft < 0) return;
+            timeLeft -= Engine.Current.Clock.Delta;
+            if (timeLeft <= 0) parent.AI.State = new InBed(parent);
         }
 
         public override string SaveToString() => "GTR!False!0";
@@ -53,14 +53,14 @@ public sealed partial class VIPPersonController
         {
             parent.StopMovement();
             parent.abortPath();
-            parent.position = At(Spot.Bed);
-            (parent.MoveWithRoom, parent.isSettled) = (true, true);
+            parent.position = GetTile(Spot.Bed);
+            (parent.MoveWithRoom, parent.hasBeenInBed) = (true, true);
             parent.LookIll();
-            parent.LieInSilk();
-            parent.system.Bed?.Take(parent, isAway: false);
+            parent.LieInBed();
+            parent.system.Bed?.AssignTo(parent, isAway: false);
             parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.vipbed);
             if (!VisitingController.Visiting) NotificationCenter.Instance.VIPReachedBed.Invoke(new BaseNotificationEventArgs());
-            parent.system.HasChanged();
+            parent.system.RaiseChanged();
         }
 
         public override void OnExit()
@@ -75,14 +75,14 @@ public sealed partial class VIPPersonController
     /// <summary>The state in which the VIP has been discharged, cured or not, but stays in bed until the delay is over. It isn't saved.</summary>
     sealed class GettingUp(VIPPersonController parent, float delay) : BaseState<VIPPersonController>(parent)
     {
-        float left = delay;
+        float timeLeft = delay;
 
-        public override void OnEnter() => parent.LieInSilk();
+        public override void OnEnter() => parent.LieInBed();
 
         public override void OnUpdate()
         {
-            left -= Engine.Current.Clock.Delta;
-            if (left <= 0) parent.GoOn();
+            timeLeft -= Engine.Current.Clock.Delta;
+            if (timeLeft <= 0) parent.GoHomeOrToBed();
         }
 
         public override void OnExit() => parent.GetOutOfBed();
@@ -92,18 +92,18 @@ public sealed partial class VIPPersonController
     /// The state in which the VIP walks to the ward's lift on the way to an examination. The saved text, such as "GTE!Xray", names the
     /// examination room.
     /// </summary>
-    sealed class GoToElevator(VIPPersonController parent, IDiagnosticRoom room) : Walking(parent, Spot.WardLift)
+    sealed class GoToElevator(VIPPersonController parent, IDiagnosticRoom room) : WalkingState(parent, Spot.WardLift)
     {
         public override void OnEnter()
         {
             parent.Info.IsBeingDiagnosed = true;
-            parent.KeepBed();
+            parent.ReserveBed();
             base.OnEnter();
         }
 
         protected override void Arrive() => parent.AI.State = new InLift(parent, Spot.WardLift, Spot.ClinicLift, () =>
         {
-            if (parent.goHome || parent.queueID < 0) parent.ComeBack(); else parent.AI.State = new GoToDiagRoom(parent, room);
+            if (parent.goHome || parent.queueID < 0) parent.ReturnToWard(); else parent.AI.State = new GoToDiagRoom(parent, room);
         }, $"GTE!{room.Tag}");
 
         public override void OnExit() => parent.Info.IsBeingDiagnosed = false;
@@ -112,14 +112,14 @@ public sealed partial class VIPPersonController
     }
 
     /// <summary>The state in which the VIP takes the lift. It is saved as if the VIP were still walking to the lift.</summary>
-    sealed class InLift(VIPPersonController parent, Spot from, Spot to, Action then, string saved) : BaseState<VIPPersonController>(parent)
+    sealed class InLift(VIPPersonController parent, Spot from, Spot to, Action onArrived, string saved) : BaseState<VIPPersonController>(parent)
     {
         const float StepSeconds = 0.6f, RideSeconds = 1;
-        static readonly Vector3 cabin = new(0.95f, 0, 0);
+        static readonly Vector3 cabinOffset = new(0.95f, 0, 0);
 
-        float passed;
+        float elapsed;
 
-        static Vector3 Ground(Spot spot) => new(At(spot).x, 0, At(spot).y);
+        static Vector3 GetPosition(Spot spot) => new(GetTile(spot).x, 0, GetTile(spot).y);
 
         public override void OnEnter()
         {
@@ -131,22 +131,22 @@ public sealed partial class VIPPersonController
 
         public override void OnUpdate()
         {
-            var before = passed;
-            passed += Engine.Current.Clock.Delta;
-            if (passed < StepSeconds) parent.Object.Position = Ground(from) + cabin * (passed / StepSeconds);
-            else if (passed < StepSeconds + RideSeconds)
+            var before = elapsed;
+            elapsed += Engine.Current.Clock.Delta;
+            if (elapsed < StepSeconds) parent.Object.Position = GetPosition(from) + cabinOffset * (elapsed / StepSeconds);
+            else if (elapsed < StepSeconds + RideSeconds)
             {
                 if (before >= StepSeconds) return;
-                parent.position = At(to);
-                parent.TeleportTo(Ground(to) + cabin);
+                parent.position = GetTile(to);
+                parent.TeleportTo(GetPosition(to) + cabinOffset);
                 parent.anim?.FaceScreen(-1, -1);
             }
-            else if (passed < 2 * StepSeconds + RideSeconds)
-                parent.Object.Position = Ground(to) + cabin * (1 - (passed - StepSeconds - RideSeconds) / StepSeconds);
+            else if (elapsed < 2 * StepSeconds + RideSeconds)
+                parent.Object.Position = GetPosition(to) + cabinOffset * (1 - (elapsed - StepSeconds - RideSeconds) / StepSeconds);
             else
             {
-                parent.TeleportTo(At(to));
-                then();
+                parent.TeleportTo(GetTile(to));
+                onArrived();
             }
         }
 
@@ -156,16 +156,16 @@ public sealed partial class VIPPersonController
     }
 
     /// <summary>The state in which the VIP walks to the clinic's lift on the way back to the ward. Saved as "RTB!0!False".</summary>
-    sealed class ReturnToBed(VIPPersonController parent) : Walking(parent, Spot.ClinicLift)
+    sealed class ReturnToBed(VIPPersonController parent) : WalkingState(parent, Spot.ClinicLift)
     {
         public override void OnEnter()
         {
             // The VIP may still be upstairs, for example if the examination was cancelled on the way to the lift.
-            if (parent.IsUpstairs) parent.GoOn();
+            if (parent.IsUpstairs) parent.GoHomeOrToBed();
             else base.OnEnter();
         }
 
-        protected override void Arrive() => parent.AI.State = new InLift(parent, Spot.ClinicLift, Spot.WardLift, parent.GoOn, SaveToString());
+        protected override void Arrive() => parent.AI.State = new InLift(parent, Spot.ClinicLift, Spot.WardLift, parent.GoHomeOrToBed, SaveToString());
 
         public override string SaveToString() => "RTB!0!False";
     }
@@ -174,15 +174,15 @@ public sealed partial class VIPPersonController
     /// The state in which the VIP walks to the helicopter, happy after a cure and angry otherwise. It isn't saved, because the VIP is no longer a
     /// patient.
     /// </summary>
-    sealed class GoHome(VIPPersonController parent) : Walking(parent, Spot.Helicopter)
+    sealed class GoHome(VIPPersonController parent) : WalkingState(parent, Spot.Helicopter)
     {
-        float joy = parent.leavesCured ? JoySeconds : 0;
+        float joyTime = parent.wasCured ? JoySeconds : 0;
 
         public override void OnEnter()
         {
             CharacterCreator.SetHospitalCloth(parent.Object);
-            if (parent.anim is { } seen) (seen.Mood, seen.Ailment) = (parent.leavesCured ? Mood.Happy : Mood.Angry, Ailment.None);
-            if (joy <= 0)
+            if (parent.anim is { } seen) (seen.Mood, seen.Ailment) = (parent.wasCured ? Mood.Happy : Mood.Angry, Ailment.None);
+            if (joyTime <= 0)
             {
                 base.OnEnter();
                 return;
@@ -191,31 +191,31 @@ public sealed partial class VIPPersonController
             parent.abortPath();
             parent.Rejoice();
             parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.vipcured);
-            if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.Sparkle(parent.Object.WorldPosition, isCure: true);
+            if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.ShowSparkles(parent.Object.WorldPosition, isCure: true);
         }
 
         public override void OnUpdate()
         {
-            if (joy <= 0) return;
-            joy -= Engine.Current.Clock.Delta;
-            if (joy <= 0) parent.WalkTo(At(Spot.Helicopter), PathType.GoHealingPath);
+            if (joyTime <= 0) return;
+            joyTime -= Engine.Current.Clock.Delta;
+            if (joyTime <= 0) parent.WalkTo(GetTile(Spot.Helicopter), PathType.GoHealingPath);
         }
 
         public override void Notify(int id, object? parameters)
         {
-            if (joy <= 0) base.Notify(id, parameters);
+            if (joyTime <= 0) base.Notify(id, parameters);
         }
 
         protected override void Arrive() => parent.system.DepartVIP();
     }
 
     /// <summary>Whether the VIP is in the ward, and not in the clinic at the other end of the lift.</summary>
-    bool IsUpstairs => position.y >= At(Spot.WardLift).y - 1;
+    bool IsUpstairs => position.y >= GetTile(Spot.WardLift).y - 1;
 
-    void LieInSilk()
+    void LieInBed()
     {
         if (system.BedObject is not { } bed) return;
-        if (anim is not null) anim.Blanket = VipLooks.Silk;
+        if (anim is not null) anim.Blanket = VipModels.SilkColour;
         TeleportTo(bed.WorldPosition with { Y = 0 });
         SetAnimationDirection(isFront: true, isRight: true);
         LieDown();
@@ -225,7 +225,7 @@ public sealed partial class VIPPersonController
     {
         if (anim is not null) anim.Blanket = null;
         if (!Object.IsAlive()) return;
-        TeleportTo(At(Spot.Bed));
+        TeleportTo(GetTile(Spot.Bed));
         PlayStandIdleAnimation();
     }
 }

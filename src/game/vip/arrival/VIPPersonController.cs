@@ -6,9 +6,9 @@ namespace Wendmoor.Vip;
 /// <summary>A VIP, who arrives by helicopter, lies in the bed of the VIP ward, and takes the lift to be examined.</summary>
 public sealed partial class VIPPersonController : BedPatientAI
 {
-    enum Spot { Helicopter = 0, Bed = 1, WardLift = 2, ClinicLift = 3, LeoGreets = 4, LeoComes = 5 }
+    enum Spot { Helicopter = 0, Bed = 1, WardLift = 2, ClinicLift = 3, LeoGreeting = 4, LeoArrival = 5 }
 
-    const float Strut = 1.15f;
+    const float WalkingSpeed = 1.15f;
 
     VIPSystemManager system = null!;
 
@@ -17,18 +17,17 @@ public sealed partial class VIPPersonController : BedPatientAI
 
     /// <summary>The current stage of the examination.</summary>
     public CharacterStatus state => Info.IsBeingDiagnosed ? CharacterStatus.Diagnose : queueID >= 0 ? CharacterStatus.InQueue
-        : Info.RequiresDiagnosis || !isSettled ? CharacterStatus.None : CharacterStatus.Healed;
+        : Info.RequiresDiagnosis || !hasBeenInBed ? CharacterStatus.None : CharacterStatus.Healed;
 
-    /// <summary>Whether the VIP has already been in bed.</summary>
-    public bool isSettled { get; private set; }
+    public bool hasBeenInBed { get; private set; }
 
-    static Vector2i At(Spot spot) => PeoplePlaces.Read().VIPspots[(int)spot];
+    static Vector2i GetTile(Spot spot) => PeoplePlaces.Read().VIPspots[(int)spot];
 
     /// <summary>Creates a VIP. The caller must then set the VIP's state.</summary>
-    internal static VIPPersonController Make(VIPSystemManager system, int number)
+    internal static VIPPersonController Create(VIPSystemManager system, int number)
     {
         var database = VIPDatabase.Read();
-        var person = ReferenceHolder.GetHospital()!.PersonCreator.DefinedHospitalCharacter(database.BiographyOf(number));
+        var person = ReferenceHolder.GetHospital()!.PersonCreator.DefinedHospitalCharacter(database.CreateBiography(number));
         person.Name = "VIP";
         var info = person.Get<HospitalCharacterInfo>()!;
         info.VIPDescription = number;
@@ -38,21 +37,21 @@ public sealed partial class VIPPersonController : BedPatientAI
     /// <summary>Makes the VIP get out of the helicopter and walk to the bed.</summary>
     internal void SetJustArrivedState()
     {
-        Settle(At(Spot.Helicopter));
+        SetUp(GetTile(Spot.Helicopter));
         AI.State = new GoToRoom(this);
     }
 
     /// <summary>Makes the VIP lie in bed immediately, without walking there first.</summary>
     internal void SetInBedState()
     {
-        Settle(At(Spot.Bed));
+        SetUp(GetTile(Spot.Bed));
         AI.State = new InBed(this);
     }
 
-    void Settle(Vector2i tile)
+    void SetUp(Vector2i tile)
     {
         Initialize(tile);
-        speed = Strut;
+        speed = WalkingSpeed;
         if (anim is not null) anim.Mood = Mood.Ill;
     }
 
@@ -62,32 +61,32 @@ public sealed partial class VIPPersonController : BedPatientAI
     public override void GoChange(bool isCured, float delay)
     {
         if (goHome) return;
-        (goHome, leavesCured) = (true, isCured);
+        (goHome, wasCured) = (true, isCured);
         if (MoveWithRoom) AI.State = new GettingUp(this, delay);
         // A VIP who isn't in bed returns to the ward first. In the lift and on the way back, this happens anyway.
-        else if (AI.State is not (ReturnToBed or InLift)) ComeBack();
+        else if (AI.State is not (ReturnToBed or InLift)) ReturnToWard();
     }
 
-    bool leavesCured;
+    bool wasCured;
 
-    void ComeBack() => AI.State = new ReturnToBed(this);
+    void ReturnToWard() => AI.State = new ReturnToBed(this);
 
     /// <summary>Sends the VIP home after a discharge, and to bed otherwise. The VIP must already be in the ward.</summary>
-    void GoOn() => AI.State = goHome ? new GoHome(this) : new GoToRoom(this);
+    void GoHomeOrToBed() => AI.State = goHome ? new GoHome(this) : new GoToRoom(this);
 
     // Examination ---------------------------------------------------------------------------------------------------------
 
-    protected override void KeepBed() => system.Bed?.Take(this, isAway: true);
+    protected override void ReserveBed() => system.Bed?.AssignTo(this, isAway: true);
 
     public override void StateToDiagRoom(IDiagnosticRoom room) => AI.State = new GoToElevator(this, room);
 
     public override void StopDiagnose(bool isPaid)
     {
         Info.RequiresDiagnosis = false;
-        ComeBack();
+        ReturnToWard();
     }
 
-    public override void BeBackInBed()
+    public override void TeleportToBed()
     {
         Info.RequiresDiagnosis = false;
         AI.State = new InBed(this);
@@ -95,7 +94,7 @@ public sealed partial class VIPPersonController : BedPatientAI
 
     public override void CancelDiagnose()
     {
-        if (AI.State is GoToElevator or GoToDiagRoom or Healing) ComeBack();
+        if (AI.State is GoToElevator or GoToDiagRoom or Healing) ReturnToWard();
     }
 
     // The record ----------------------------------------------------------------------------------------------------------
@@ -119,11 +118,11 @@ public sealed partial class VIPPersonController : BedPatientAI
         if (!isRead || Info.requiredMedicines.Length == 0) Info.SetRequiredMedicines(system.GetRequiredMedicines());
         if (!isRead) Patience = system.vipCureTImeSeconds;
         Info.IsVIP = true;
-        Settle(isRead && Vector2i.TryParse(parts[0], out var tile) ? tile : At(Spot.Bed));
+        SetUp(isRead && Vector2i.TryParse(parts[0], out var tile) ? tile : GetTile(Spot.Bed));
         var doing = isRead ? parts.ElementAtOrDefault(5) : null;
         // The VIP hasn't been in bed yet if they were still on the way there from the helicopter when the hospital was saved.
-        isSettled = doing != "GTR" || parts[1] != nameof(CharacterStatus.None);
-        AI.State = ReadDiagnosis(parts, doing) ?? doing switch
+        hasBeenInBed = doing != "GTR" || parts[1] != nameof(CharacterStatus.None);
+        AI.State = RestoreDiagnosis(parts, doing) ?? doing switch
         {
             "GTR" => new GoToRoom(this),
             "RTB" => new ReturnToBed(this),
@@ -131,12 +130,12 @@ public sealed partial class VIPPersonController : BedPatientAI
         };
     }
 
-    IState? ReadDiagnosis(string[] parts, string? doing)
+    IState? RestoreDiagnosis(string[] parts, string? doing)
     {
-        if (doing is null || !bool.TryParse(parts[2], out var isQueued) || !isQueued || !SaveText.Read(parts[3], out int place)) return null;
+        if (doing is null || !bool.TryParse(parts[2], out var isQueued) || !isQueued || !SaveText.TryParse(parts[3], out int place)) return null;
         var seconds = doing switch { "GTDR" => parts.ElementAtOrDefault(7), "H" => parts.ElementAtOrDefault(6), "GTE" => "0", _ => null };
-        double? done = WorkClock.Read(seconds, out var known) ? known : null;
-        if (system.Bed?.GoOnWithDiagnosis(this, place, done) is not { } room) return null;
+        double? done = WorkTimer.TryParse(seconds, out var known) ? known : null;
+        if (system.Bed?.RestoreDiagnosis(this, place, done) is not { } room) return null;
         return doing switch { "GTE" => new GoToElevator(this, room), "GTDR" => new GoToDiagRoom(this, room), _ => new Healing(this, room) };
     }
 

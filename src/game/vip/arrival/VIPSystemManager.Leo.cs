@@ -24,24 +24,24 @@ public sealed partial class VIPSystemManager
         if (Bed is null) currentVip?.SetTutorialGoToHeliState();
     }
 
-    VIPPersonController MakeLeo()
+    VIPPersonController CreateLeo()
     {
         VIPDefinition = Leo;
-        return currentVip = VIPPersonController.Make(this, VIPDatabase.Read().NumberOf(Leo));
+        return currentVip = VIPPersonController.Create(this, VIPDatabase.Read().IndexOf(Leo));
     }
 
-    void SetLeoDown()
+    void SpawnLeo()
     {
         if (!isLeoWanted) return;
         isLeoWanted = false;
-        MakeLeo().SetTutorialTeaseGreetingsState();
+        CreateLeo().SetTutorialTeaseGreetingsState();
         NotificationCenter.Instance.VIPSpawned.Invoke(new BaseNotificationEventArgs());
     }
 
-    void LookAfterLeo()
+    void UpdateLeoVisit()
     {
         // Leo leaves if the tutorial has moved on without him or the player has switched it off.
-        var isOver = !Guides.ShowTutorials || Guides.Chain.CurrentStepTag is not (StepTag.vip_tease_leo1 or StepTag.treasure_from_Leo);
+        var isOver = !TutorialStatus.ShowTutorials || TutorialStatus.Chain.CurrentStepTag is not (StepTag.vip_tease_leo1 or StepTag.treasure_from_Leo);
         isLeoWanted &= !isOver;
         if (isOver) MoveVipToHeliTease();
         if (isLeoWanted && !heli.VehicleBusy) heli.EngineOn();

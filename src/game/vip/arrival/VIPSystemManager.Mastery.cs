@@ -10,7 +10,7 @@ public sealed partial class VIPSystemManager
     public HeliPadMasterableProperties heliMastership { get; private set; } = null!;
 
     /// <summary>The number of required medicines that the player can see before the VIP arrives.</summary>
-    public int KnownMedicines => Math.Min(vipMastership.MasteryLevel, heliMastership.MasteryLevel);
+    public int KnownMedicineCount => Math.Min(vipMastership.MasteryLevel, heliMastership.MasteryLevel);
 
     /// <summary>The length in seconds of the countdown to the next VIP.</summary>
     public int arriveIntervalSeconds => Math.Max(BalanceableFactory.CreateVIPArriveCooldownBalanceable(heliMastership).GetBalancedValue(), 0);
@@ -32,15 +32,15 @@ public sealed partial class VIPSystemManager
     /// <summary>Shows the ward and the helipad at their current levels.</summary>
     void ShowLevels()
     {
-        if (House is null) return;
-        House.Looks.SetLevel(vipMastership.MasteryLevel);
-        foreach (var pad in Object.Parent!.AllInChildren<VipHelipad>()) pad.Looks.SetLevel(heliMastership.MasteryLevel);
+        if (Building is null) return;
+        Building.LevelVisuals.SetLevel(vipMastership.MasteryLevel);
+        foreach (var pad in Object.Parent!.AllInChildren<VipHelipad>()) pad.LevelVisuals.SetLevel(heliMastership.MasteryLevel);
     }
 
-    internal ManualMasterableProperties Of(bool isHelipad) => isHelipad ? heliMastership : vipMastership;
+    internal ManualMasterableProperties GetMastery(bool isHelipad) => isHelipad ? heliMastership : vipMastership;
 
     /// <summary>Returns the tools that the next level costs; an empty array if there is no next level.</summary>
-    internal MedicineAmount[] CostOf(ManualMasterableProperties mastery) => (mastery.MasterableConfigData switch
+    internal MedicineAmount[] GetToolCost(ManualMasterableProperties mastery) => (mastery.MasterableConfigData switch
     {
         MasterableVIPRoomConfigData ward => ward.UpgradeCosts,
         MasterableVIPHelipadConfigData helipad => helipad.UpgradeCosts,
@@ -48,47 +48,47 @@ public sealed partial class VIPSystemManager
     }).ElementAtOrDefault(mastery.MasteryLevel) ?? [];
 
     /// <summary>Returns the price in diamonds for reaching the next level without curing enough VIPs.</summary>
-    internal int PriceOf(ManualMasterableProperties mastery) => mastery.MasterableConfigData!.MasteryPrices.ElementAtOrDefault(mastery.MasteryLevel);
+    internal int GetDiamondPrice(ManualMasterableProperties mastery) => mastery.MasterableConfigData!.MasteryPrices.ElementAtOrDefault(mastery.MasteryLevel);
 
     /// <summary>Whether enough VIPs have been cured and the player has the tools for the next level.</summary>
-    internal bool CanUpgrade(bool isHelipad) => Of(isHelipad) is { CanBeUpgraded: true } mastery && HasTools(mastery);
+    internal bool CanUpgrade(bool isHelipad) => GetMastery(isHelipad) is { CanBeUpgraded: true } mastery && HasTools(mastery);
 
     bool HasTools(ManualMasterableProperties mastery) =>
-        Array.TrueForAll(CostOf(mastery), static tool => Game.Instance.gameState().GetCureCount(tool.medicine) >= tool.amount);
+        Array.TrueForAll(GetToolCost(mastery), static tool => Game.Instance.gameState().GetCureCount(tool.medicine) >= tool.amount);
 
     /// <summary>
     /// For the ward, returns how many seconds VIPs wait for a cure at this level. For the helipad, returns how many seconds it takes until the
     /// next VIP comes.
     /// </summary>
-    internal int TimeAt(bool isHelipad, int level)
+    internal int GetTimeAtLevel(bool isHelipad, int level)
     {
         var factors = isHelipad ? ((MasterableVIPHelipadConfigData)heliMastership.MasterableConfigData!).VipArrivalTimeMultipliers
             : ((MasterableVIPRoomConfigData)vipMastership.MasterableConfigData!).PatientInBedTimeMultipliers;
         return (int)MathF.Round((isHelipad ? arriveIntervalSecondsBase : vipCureTImeSecondsBase) * (level == 0 ? 1 : factors[level - 1]));
     }
 
-    internal bool BuyWithTools(bool isHelipad)
+    internal bool TryUpgradeWithTools(bool isHelipad)
     {
         if (!CanUpgrade(isHelipad)) return false;
-        foreach (var (tool, amount) in CostOf(Of(isHelipad))) Game.Instance.gameState()
+        foreach (var (tool, amount) in GetToolCost(GetMastery(isHelipad))) Game.Instance.gameState()
             .GetCure(tool, amount, isHelipad ? EconomySource.VIPHelipadUpgrade : EconomySource.VIPWardUpgrade);
         Upgrade(isHelipad);
         return true;
     }
 
-    internal DiamondOffer OfferLevel(bool isHelipad, Action bought)
+    internal DiamondOffer CreateLevelOffer(bool isHelipad, Action onBought)
     {
-        var (mastery, level) = (Of(isHelipad), Of(isHelipad).MasteryLevel);
-        return new DiamondOffer(PriceOf(mastery), EconomySource.MissingResourcesStorage)
+        var (mastery, level) = (GetMastery(isHelipad), GetMastery(isHelipad).MasteryLevel);
+        return new DiamondOffer(GetDiamondPrice(mastery), EconomySource.MissingResourcesStorage)
         {
-            What = mastery,
-            Stands = () => mastery.MasteryLevel == level && !mastery.IsMaxed() && !mastery.CanBeUpgraded,
+            Item = mastery,
+            IsValid = () => mastery.MasteryLevel == level && !mastery.IsMaxed() && !mastery.CanBeUpgraded,
             Deliver = () =>
             {
                 // VIPs who have already been cured aren't forgotten when the player buys a level. They count towards the following level.
                 mastery.AddMasteryProgress(mastery.MasteryGoal);
                 Upgrade(isHelipad);
-                bought();
+                onBought();
             },
         };
     }
@@ -100,11 +100,11 @@ public sealed partial class VIPSystemManager
     }
 
     /// <summary>Moves the camera to the upgraded ward or helipad, and celebrates the upgrade there.</summary>
-    internal void ShowUpgrade(bool isHelipad)
+    internal void CelebrateUpgrade(bool isHelipad)
     {
-        var place = isHelipad ? heli.Pad : House.Object.WorldPosition;
-        AreaMapController.Map?.GlideTo(place);
-        RotatableObject.Celebrate(place + System.Numerics.Vector3.UnitY, House.Object.Parent);
+        var place = isHelipad ? heli.Pad : Building.Object.WorldPosition;
+        AreaMapController.Map?.MoveCameraTo(place);
+        RotatableObject.Celebrate(place + System.Numerics.Vector3.UnitY, Building.Object.Parent);
     }
 
     public void UpgradeVipRoomManually() => Upgrade(vipMastership, "VipWard");

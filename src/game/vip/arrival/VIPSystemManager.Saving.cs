@@ -5,13 +5,13 @@ namespace Wendmoor.Vip;
 // cured VIPs, the levels of the ward and the helipad, and the required medicines.
 public sealed partial class VIPSystemManager
 {
-    const char Fields = '?';
+    const char FieldSeparator = '?';
     const string NoVip = "noVIP";
 
     public string SaveToString()
     {
         var guest = VIPinside ? currentVip!.SaveToString() : NoVip;
-        return SaveText.Join(Fields, Checkers.CheckedAmount(secondsLeft, 0, int.MaxValue, "VIP timeLeft"), Checkers.CheckInsideVIP(VIPinside, currentVip),
+        return SaveText.Join(FieldSeparator, Checkers.CheckedAmount(secondsLeft, 0, int.MaxValue, "VIP timeLeft"), Checkers.CheckInsideVIP(VIPinside, currentVip),
             VIPDefinition is null ? NoVip : Checkers.CheckedVIPDEfinition(VIPDefinition), guest,
             LastVIPHealed, SaveText.Join(';', freeVIPIDs.Cast<object?>()), TotalVIPCured,
             vipMastership.SaveToStringMastership(), heliMastership.SaveToStringMastership(),
@@ -23,22 +23,22 @@ public sealed partial class VIPSystemManager
     {
         var sample = new VIPSystemManager();
         sample.Initialize($"{level}/{progress}", $"{level}/{progress}");
-        (sample.left, sample.isCounting) = (9800, !isOnTheWay);
+        (sample.timeLeft, sample.isCounting) = (9800, !isOnTheWay);
         return sample;
     }
 
     /// <summary>Called when the ward has just been opened.</summary>
     internal void Open()
     {
-        Settle();
-        StartCounting(FirstGuestAfter);
+        Reset();
+        StartCounting(FirstGuestDelay);
     }
 
-    void Settle()
+    void Reset()
     {
         Bed = ReferenceHolder.GetHospital()?.GuestBeds.Add?.Invoke(this);
         currentVip?.IsoDestroy();
-        (currentVip, isCounting, isAnnounced, requiredMedicines, VIPDefinition, LastVIPHealed, TotalVIPCured) =
+        (currentVip, isCounting, isNextChosen, requiredMedicines, VIPDefinition, LastVIPHealed, TotalVIPCured) =
             (null, false, false, null, null, true, 0);
         heli.HideHeli();
         GenerateFreeVIPIDs();
@@ -47,18 +47,18 @@ public sealed partial class VIPSystemManager
 
     public void LoadFromString(string? text, TimePassedObject away)
     {
-        Settle();
-        var parts = text?.Split(Fields) ?? [];
+        Reset();
+        var parts = text?.Split(FieldSeparator) ?? [];
         string? Part(int field) => parts.ElementAtOrDefault(field) is { Length: > 0 } part ? part : null;
         int seconds = 0;
         var isInside = false;
-        var isRead = SaveText.Read(Part(0), out seconds) && bool.TryParse(Part(1), out isInside);
+        var isRead = SaveText.TryParse(Part(0), out seconds) && bool.TryParse(Part(1), out isInside);
         if (!isRead && Part(0) is not null) Log.Warning($"VIP ward: cannot read \"{text}\"; the next guest comes at once.");
         ReadGuests(Part(2), Part(5));
         if (bool.TryParse(Part(4), out var isHealed)) LastVIPHealed = isHealed;
-        TotalVIPCured = SaveText.Read(Part(6), out int cured) ? Math.Max(cured, 0) : 0;
+        TotalVIPCured = SaveText.TryParse(Part(6), out int cured) ? Math.Max(cured, 0) : 0;
         Initialize(Part(7) ?? "", Part(8) ?? "");
-        requiredMedicines = [.. (Part(9)?.Split(';') ?? []).Select(static need => HospitalCharacterInfo.ReadNeed(need, '!'))
+        requiredMedicines = [.. (Part(9)?.Split(';') ?? []).Select(static need => HospitalCharacterInfo.ReadMedicine(need, '!'))
             .OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
 
         if (VisitingController.Visiting)
@@ -68,25 +68,25 @@ public sealed partial class VIPSystemManager
             heli.EngineOff();
             return;
         }
-        if (!isRead) StartCounting(FirstGuestAfter);
-        else if (seconds < 1 && isInside) BringBack(Part(3));
+        if (!isRead) StartCounting(FirstGuestDelay);
+        else if (seconds < 1 && isInside) RestoreGuest(Part(3));
         else
         {
-            isAnnounced = seconds < 1 && VIPDefinition is not null;
+            isNextChosen = seconds < 1 && VIPDefinition is not null;
             StartCounting(seconds < 1 ? 0 : Math.Min(seconds + 1, Math.Max(arriveIntervalSeconds, arriveIntervalSecondsBase)));
         }
-        if (VIPinside && currentVip!.Patience > 0) Wait(away.GetTimePassed());
+        if (VIPinside && currentVip!.Patience > 0) ReducePatience(away.GetTimePassed());
         EmulateTime(away);
     }
 
-    void BringBack(string? guest)
+    void RestoreGuest(string? guest)
     {
         if (VIPDefinition is null) DefineVIP();
         heli.EngineOff();
         if (guest is null or NoVip) Spawn().SetJustArrivedState();
         else
         {
-            currentVip = VIPPersonController.Make(this, VIPDatabase.Read().NumberOf(VIPDefinition));
+            currentVip = VIPPersonController.Create(this, VIPDatabase.Read().IndexOf(VIPDefinition));
             currentVip.Initialize(guest);
         }
     }
@@ -94,9 +94,9 @@ public sealed partial class VIPSystemManager
     void ReadGuests(string? definition, string? free)
     {
         var database = VIPDatabase.Read();
-        VIPDefinition = database.NumberOf(definition) >= 0 ? definition : null;
+        VIPDefinition = database.IndexOf(definition) >= 0 ? definition : null;
         if (free is null) return;
-        var known = free.Split(';').Select(static piece => SaveText.Read(piece, out int id) ? id : -1)
+        var known = free.Split(';').Select(static piece => SaveText.TryParse(piece, out int id) ? id : -1)
             .Where(id => id >= 0 && id < database.guests.Length).Distinct().ToArray();
         if (known.Length == 0) return;
         freeVIPIDs.Clear();

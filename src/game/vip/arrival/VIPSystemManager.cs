@@ -9,21 +9,21 @@ namespace Wendmoor.Vip;
 /// </summary>
 public sealed partial class VIPSystemManager : Component, IGuestHouse
 {
-    const int FirstGuestAfter = 2, speedUpFeeLo = 12, speedUpFeeHi = 20;
+    const int FirstGuestDelay = 2, speedUpFeeLo = 12, speedUpFeeHi = 20;
     const float BedDelay = 5;
 
     readonly List<int> freeVIPIDs = [];
     KeyValuePair<MedicineDatabaseEntry, int>[]? requiredMedicines;
     HeliController heli = null!;
-    double left;
+    double timeLeft;
     bool isCounting;
 
     /// <summary>Whether the countdown is over and the next VIP has been chosen but hasn't arrived yet.</summary>
-    bool isAnnounced;
+    bool isNextChosen;
 
-    internal VipRoom House { get; init; } = null!;
+    internal VipRoom Building { get; init; } = null!;
     internal IGuestBed? Bed { get; private set; }
-    internal SceneObject? BedObject => House.Bed.IsAlive() ? House.Bed.Object : null;
+    internal SceneObject? BedObject => Building.Bed.IsAlive() ? Building.Bed.Object : null;
 
     /// <summary>The VIP who is at the hospital, even if they are already on the way back to the helicopter; null if there is none.</summary>
     public VIPPersonController? currentVip { get; private set; }
@@ -35,19 +35,19 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     public bool VIPInHeli => secondsLeft == 0 && currentVip is null;
 
     /// <summary>The seconds left in the countdown to the next VIP, not counting the current second; 0 if there is no countdown.</summary>
-    public int secondsLeft => isCounting ? Math.Max((int)Math.Ceiling(left) - 1, 0) : 0;
+    public int secondsLeft => isCounting ? Math.Max((int)Math.Ceiling(timeLeft) - 1, 0) : 0;
 
     public int TotalVIPCured { get; private set; }
 
     /// <summary>Whether the latest VIP has been cured. If not, it costs more to make the next one come at once.</summary>
     public bool LastVIPHealed { get; private set; } = true;
-    public int CurrentSpeedUpFee => IsLesson ? 0 : LastVIPHealed ? speedUpFeeLo : speedUpFeeHi;
+    public int CurrentSpeedUpFee => IsSpeedUpLesson ? 0 : LastVIPHealed ? speedUpFeeLo : speedUpFeeHi;
 
     /// <summary>Whether the tutorial is showing how to make the next VIP come at once, which is free during this lesson.</summary>
-    public bool IsLesson => CanCallNext && Guides.ShowTutorials && Guides.Chain.CurrentStepTag == StepTag.vip_speedup_2;
+    public bool IsSpeedUpLesson => CanCallNext && TutorialStatus.ShowTutorials && TutorialStatus.Chain.CurrentStepTag == StepTag.vip_speedup_2;
 
     /// <summary>Whether the player can skip the countdown to the next VIP. This isn't possible while the last one is still at the hospital.</summary>
-    public bool CanCallNext => isCounting && left > 0 && currentVip is null;
+    public bool CanCallNext => isCounting && timeLeft > 0 && currentVip is null;
 
     /// <summary>The place where the helicopter lands.</summary>
     public SceneObject Helipod { get; private set; } = null!;
@@ -56,7 +56,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     {
         var pad = new Vector3(47.5f, 0.06f, 53.5f);
         Helipod = new SceneObject("Helipod", Object.Parent) { Position = pad };
-        heli = new SceneObject("Helicopter", Object.Parent).Add(new HeliController { Pad = pad, Landed = () => { if (Bed is null) SetLeoDown(); else SpawnNewVIP(); } });
+        heli = new SceneObject("Helicopter", Object.Parent).Add(new HeliController { Pad = pad, Landed = () => { if (Bed is null) SpawnLeo(); else SpawnNewVIP(); } });
         StandardEventConfig.Activated += OnGameEventActivate;
     }
 
@@ -65,25 +65,25 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     /// <summary>
     /// Makes the helicopter fly over the hospital without landing, and returns it. Returns null if the ward is open or the helicopter is busy.
     /// </summary>
-    public SceneObject? FlyBy() => House.IsOpened || heli.VehicleBusy ? null : heli.StartTutorialFlyBy();
+    public SceneObject? StartFlyBy() => Building.IsOpened || heli.VehicleBusy ? null : heli.StartTutorialFlyBy();
 
     // Countdown -----------------------------------------------------------------------------------------------------------
 
     internal void StartCounting(double seconds)
     {
-        (left, isCounting) = (Math.Max(seconds, 0), true);
-        Bed?.WaitFor(secondsLeft);
-        if (secondsLeft == 0) Announce();
+        (timeLeft, isCounting) = (Math.Max(seconds, 0), true);
+        Bed?.ScheduleNextGuest(secondsLeft);
+        if (secondsLeft == 0) ChooseNext();
     }
 
     /// <summary>
     /// Chooses the next VIP, unless this has already been done. The choice is saved, so that the same VIP comes if the game is closed and started
     /// again.
     /// </summary>
-    void Announce()
+    void ChooseNext()
     {
-        if (!isAnnounced) DefineVIP();
-        isAnnounced = true;
+        if (!isNextChosen) DefineVIP();
+        isNextChosen = true;
     }
 
     internal void StartCountingExtraSeconds() => StartCounting(arriveIntervalSeconds);
@@ -93,12 +93,12 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         if (VisitingController.Visiting) return;
         if (Bed is null)
         {
-            LookAfterLeo();
+            UpdateLeoVisit();
             return;
         }
         var passed = Engine.Current.Clock.Delta;
-        if (isCounting) Count(passed);
-        else if (VIPinside) Wait(passed);
+        if (isCounting) AdvanceCountdown(passed);
+        else if (VIPinside) ReducePatience(passed);
         // If the last VIP has disappeared without being discharged, the next countdown begins here.
         else if (!heli.VehicleBusy) StartCountingExtraSeconds();
         if (heli.IsOnPad && currentVip is null) heli.DepartVIP();
@@ -107,64 +107,64 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     /// <summary>If VIPs come sooner during the current event, shortens the countdown to the next one.</summary>
     void OnGameEventActivate()
     {
-        if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextVIPArriveCooldown_FACTOR) && isCounting && arriveIntervalSeconds < left)
+        if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextVIPArriveCooldown_FACTOR) && isCounting && arriveIntervalSeconds < timeLeft)
             StartCounting(arriveIntervalSeconds);
     }
 
-    void Count(double passed)
+    void AdvanceCountdown(double passed)
     {
-        if (left > 0)
+        if (timeLeft > 0)
         {
-            left = Math.Max(left - passed, 0);
-            Bed!.WaitFor(secondsLeft);
+            timeLeft = Math.Max(timeLeft - passed, 0);
+            Bed!.ScheduleNextGuest(secondsLeft);
         }
-        if (secondsLeft == 0) Announce();
-        if (left > 0) return;
+        if (secondsLeft == 0) ChooseNext();
+        if (timeLeft > 0) return;
         if (heli.VehicleBusy || currentVip is not null) return;
         isCounting = false;
         NotificationCenter.Instance.SkipVipSpeedupTutorial.Invoke(new BaseNotificationEventArgs());
         heli.EngineOn();
-        HasChanged();
+        RaiseChanged();
     }
 
     /// <summary>Reduces the VIP's patience. The VIP leaves when there is none left.</summary>
-    void Wait(double passed)
+    void ReducePatience(double passed)
     {
         if (currentVip is not { } guest) return;
         guest.Patience -= passed;
         if (guest.Patience > 0) return;
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 4, "VipNotCured");
-        if (Bed!.Patient == guest) Bed.GiveUp(BedDelay);
+        if (Bed!.Patient == guest) Bed.DismissGuest(BedDelay);
         else
         {
             guest.GoChange(isCured: false, BedDelay);
-            Freed(guest, isCured: false);
+            OnBedFreed(guest, isCured: false);
         }
     }
 
     /// <summary>Advances the countdown by the time during which nobody played.</summary>
     internal void EmulateTime(TimePassedObject away)
     {
-        if (Bed is not null && isCounting) Count(away.GetTimePassed());
+        if (Bed is not null && isCounting) AdvanceCountdown(away.GetTimePassed());
     }
 
     // Guests --------------------------------------------------------------------------------------------------------------
 
     void SpawnNewVIP()
     {
-        Announce();
-        isAnnounced = false;
+        ChooseNext();
+        isNextChosen = false;
         Spawn().SetJustArrivedState();
         LastVIPHealed = IsFirstGuest;
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 1, "VipSpawned");
         NotificationCenter.Instance.VIPSpawned.Invoke(new BaseNotificationEventArgs());
-        SaveSynchronizer.Instance.MarkToSave(SavePriorities.VIPArrived, ofItself: true);
-        HasChanged();
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.VIPArrived, isAutomatic: true);
+        RaiseChanged();
     }
 
     VIPPersonController Spawn()
     {
-        currentVip = VIPPersonController.Make(this, Math.Max(VIPDatabase.Read().NumberOf(VIPDefinition), 0));
+        currentVip = VIPPersonController.Create(this, Math.Max(VIPDatabase.Read().IndexOf(VIPDefinition), 0));
         currentVip.Info.SetRequiredMedicines(GetRequiredMedicines());
         currentVip.Patience = vipCureTImeSeconds;
         return currentVip;
@@ -178,7 +178,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     {
         if (freeVIPIDs.Count == 0) GenerateFreeVIPIDs();
         var isFirst = VIPDefinition is null && TotalVIPCured == 0 && !VisitingController.Visiting;
-        var id = isFirst ? VIPDatabase.Read().NumberOf(Leo) : freeVIPIDs[BaseGameState.RandomNumber(freeVIPIDs.Count)];
+        var id = isFirst ? VIPDatabase.Read().IndexOf(Leo) : freeVIPIDs[BaseGameState.RandomNumber(freeVIPIDs.Count)];
         VIPDefinition = VIPDatabase.Read().guests[id].definition;
         if (freeVIPIDs.Count == 1) GenerateFreeVIPIDs();
         freeVIPIDs.Remove(id);
@@ -211,7 +211,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         // The countdown has usually begun already. If the tutorial has sent the VIP home, it begins here.
         if (!isCounting) StartCountingExtraSeconds();
         if (heli.IsOnPad) heli.DepartVIP();
-        HasChanged();
+        RaiseChanged();
     }
 
     /// <summary>Called when the VIP has been removed from the map for any reason.</summary>
@@ -220,26 +220,26 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         if (currentVip == guest) currentVip = null;
     }
 
-    internal void HasChanged() => Listeners.Tell(Changed);
+    internal void RaiseChanged() => Listeners.Notify(Changed);
 
     internal event Action? Changed;
 
     // The bed -------------------------------------------------------------------------------------------------------------
 
-    Bed? IGuestHouse.Bed => House.Bed;
-    Vector3 IGuestHouse.BedPoint => BedObject?.WorldPosition ?? House.Object.WorldPosition;
+    Bed? IGuestHouse.Bed => Building.Bed;
+    Vector3 IGuestHouse.BedPoint => BedObject?.WorldPosition ?? Building.Object.WorldPosition;
     int IGuestHouse.SpeedUpPrice => CurrentSpeedUpFee;
     string IGuestHouse.WaitingText => Texts.Get(secondsLeft > 0 ? "VIP_BED_WAITS" : "VIP_BED_FOLLOWS");
-    void IGuestHouse.TapBed() => House.Clicked();
+    void IGuestHouse.OnBedTapped() => Building.Clicked();
 
     /// <summary>Returns an offer to make the next VIP come at once.</summary>
-    internal DiamondOffer SpeedUp(Action bought) => new(CurrentSpeedUpFee, EconomySource.SpeedUpVIP)
+    internal DiamondOffer CreateSpeedUpOffer(Action onBought) => new(CurrentSpeedUpFee, EconomySource.SpeedUpVIP)
     {
-        Stands = () => CanCallNext,
+        IsValid = () => CanCallNext,
         Deliver = () =>
         {
             ((IGuestHouse)this).CallNext();
-            bought();
+            onBought();
         },
     };
 
@@ -249,7 +249,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 0, "VipSpeedUpSpawn");
     }
 
-    public void Freed(BedPatientAI guest, bool isCured)
+    public void OnBedFreed(BedPatientAI guest, bool isCured)
     {
         SetRequiredMedicines();
         LastVIPHealed = isCured;
@@ -257,36 +257,36 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         if (isCured)
         {
             CureVip(1);
-            Reward();
+            GivePresent();
             NotificationCenter.Instance.VipPatientCured.Invoke(new BaseNotificationEventArgs());
         }
         else NotificationCenter.Instance.VipNotCured.Invoke(new BaseNotificationEventArgs());
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.VIPHealed);
-        HasChanged();
+        RaiseChanged();
     }
 
     /// <summary>
     /// Gives the player the present of a VIP who has been cured. The player owns the contents immediately, but sees the box a few seconds later.
     /// </summary>
-    void Reward()
+    void GivePresent()
     {
-        const float After = 3;
-        var won = CasePrizeGenerator.PrepareCasePrizeForVip();
-        foreach (var gift in won) gift.Collect(updateCounter: false);
+        const float Delay = 3;
+        var gifts = CasePrizeGenerator.PrepareCasePrizeForVip();
+        foreach (var gift in gifts) gift.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
-        new PrizeBox(Texts.Get("UNBOXING_VIP_GIFT"), "Case(3)", won) { WaitsForQuiet = true, Closed = TellOfGift }.Unwrap(After);
+        new PrizeBox(Texts.Get("UNBOXING_VIP_GIFT"), "Case(3)", gifts) { WaitsForIdle = true, Closed = HandlePresentClosed }.Show(Delay);
     }
 
-    void TellOfGift()
+    void HandlePresentClosed()
     {
         var events = NotificationCenter.Instance;
         events.PackageCollected.Invoke(new BaseNotificationEventArgs());
         events.TreasurePopUpClosed.Invoke(new TreasurePopUpClosedArgs());
-        if (IsComfortDue) events.CuredVipCountIsEnough.Invoke(new BaseNotificationEventArgs());
+        if (IsFirstUpgradeDue) events.CuredVipCountIsEnough.Invoke(new BaseNotificationEventArgs());
     }
 
     /// <summary>Whether enough VIPs have been cured for the ward's first upgrade, and neither the ward nor the helipad has been upgraded yet.</summary>
-    public bool IsComfortDue => Bed is not null && vipMastership is { MasteryLevel: 0, CanBeUpgraded: true } && heliMastership.MasteryLevel == 0;
+    public bool IsFirstUpgradeDue => Bed is not null && vipMastership is { MasteryLevel: 0, CanBeUpgraded: true } && heliMastership.MasteryLevel == 0;
 
     void CureVip(int amount)
     {

@@ -13,19 +13,19 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
     internal Bed Bed { get; private set; } = null!;
 
     /// <summary>The component that shows the ward at its current level.</summary>
-    internal VisualsUpgradeController Looks { get; private set; } = null!;
+    internal VisualsUpgradeController LevelVisuals { get; private set; } = null!;
 
     protected override void OnCreated()
     {
         var furniture = Object.Find("Furniture")!;
         furniture.Get<StillModel>()?.Destroy();
-        Looks = VipLevels.Show(Object, furniture, VipLooks.Ward);
-        new SceneObject("Lift", furniture) { Position = new Vector3(3.1f, 0, -1.5f) }.Add(new StillModel(VipLooks.Lift));
-        Bed = new SceneObject("Bed", furniture) { Position = VipLooks.BedPlace }.Add(new Bed(VipLooks.Silk, 0));
+        LevelVisuals = VipLevelModels.Create(Object, furniture, VipModels.GetWard);
+        new SceneObject("Lift", furniture) { Position = new Vector3(3.1f, 0, -1.5f) }.Add(new StillModel(VipModels.Lift));
+        Bed = new SceneObject("Bed", furniture) { Position = VipModels.BedPosition }.Add(new Bed(VipModels.SilkColour, 0));
         // The lift's other door is in the wall of the clinic.
         var below = PeoplePlaces.Read().VIPspots[3];
-        new SceneObject("Lift", Object.Parent) { Position = new Vector3(below.x + 0.74f, 0, below.y) }.Add(new StillModel(VipLooks.Lift));
-        VIPSystem = Object.Add(new VIPSystemManager { House = this });
+        new SceneObject("Lift", Object.Parent) { Position = new Vector3(below.x + 0.74f, 0, below.y) }.Add(new StillModel(VipModels.Lift));
+        VIPSystem = Object.Add(new VIPSystemManager { Building = this });
     }
 
     /// <summary>Reads the price and duration of the renovation again, because they can be changed remotely.</summary>
@@ -39,15 +39,15 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
     protected override void onInitEnabled()
     {
         // The VIP system is only started here if the player has just opened the finished ward. When a save is loaded, the VIP system is restored later.
-        if (isUnwrapped) VIPSystem.Open();
-        isUnwrapped = false;
+        if (isJustUnwrapped) VIPSystem.Open();
+        isJustUnwrapped = false;
     }
 
-    bool isUnwrapped;
+    bool isJustUnwrapped;
 
     protected override void OnClickWaitingForUser()
     {
-        isUnwrapped = true;
+        isJustUnwrapped = true;
         base.OnClickWaitingForUser();
     }
 
@@ -66,16 +66,16 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
 }
 
 /// <summary>Creates the models of the ward and the helipad, which look different at each level.</summary>
-static class VipLevels
+static class VipLevelModels
 {
-    public static VisualsUpgradeController Show(SceneObject owner, SceneObject place, Func<int, StillShape> look)
+    public static VisualsUpgradeController Create(SceneObject owner, SceneObject place, Func<int, StillShape> look)
     {
         // The model gets an object of its own, because showing a level activates this object. The building itself may have to stay hidden.
         var part = new SceneObject("Look", place).Add(new StillModel(look(0))).Object.Add(new SpriteRendererVisualController());
         return owner.Add(new VisualsUpgradeController
         {
             visualsPerLevel =
-                [.. Enumerable.Range(0, VipLooks.Levels).Select(level => new LevelVisualsController(new VisualControllerSpritePair(part, look(level))))],
+                [.. Enumerable.Range(0, VipModels.Levels).Select(level => new LevelVisualsController(new VisualControllerSpritePair(part, look(level))))],
         });
     }
 }

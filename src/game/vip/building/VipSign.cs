@@ -7,26 +7,26 @@ namespace Wendmoor.Vip;
 /// <summary>A place on the map where the player can open the upgrades of the ward or the helipad. It shows a sign if an upgrade is possible.</summary>
 public abstract class UpgradeSpot : SuperObjectWithVisiting
 {
-    const float Size = 44, CheckInterval = 1, ArrowSize = 62, Jump = 12;
+    const float Size = 44, CheckInterval = 1, ArrowSize = 62, JumpHeight = 12;
 
     Button? upgradeIndicator;
     Icon? tutorialArrow;
-    Glance glance = new(CheckInterval);
+    CheckTimer checkTimer = new(CheckInterval);
 
     protected abstract bool IsHelipad { get; }
     protected abstract float Height { get; }
 
-    static VipRoom? House => HospitalAreasMapController.HospitalMap?.Building<VipRoom>();
+    static VipRoom? Building => HospitalAreasMapController.HospitalMap?.GetBuilding<VipRoom>();
 
     protected override void OnClick()
     {
-        if (House is not { IsOpened: true } house) return;
+        if (Building is not { IsOpened: true } house) return;
         BaseGameState.Display.Show(hub => hub.Popup<UpgradeVIPPopupUI>().Open(house.VIPSystem, IsHelipad));
         NotificationCenter.Instance.VipUpgradeTutorial2Closed.Invoke(new BaseNotificationEventArgs());
     }
 
     /// <summary>Whether a bouncing arrow is shown above this place. The tutorial uses it in the lesson about upgrades.</summary>
-    public bool IsCalling
+    public bool HasTutorialArrow
     {
         set
         {
@@ -34,12 +34,12 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
             tutorialArrow?.Destroy();
             (tutorialArrow, Arrow) = (null, null);
             if (!value) return;
-            tutorialArrow = new Icon("Tutorial arrow", Engine.Current.Ui.World, Signs.Right)
+            tutorialArrow = new Icon("Tutorial arrow", Engine.Current.Ui.World, Symbols.Right)
             {
-                Recolour = Theme.Orange.Face, Stands = true, Turn = 90, Size = new Vector2(ArrowSize), Pivot = At.Bottom,
+                Recolour = Theme.Orange.Face, HasRim = true, Angle = 90, Size = new Vector2(ArrowSize), Pivot = Anchor.Bottom,
                 Follows = () => Object.WorldPosition + new Vector3(0, Height, 0),
             };
-            Arrow = new Button($"{GetType().Name} arrow", tutorialArrow) { Look = null, Clicked = Clicked }.Fill();
+            Arrow = new Button($"{GetType().Name} arrow", tutorialArrow) { Colours = null, Clicked = Clicked }.Fill();
         }
     }
 
@@ -49,13 +49,13 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
     protected override void OnFrame()
     {
         if (tutorialArrow is { IsDestroyed: false } arrow)
-            arrow.Shift = new Vector2(0, -Jump * MathF.Abs(MathF.Sin(Clock.Phase(Engine.Current.Clock.Time) * 4)));
-        if (!glance.IsDue()) return;
-        var isShown = !visitingMode && House is { IsOpened: true, VIPSystem.Bed: not null } house && house.VIPSystem.CanUpgrade(IsHelipad);
+            arrow.Shift = new Vector2(0, -JumpHeight * MathF.Abs(MathF.Sin(Clock.Phase(Engine.Current.Clock.Time) * 4)));
+        if (!checkTimer.IsDue()) return;
+        var isShown = !visitingMode && Building is { IsOpened: true, VIPSystem.Bed: not null } house && house.VIPSystem.CanUpgrade(IsHelipad);
         if (isShown == upgradeIndicator is { IsDestroyed: false }) return;
         upgradeIndicator?.Destroy();
         upgradeIndicator = null;
-        if (isShown) upgradeIndicator = PutUpSign("Upgrade sign", Theme.Green, Icons.Star, new(0, Height, 0), Size);
+        if (isShown) upgradeIndicator = CreateSignButton("Upgrade sign", Theme.Green, Icons.Star, new(0, Height, 0), Size);
     }
 
     protected override void OnDestroyed()
@@ -77,11 +77,11 @@ public sealed class VipHelipad : UpgradeSpot
     protected override float Height => 0.6f;
 
     /// <summary>The component that shows the helipad at its current level.</summary>
-    internal VisualsUpgradeController Looks { get; private set; } = null!;
+    internal VisualsUpgradeController LevelVisuals { get; private set; } = null!;
 
     protected override void OnCreated()
     {
         Object.Get<StillModel>()?.Destroy();
-        Looks = VipLevels.Show(Object, Object, VipLooks.Helipad);
+        LevelVisuals = VipLevelModels.Create(Object, Object, VipModels.GetHelipad);
     }
 }

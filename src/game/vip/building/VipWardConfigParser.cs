@@ -9,41 +9,41 @@ static class VipWardConfigParser
     const char TopSeparator = '/', SubSeparator = '+';
     const int VipMasterableConfigLenght = 5, VipUpgradeCostConfigArrayLenght = 3;
 
-    static readonly int[] patients = [5, 20, 50, 100, 250], prices = [100, 160, 320, 780, 1500];
+    static readonly int[] defaultPatients = [5, 20, 50, 100, 250], defaultPrices = [100, 160, 320, 780, 1500];
 
     public static MasterableVIPRoomConfigData Ward =>
-        new(Numbers("vip_upgrade_room_patients_amount", patients, least: 1), Numbers("vip_upgrade_room_inst", prices, least: 0),
-        Costs("vip_upgrade_room_cost"), Factors("vip_upgrade_room_profit"));
+        new(ReadNumbers("vip_upgrade_room_patients_amount", defaultPatients, minimum: 1), ReadNumbers("vip_upgrade_room_inst", defaultPrices, minimum: 0),
+        ReadCosts("vip_upgrade_room_cost"), ReadFactors("vip_upgrade_room_profit"));
 
     public static MasterableVIPHelipadConfigData Helipad =>
-        new(Numbers("vip_upgrade_heli_patients_amount", patients, least: 1), Numbers("vip_upgrade_heli_inst", prices, least: 0),
-        Costs("vip_upgrade_heli_cost"), Factors("vip_upgrade_heli_profit"));
+        new(ReadNumbers("vip_upgrade_heli_patients_amount", defaultPatients, minimum: 1), ReadNumbers("vip_upgrade_heli_inst", defaultPrices, minimum: 0),
+        ReadCosts("vip_upgrade_heli_cost"), ReadFactors("vip_upgrade_heli_profit"));
 
     // Example: "Coin/500"
     public static (ResourceType Currency, int Amount) GetVipUnlockCost() => Read("vip_unlock_cost", static text =>
-        text.Split(TopSeparator) is [var currency, var amount, ..] && SaveText.Read(currency, out ResourceType known)
+        text.Split(TopSeparator) is [var currency, var amount, ..] && SaveText.TryParse(currency, out ResourceType known)
             && known is ResourceType.Coin or ResourceType.Diamonds
-        && SaveText.Read(amount, out int price) && price >= 0 ? (known, price) : null, (ResourceType.Coin, 500));
+        && SaveText.TryParse(amount, out int price) && price >= 0 ? (known, price) : null, (ResourceType.Coin, 500));
 
     public static int GetVipUnlockTime() =>
-        Read("vip_unlock_time", static text => SaveText.Read(text, out int seconds) && seconds >= 0 ? seconds : (int?)null, 36000);
+        Read("vip_unlock_time", static text => SaveText.TryParse(text, out int seconds) && seconds >= 0 ? seconds : (int?)null, 36000);
 
-    static int[] Numbers(string name, int[] builtIn, int least) => [.. Read(name, text => Each(text, VipMasterableConfigLenght,
-        piece => SaveText.Read(piece, out int number) && number >= least ? number : (int?)null), builtIn)];
+    static int[] ReadNumbers(string name, int[] defaultValue, int minimum) => [.. Read(name, text => ParseEach(text, VipMasterableConfigLenght,
+        piece => SaveText.TryParse(piece, out int number) && number >= minimum ? number : (int?)null), defaultValue)];
 
-    static float[] Factors(string name) => [.. Read(name, static text => Each(text, VipMasterableConfigLenght,
-        static piece => SaveText.Read(piece, out float factor) && factor > 0 ? factor : (float?)null), [1, 1, 1, 1, 1])];
+    static float[] ReadFactors(string name) => [.. Read(name, static text => ParseEach(text, VipMasterableConfigLenght,
+        static piece => SaveText.TryParse(piece, out float factor) && factor > 0 ? factor : (float?)null), [1, 1, 1, 1, 1])];
 
-    static MedicineAmount[][] Costs(string name) => [.. Enumerable.Range(1, VipMasterableConfigLenght).Select(level => Read($"{name}{level}",
-        static text => Each(text, VipUpgradeCostConfigArrayLenght, ReadTool),
+    static MedicineAmount[][] ReadCosts(string name) => [.. Enumerable.Range(1, VipMasterableConfigLenght).Select(level => Read($"{name}{level}",
+        static text => ParseEach(text, VipUpgradeCostConfigArrayLenght, ReadTool),
         [.. Enumerable.Range(0, VipUpgradeCostConfigArrayLenght).Select(static i => new MedicineAmount(new(MedicineType.Special, i), 10))]))];
 
     // Example: "Special(2)+10"
     static MedicineAmount? ReadTool(string text) =>
-        text.Split(SubSeparator) is [var tool, var amount, ..] && MedicineRef.Parse(tool) is { } known && SaveText.Read(amount, out int number) && number > 0
+        text.Split(SubSeparator) is [var tool, var amount, ..] && MedicineRef.Parse(tool) is { } known && SaveText.TryParse(amount, out int number) && number > 0
         ? new MedicineAmount(known, number) : null;
 
-    static T[]? Each<T>(string text, int count, Func<string, T?> read) where T : struct
+    static T[]? ParseEach<T>(string text, int count, Func<string, T?> read) where T : struct
     {
         var pieces = text.Split(TopSeparator);
         if (pieces.Length < count) return null;
@@ -56,9 +56,9 @@ static class VipWardConfigParser
         return values;
     }
 
-    static T Read<T>(string name, Func<string, T?> parse, T builtIn) where T : struct =>
-        Read(name, text => parse(text) is { } value ? (object)value : null) is T known ? known : builtIn;
-    static T Read<T>(string name, Func<string, T?> parse, T builtIn) where T : class => Read(name, text => (object?)parse(text)) as T ?? builtIn;
+    static T Read<T>(string name, Func<string, T?> parse, T defaultValue) where T : struct =>
+        Read(name, text => parse(text) is { } value ? (object)value : null) is T known ? known : defaultValue;
+    static T Read<T>(string name, Func<string, T?> parse, T defaultValue) where T : class => Read(name, text => (object?)parse(text)) as T ?? defaultValue;
 
     static object? Read(string name, Func<string, object?> parse)
     {

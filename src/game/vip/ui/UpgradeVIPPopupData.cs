@@ -44,7 +44,7 @@ public abstract class UpgradeVIPPopupViewStrategy : BaseUIElementStrategy<Upgrad
         popup.SetSingleUpgradePanels(data.upgradePanelsData);
     }
 
-    protected override void ClearPopup(UpgradeVIPPopupUI popup) => (popup.Next.Active, popup.maxLevelLabal.Active) = (false, false);
+    protected override void ClearPopup(UpgradeVIPPopupUI popup) => (popup.NextLevelView.Active, popup.maxLevelLabal.Active) = (false, false);
 }
 
 sealed class PossibleUpgradeVIPPopupViewStrategy : UpgradeVIPPopupViewStrategy
@@ -52,7 +52,7 @@ sealed class PossibleUpgradeVIPPopupViewStrategy : UpgradeVIPPopupViewStrategy
     public override void SetupPopupAccordingToData(UpgradeVIPPopupData data, UpgradeVIPPopupUI popup)
     {
         base.SetupPopupAccordingToData(data, popup);
-        popup.Next.Active = true;
+        popup.NextLevelView.Active = true;
         popup.SetVipsCounter(data.currentCuredVipsCount, data.requiredCuredVipsCount);
         popup.SetUpgradeButton(data.onUpgradeButtonClick, data.isUpgradeBadgeVisible);
         popup.SetSpeedupButton(data.onSpeedupButtonClick, data.speedupCost);
@@ -78,8 +78,8 @@ public abstract class SingleUpgradePanelViewStrategy(PanelStyle background) : Ba
     {
         base.SetupPopupAccordingToData(data, panel);
         panel.Style = background;
-        new Label("Level", panel, Theme.Bold(15)).Says("VIP_UPGRADE/LEVEL", data.masterableLevel).Strip(0, 22, 5, 2);
-        new Picture("Look", panel, data.look) { Alpha = LookAlpha }.Centre(At.Top, 124, 100, 0, 78);
+        new Label("Level", panel, Theme.Bold(15)).WithTextKey("VIP_UPGRADE/LEVEL", data.masterableLevel).FillWidth(0, 22, 5, 2);
+        new Picture("Look", panel, data.look) { Alpha = LookAlpha }.Centre(Anchor.Top, 124, 100, 0, 78);
     }
 
     protected virtual float LookAlpha => 1;
@@ -91,8 +91,8 @@ public abstract class SingleUpgradePanelViewStrategy(PanelStyle background) : Ba
 
     protected static void ShowTime(SingleUpgradePanelData data, Panel panel)
     {
-        new Label("What", panel, Theme.Small).Says(data.timerLabelTerm).Strip(1, 20, -28, 7);
-        new Label("Time", panel, Theme.Bold(17)) { Text = UIController.GetFormattedShortTime(data.time) }.Strip(1, 24, -5, 7);
+        new Label("What", panel, Theme.Small).WithTextKey(data.timerLabelTerm).FillWidth(1, 20, -28, 7);
+        new Label("Time", panel, Theme.Bold(17)) { Text = UIController.GetFormattedShortTime(data.time) }.FillWidth(1, 24, -5, 7);
     }
 }
 
@@ -102,7 +102,7 @@ sealed class UpgradedSingleUpgradePanelViewStrategy() : SingleUpgradePanelViewSt
     {
         base.SetupPopupAccordingToData(data, panel);
         ShowTime(data, panel);
-        new Icon("Reached", panel, Signs.Check) { Recolour = Theme.TextGood }.Pin(At.TopRight, 26, 26, 4, -4);
+        new Icon("Reached", panel, Symbols.Check) { Recolour = Theme.TextGood }.Pin(Anchor.TopRight, 26, 26, 4, -4);
     }
 }
 
@@ -123,7 +123,7 @@ sealed class LockedSingleUpgradePanelViewStrategy() : SingleUpgradePanelViewStra
     public override void SetupPopupAccordingToData(SingleUpgradePanelData data, Panel panel)
     {
         base.SetupPopupAccordingToData(data, panel);
-        new Icon("Locked", panel, Icons.Lock) { Stands = true }.Centre(At.Top, 34, 34, 0, 78);
-        new Label("Later", panel, Theme.Small).Says("VIP_UPGRADE/LOCKED").Strip(1, 30, -10, 4);
+        new Icon("Locked", panel, Icons.Lock) { HasRim = true }.Centre(Anchor.Top, 34, 34, 0, 78);
+        new Label("Later", panel, Theme.Small).WithTextKey("VIP_UPGRADE/LOCKED").FillWidth(1, 30, -10, 4);
     }
 }

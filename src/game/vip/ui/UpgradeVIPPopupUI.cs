@@ -12,9 +12,9 @@ public sealed class UpgradeVIPPopupUI : UIElement
     const float Width = 860, Height = 540, PanelWidth = 130, PanelHeight = 176;
 
     readonly PopupBookmark[] bookmarks = new PopupBookmark[2];
-    readonly Panel[] singleUpgradePanels = new Panel[VipLooks.Levels];
+    readonly Panel[] singleUpgradePanels = new Panel[VipModels.Levels];
     readonly UpgradeItemUI[] requiredTools = new UpgradeItemUI[3];
-    readonly Action?[] buyTool = new Action?[3];
+    readonly Action?[] buyToolActions = new Action?[3];
     Label vipsCounterText = null!;
     ProgressBar vipsCounter = null!;
     Button upgradeButton = null!, speedupButton = null!;
@@ -23,38 +23,38 @@ public sealed class UpgradeVIPPopupUI : UIElement
     public override UIElementType uiElementType => UIElementType.upgradeVip;
 
     /// <summary>The part of the popup that shows what the next level needs.</summary>
-    internal Element Next { get; private set; } = null!;
+    internal Element NextLevelView { get; private set; } = null!;
 
     /// <summary>The part that is shown if the highest level has been reached, with a large picture of that level.</summary>
     internal Element maxLevelLabal { get; private set; } = null!;
-    Picture finest = null!;
+    Picture highestLevelPicture = null!;
 
     protected override void Build()
     {
         var sheet = MakeFrame(Width, Height);
-        bookmarks[0] = new PopupBookmark("Ward", Frame, Icons.Star, "VIP_UPGRADE/WARD").Pin(At.TopLeft, 131, 70, 24, -6);
-        bookmarks[1] = new PopupBookmark("Helipad", Frame, WardIcons.Helipad, "VIP_UPGRADE/HELIPAD").Pin(At.TopLeft, 131, 70, 162, -6);
-        var row = new Element("Levels", sheet) { Layout = Layout.Row(6, along: Align.Centre) }.Strip(0, PanelHeight, 12, 6);
-        for (var level = 0; level < VipLooks.Levels; level++)
+        bookmarks[0] = new PopupBookmark("Ward", Frame, Icons.Star, "VIP_UPGRADE/WARD").Pin(Anchor.TopLeft, 131, 70, 24, -6);
+        bookmarks[1] = new PopupBookmark("Helipad", Frame, WardIcons.Helipad, "VIP_UPGRADE/HELIPAD").Pin(Anchor.TopLeft, 131, 70, 162, -6);
+        var row = new Element("Levels", sheet) { Layout = Layout.Row(6, along: Align.Centre) }.FillWidth(0, PanelHeight, 12, 6);
+        for (var level = 0; level < VipModels.Levels; level++)
             singleUpgradePanels[level] = new Panel($"Level {level}", row, Theme.Tile).Sized(PanelWidth, PanelHeight);
         maxLevelLabal = new Element("Finest", sheet).Fill(0, PanelHeight + 20, 0, 0);
-        var well = new Panel("Well", maxLevelLabal, Theme.PictureWell) { BlocksPointer = false, Clips = true }.Strip(0, 214, 0, 12).Lit(Theme.Violet.Face);
-        finest = new Picture("Look", well).Centre(At.Middle, 250, 250);
-        new Label("Text", maxLevelLabal, Theme.Name).Says("VIP_UPGRADE/MAX").Strip(1, 40, -14, 60);
+        var well = new Panel("Well", maxLevelLabal, Theme.PictureWell) { BlocksPointer = false, ClipsChildren = true }.FillWidth(0, 214, 0, 12).AddGlow(Theme.Violet.Face);
+        highestLevelPicture = new Picture("Look", well).Centre(Anchor.Middle, 250, 250);
+        new Label("Text", maxLevelLabal, Theme.Name).WithTextKey("VIP_UPGRADE/MAX").FillWidth(1, 40, -14, 60);
 
-        Next = new Element("Next", sheet).Fill(0, PanelHeight + 20, 0, 0);
-        new Label("Cured", Next, Theme.Heading).Says("VIP_UPGRADE/CURED").Pin(At.TopLeft, 240, 26, 24, 4);
-        vipsCounterText = new Label("Amount", Next, Theme.Bold(34)).Pin(At.TopLeft, 240, 44, 24, 42);
-        vipsCounter = new ProgressBar("Bar", Next).Pin(At.TopLeft, 220, 20, 34, 96);
-        upgradeButton = new Button("Upgrade", Next, Theme.Green) { TextSize = Theme.MainButtonText }.Says("UPGRADE_U").Pin(At.TopLeft, 240, 62, 24, 142);
+        NextLevelView = new Element("Next", sheet).Fill(0, PanelHeight + 20, 0, 0);
+        new Label("Cured", NextLevelView, Theme.Heading).WithTextKey("VIP_UPGRADE/CURED").Pin(Anchor.TopLeft, 240, 26, 24, 4);
+        vipsCounterText = new Label("Amount", NextLevelView, Theme.Bold(34)).Pin(Anchor.TopLeft, 240, 44, 24, 42);
+        vipsCounter = new ProgressBar("Bar", NextLevelView).Pin(Anchor.TopLeft, 220, 20, 34, 96);
+        upgradeButton = new Button("Upgrade", NextLevelView, Theme.Green) { TextSize = Theme.MainButtonText }.WithTextKey("UPGRADE_U").Pin(Anchor.TopLeft, 240, 62, 24, 142);
         upgradeButtonBadge = new Badge("Badge", upgradeButton) { Offset = new(-8, 6) };
-        speedupButton = new Button("Speed up", Next) { TextSize = 20 }.Takes(ResourceType.Diamonds).Pin(At.TopLeft, 240, 62, 24, 142);
-        new Label("Takes", Next, Theme.Heading).Says("VIP_UPGRADE/TAKES").Pin(At.TopRight, 504, 26, -18, 4);
-        var tools = new Element("Tools", Next) { Layout = Layout.Row(12) }.Pin(At.TopRight, 504, UpgradeItemUI.Height, -18, 38);
+        speedupButton = new Button("Speed up", NextLevelView) { TextSize = 20 }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.TopLeft, 240, 62, 24, 142);
+        new Label("Takes", NextLevelView, Theme.Heading).WithTextKey("VIP_UPGRADE/TAKES").Pin(Anchor.TopRight, 504, 26, -18, 4);
+        var tools = new Element("Tools", NextLevelView) { Layout = Layout.Row(12) }.Pin(Anchor.TopRight, 504, UpgradeItemUI.Height, -18, 38);
         for (var i = 0; i < requiredTools.Length; i++)
         {
             var tool = i;
-            requiredTools[i] = new UpgradeItemUI($"Tool {i + 1}", tools) { Buy = () => buyTool[tool]?.Invoke() };
+            requiredTools[i] = new UpgradeItemUI($"Tool {i + 1}", tools) { BuyClicked = () => buyToolActions[tool]?.Invoke() };
         }
         Screen.Add(new UpgradeVIPPopupController());
         Screen.Add(new UpgradeVIPpopupInitializer());
@@ -78,7 +78,7 @@ public sealed class UpgradeVIPPopupUI : UIElement
 
     internal void SetSingleUpgradePanels(SingleUpgradePanelData[] panelsData)
     {
-        finest.Model = panelsData[^1].look;
+        highestLevelPicture.Model = panelsData[^1].look;
         foreach (var panel in panelsData) panel.strategy.SetupPopupAccordingToData(panel, singleUpgradePanels[panel.masterableLevel]);
     }
 
@@ -106,7 +106,7 @@ public sealed class UpgradeVIPPopupUI : UIElement
         {
             requiredTools[i].Active = i < tools.Length;
             if (i < tools.Length) requiredTools[i].Show(tools[i].Tool);
-            buyTool[i] = i < tools.Length ? tools[i].Buy : null;
+            buyToolActions[i] = i < tools.Length ? tools[i].Buy : null;
         }
     }
 }

@@ -39,21 +39,21 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
 
     protected override UpgradeVIPPopupData PreparePopupData()
     {
-        var mastery = system.Of(IsHelipad);
-        var panels = Enumerable.Range(0, VipLooks.Levels).Select(level => PreparePanel(mastery.MasteryLevel, level)).ToArray();
-        Action?[] bookmarks = [IsHelipad ? () => Turn(TabContentType.upgradeVipWard) : null, IsHelipad ? null : () => Turn(TabContentType.upgradeVipHelipad)];
+        var mastery = system.GetMastery(IsHelipad);
+        var panels = Enumerable.Range(0, VipModels.Levels).Select(level => PreparePanel(mastery.MasteryLevel, level)).ToArray();
+        Action?[] bookmarks = [IsHelipad ? () => SwitchTo(TabContentType.upgradeVipWard) : null, IsHelipad ? null : () => SwitchTo(TabContentType.upgradeVipHelipad)];
         if (mastery.IsMaxed())
             return new UpgradeVIPPopupData { strategy = new MaxedoutUpgradeVIPPopupViewStrategy(), upgradePanelsData = panels, bookmarkActions = bookmarks };
         return new UpgradeVIPPopupData
         {
             strategy = new PossibleUpgradeVIPPopupViewStrategy(), upgradePanelsData = panels, bookmarkActions = bookmarks,
             currentCuredVipsCount = mastery.MasteryProgress, requiredCuredVipsCount = mastery.MasteryGoal,
-            toolsData = [.. system.CostOf(mastery).Select(tool =>
+            toolsData = [.. system.GetToolCost(mastery).Select(tool =>
                 (new MedicineCardModel(tool.amount, tool.medicine), (Action)(() => OfferMissing([tool], ReinitializeWhileOpened))))],
             isUpgradeBadgeVisible = system.CanUpgrade(IsHelipad),
             onUpgradeButtonClick = mastery.CanBeUpgraded ? OnUpgradeButtonClicked : null,
             onSpeedupButtonClick = mastery.CanBeUpgraded ? null : OnSpeedupButtonClicked,
-            speedupCost = system.PriceOf(mastery),
+            speedupCost = system.GetDiamondPrice(mastery),
         };
     }
 
@@ -61,9 +61,9 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
         level <= reached ? new UpgradedSingleUpgradePanelViewStrategy() : level == reached + 1 ? new CurrentSingleUpgradePanelViewStrategy()
             : new LockedSingleUpgradePanelViewStrategy(),
         level, $"{(IsHelipad ? "VipHelipad" : "VipWard")}({level})", IsHelipad ? "VIP_UPGRADE/WAIT" : "VIP_UPGRADE/STAY",
-        system.TimeAt(IsHelipad, level), system.CanUpgrade(IsHelipad));
+        system.GetTimeAtLevel(IsHelipad, level), system.CanUpgrade(IsHelipad));
 
-    void Turn(TabContentType page)
+    void SwitchTo(TabContentType page)
     {
         contentType = page;
         ReinitializeWhileOpened();
@@ -74,28 +74,28 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
 
     void OnUpgradeButtonClicked()
     {
-        var mastery = system.Of(IsHelipad);
+        var mastery = system.GetMastery(IsHelipad);
         if (!Popup.IsVisible || !mastery.CanBeUpgraded) return;
-        if (!OfferMissing(system.CostOf(mastery), OnUpgradeButtonClicked) && system.BuyWithTools(IsHelipad)) Celebrate();
+        if (!OfferMissing(system.GetToolCost(mastery), OnUpgradeButtonClicked) && system.TryUpgradeWithTools(IsHelipad)) Celebrate();
     }
 
-    void OnSpeedupButtonClicked() => system.OfferLevel(IsHelipad, Celebrate).Take(Popup);
+    void OnSpeedupButtonClicked() => system.CreateLevelOffer(IsHelipad, Celebrate).Buy(Popup);
 
     void Celebrate()
     {
         SoundsController.Instance.PlayObjectUpgrade();
         Popup.Exit();
-        system.ShowUpgrade(IsHelipad);
+        system.CelebrateUpgrade(IsHelipad);
     }
 
     /// <summary>Offers the missing tools for sale. Returns false if nothing is missing.</summary>
-    bool OfferMissing(MedicineAmount[] tools, Action bought)
+    bool OfferMissing(MedicineAmount[] tools, Action onBought)
     {
         var missing = tools.Select(static tool => (tool.amount - Game.Instance.gameState().GetCureCount(tool.medicine), tool.medicine.Entry))
             .Where(static tool => tool.Item1 > 0).ToArray();
         if (missing.Length == 0) return false;
-        var (mastery, level) = (system.Of(IsHelipad), system.Of(IsHelipad).MasteryLevel);
-        UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: missing) { IsWanted = () => mastery.MasteryLevel == level }, bought,
+        var (mastery, level) = (system.GetMastery(IsHelipad), system.GetMastery(IsHelipad).MasteryLevel);
+        UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: missing) { IsStillNeeded = () => mastery.MasteryLevel == level }, onBought,
             ReinitializeWhileOpened);
         return true;
     }

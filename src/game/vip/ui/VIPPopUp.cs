@@ -8,38 +8,38 @@ namespace Wendmoor.Vip;
 /// </summary>
 public sealed class VIPPopUp : UIElement
 {
-    const int Slots = 6;
-    const float CheckInterval = 0.25f, Width = 760, Height = 540, Stage = Width - 48, NearStage = 336, FarStage = 212;
+    const int MedicineSlots = 6;
+    const float CheckInterval = 0.25f, Width = 760, Height = 540, StageWidth = Width - 48, NearStageHeight = 336, FarStageHeight = 212;
 
-    readonly RequiredCureUI[] requiredCures = new RequiredCureUI[Slots];
+    readonly RequiredCureUI[] requiredCures = new RequiredCureUI[MedicineSlots];
     Element onTheWayView = null!, speedUpView = null!;
-    GuestFlight flight = null!;
-    LivingPortrait guest = null!;
+    HelicopterPicture helicopterPicture = null!;
+    AnimatedPortrait guest = null!;
     Label vipNameInfoWauOut = null!, wayText = null!, vipWaitTimeInfo = null!;
     Button speedupButton = null!;
     VIPSystemManager system = null!;
-    Glance glance = new(CheckInterval);
-    (VIPPersonController?, bool, bool, bool) shown;
+    CheckTimer checkTimer = new(CheckInterval);
+    (VIPPersonController?, bool, bool, bool) shownState;
 
     public override UIElementType uiElementType => UIElementType.vip;
 
     protected override void Build()
     {
         var sheet = MakeFrame(Width, Height, "VIP_POPUP/TITLE");
-        flight = new GuestFlight(sheet, Stage);
+        helicopterPicture = new HelicopterPicture(sheet, StageWidth);
         onTheWayView = new Element("On the way", sheet).Fill();
-        guest = new LivingPortrait("Guest", onTheWayView).Pin(At.TopLeft, 290, 290, 34, NearStage - 272);
-        vipNameInfoWauOut = new Ribbon(onTheWayView, 26) { Cloth = Theme.Violet }.Pin(At.Top, Stage - 110, 50, 0, NearStage - 20).Title;
-        wayText = new Label("Text", onTheWayView, Theme.Spoken) { Wraps = true }.Fill(40, NearStage + 42, 40, 12);
+        guest = new AnimatedPortrait("Guest", onTheWayView).Pin(Anchor.TopLeft, 290, 290, 34, NearStageHeight - 272);
+        vipNameInfoWauOut = new Ribbon(onTheWayView, 26) { Cloth = Theme.Violet }.Pin(Anchor.Top, StageWidth - 110, 50, 0, NearStageHeight - 20).Title;
+        wayText = new Label("Text", onTheWayView, Theme.Spoken) { Wraps = true }.Fill(40, NearStageHeight + 42, 40, 12);
 
         speedUpView = new Element("Countdown", sheet).Fill();
-        new Label("Title", speedUpView, Theme.Raised(22, Theme.Blue.Outline)).Says("VIP_POPUP/NEXT").Strip(0, 32, 32, 40);
-        vipWaitTimeInfo = new Label("Time", speedUpView, Theme.Raised(50, Theme.Blue.Outline)).Strip(0, 66, 64, 40);
-        new Label("Needs", speedUpView, Theme.Heading).Says("VIP_POPUP/NEEDS").Strip(0, 26, FarStage + 24, 20);
-        var row = new Panel("Medicines", speedUpView, Theme.Well) { Layout = Layout.Row(10, 10, along: Align.Centre) }.Strip(0, 104, FarStage + 56, 24);
-        for (var i = 0; i < Slots; i++) requiredCures[i] = new RequiredCureUI($"Medicine {i + 1}", row).Sized(80, 84);
-        speedupButton = new Button("Speed up", speedUpView) { TextSize = Theme.MainButtonText, Clicked = SpeedButton }.Takes(ResourceType.Diamonds)
-            .Pin(At.Bottom, 240, 60, y: -18);
+        new Label("Title", speedUpView, Theme.Outlined(22, Theme.Blue.Outline)).WithTextKey("VIP_POPUP/NEXT").FillWidth(0, 32, 32, 40);
+        vipWaitTimeInfo = new Label("Time", speedUpView, Theme.Outlined(50, Theme.Blue.Outline)).FillWidth(0, 66, 64, 40);
+        new Label("Needs", speedUpView, Theme.Heading).WithTextKey("VIP_POPUP/NEEDS").FillWidth(0, 26, FarStageHeight + 24, 20);
+        var row = new Panel("Medicines", speedUpView, Theme.Well) { Layout = Layout.Row(10, 10, along: Align.Centre) }.FillWidth(0, 104, FarStageHeight + 56, 24);
+        for (var i = 0; i < MedicineSlots; i++) requiredCures[i] = new RequiredCureUI($"Medicine {i + 1}", row).Sized(80, 84);
+        speedupButton = new Button("Speed up", speedUpView) { TextSize = Theme.MainButtonText, Clicked = SpeedButton }.SetCurrency(ResourceType.Diamonds)
+            .Pin(Anchor.Bottom, 240, 60, y: -18);
     }
 
     public void Open(VIPSystemManager system)
@@ -49,15 +49,15 @@ public sealed class VIPPopUp : UIElement
         Show(preservesHovers: true);
     }
 
-    (VIPPersonController?, bool, bool, bool) Now => (system.currentVip, system.VIPinside, system.VIPInHeli, system.Bed?.Patient is not null);
+    (VIPPersonController?, bool, bool, bool) CurrentState => (system.currentVip, system.VIPinside, system.VIPInHeli, system.Bed?.Patient is not null);
 
     void Fill(bool isNew = false)
     {
-        shown = Now;
+        shownState = CurrentState;
         var isWaiting = system.currentVip is null && !system.VIPInHeli;
         (onTheWayView.Active, speedUpView.Active) = (!isWaiting, isWaiting);
-        flight.Pin(At.Top, Stage, isWaiting ? FarStage : NearStage, 0, 12);
-        flight.Show(!isWaiting, isLeaving: system.currentVip is not null && !system.VIPinside, isNew);
+        helicopterPicture.Pin(Anchor.Top, StageWidth, isWaiting ? FarStageHeight : NearStageHeight, 0, 12);
+        helicopterPicture.Show(!isWaiting, isLeaving: system.currentVip is not null && !system.VIPinside, isNew);
         if (isWaiting)
         {
             NotificationCenter.Instance.VipSpeedupPopupOpened.Invoke(new BaseNotificationEventArgs());
@@ -66,22 +66,22 @@ public sealed class VIPPopUp : UIElement
             return;
         }
         // The name is already known while the VIP is still in the helicopter.
-        var (name, looks) = system.currentVip?.Info is { } who ? (who.FullName, who.Looks) : VIPDatabase.Read().Announced(system.VIPDefinition);
+        var (name, looks) = system.currentVip?.Info is { } who ? (who.FullName, who.Looks) : VIPDatabase.Read().GetNameAndLooks(system.VIPDefinition);
         var way = system.currentVip is null || system.VIPinside ? "VIP_ON_THE_WAY_IN" : "VIP_ON_THE_WAY_OUT";
         (vipNameInfoWauOut.Text, wayText.Text) = (Texts.Get(way, Texts.InCapitals(name)), Texts.Get(way + "_INFO"));
-        guest.Model = Portraits.Bare(
-            Portraits.Name(PersonGroup.Vip, looks.Race, looks.Gender, looks.Head, looks.Body, system.VIPinside ? Mood.Ill : Mood.Well));
+        guest.Model = Portraits.WithoutOutline(
+            Portraits.GetName(PersonGroup.Vip, looks.Race, looks.Gender, looks.Head, looks.Body, system.VIPinside ? Mood.Ill : Mood.Well));
     }
 
     void FillMedicines()
     {
         var medicines = system.GetRequiredMedicines();
-        for (var i = 0; i < Slots; i++)
+        for (var i = 0; i < MedicineSlots; i++)
         {
             requiredCures[i].Active = false;
             if (i >= medicines.Length) continue;
             var medicine = medicines[i].Key.reference;
-            requiredCures[i].Initialize(i < system.KnownMedicines
+            requiredCures[i].Initialize(i < system.KnownMedicineCount
                 ? new(new KnownRequiredCureViewStrategy(), MedicineIcons.Of(medicine),
                     () => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: medicine.type != MedicineType.BasePlant))
                 : new(new UnknownRequiredCureViewStrategy(),
@@ -92,20 +92,20 @@ public sealed class VIPPopUp : UIElement
     void ShowTime()
     {
         vipWaitTimeInfo.Text = UIController.GetFormattedShortTime(system.secondsLeft);
-        speedupButton.Text = system.IsLesson ? Texts.Get("FREE") : Texts.Get("CARD_SPEED_UP", system.CurrentSpeedUpFee);
-        speedupButton.Takes(system.IsLesson ? null : ResourceType.Diamonds);
+        speedupButton.Text = system.IsSpeedUpLesson ? Texts.Get("FREE") : Texts.Get("CARD_SPEED_UP", system.CurrentSpeedUpFee);
+        speedupButton.SetCurrency(system.IsSpeedUpLesson ? null : ResourceType.Diamonds);
     }
 
-    void SpeedButton() => system.SpeedUp(Exit).Take(this);
+    void SpeedButton() => system.CreateSpeedUpOffer(Exit).Buy(this);
 
     void Exit() => Exit(true);
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!glance.IsDue(IsVisible)) return;
+        if (!checkTimer.IsDue(IsVisible)) return;
         if (!system.IsAlive()) Exit();
-        else if (Now == shown) { if (speedUpView.Active) ShowTime(); }
+        else if (CurrentState == shownState) { if (speedUpView.Active) ShowTime(); }
         else if (system.Bed?.Patient is not null)
         {
             // The VIP whose arrival was shown here is now in bed.
@@ -119,7 +119,7 @@ public sealed class VIPPopUp : UIElement
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         // During the tutorial's lesson about this popup, the tutorial isn't told that the popup has been closed.
-        if (IsVisible && speedUpView.Active && !system.IsLesson) NotificationCenter.Instance.VipSpeedupPopupClosed.Invoke(new BaseNotificationEventArgs());
+        if (IsVisible && speedUpView.Active && !system.IsSpeedUpLesson) NotificationCenter.Instance.VipSpeedupPopupClosed.Invoke(new BaseNotificationEventArgs());
         base.Exit(hidePopupWithShowMainUI);
     }
 }

@@ -27,11 +27,11 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         HelpRequestFulfilled = 9,
     }
 
-    const int FirstLevel = 3;
-    const float Size = 48, Small = 38, Germ = 32;
+    const int FirstLevelWithPatients = 3;
+    const float UrgentSize = 48, NormalSize = 38, GermSize = 32;
 
     Button? badge;
-    BedStatus shown;
+    BedStatus shownStatus;
     MedicineRef? medicine;
 
     /// <summary>The current status of the bed. The badge may show something else, for example while the player is visiting another hospital.</summary>
@@ -45,25 +45,25 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     public void SetIndicator(BedStatus status, MedicineRef? medicine = null, HelpStatus help = HelpStatus.None)
     {
         Status = status;
-        if (VisitingController.Visiting) (status, medicine) = (Of(help), null);
+        if (VisitingController.Visiting) (status, medicine) = (FromHelpStatus(help), null);
         // A missing medicine isn't shown over the bed, because the player can't do anything about it there.
         if (status == BedStatus.LastMedicine) (status, medicine) = (BedStatus.None, null);
         var isShown = badge is { IsDestroyed: false } || status == BedStatus.None;
-        if (status == shown && this.medicine == medicine && isShown) return;
-        var wasBig = IsUrgent(shown);
-        (shown, this.medicine) = (status, medicine);
-        if (UIController.Current is null || Game.Instance.gameState().GetHospitalLevel() < FirstLevel) return;
+        if (status == shownStatus && this.medicine == medicine && isShown) return;
+        var wasBig = IsUrgent(shownStatus);
+        (shownStatus, this.medicine) = (status, medicine);
+        if (UIController.Current is null || Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithPatients) return;
         badge?.Destroy();
         badge = null;
         if (status == BedStatus.None) return;
-        var size = IsUrgent(status) ? Size : Small;
-        var made = badge = new Button("Bed badge", Engine.Current.Ui.World, LookOf(status))
+        var size = IsUrgent(status) ? UrgentSize : NormalSize;
+        var made = badge = new Button("Bed badge", Engine.Current.Ui.World, GetBadgeLook(status))
         {
-            IsRound = true, Icon = IconOf(status, medicine), Clicked = bed.Tap, Pivot = At.Bottom, Size = new Vector2(size), IconSize = size * 0.66f,
-            Follows = () => bed.Point + new Vector3(0, 0.75f, 0),
+            IsRound = true, Icon = GetBadgeIcon(status, medicine), Clicked = bed.Tap, Pivot = Anchor.Bottom, Size = new Vector2(size), IconSize = size * 0.66f,
+            Follows = () => bed.Position + new Vector3(0, 0.75f, 0),
         };
         made.SiblingIndex = 0;
-        if (IsUrgent(status) && !wasBig) made.Animate(Pace.Appear, t => made.Zoom = t, Ease.Pop, channel: nameof(made.Zoom));
+        if (IsUrgent(status) && !wasBig) made.Animate(Durations.Appear, t => made.Zoom = t, Ease.OutBack, channel: nameof(made.Zoom));
     }
 
     Button? plagueIndicator;
@@ -79,9 +79,9 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         {
             sign = plagueIndicator = new Button("Germ", Engine.Current.Ui.World, Theme.White)
             {
-                IsRound = true, Clicked = bed.Tap, Pivot = At.Bottom, Size = new Vector2(Germ), IconSize = Germ * 0.8f,
-                Shift = new Vector2((Size + Germ) / 2, 4),
-                Follows = () => bed.Point + new Vector3(0, 0.75f, 0),
+                IsRound = true, Clicked = bed.Tap, Pivot = Anchor.Bottom, Size = new Vector2(GermSize), IconSize = GermSize * 0.8f,
+                Shift = new Vector2((UrgentSize + GermSize) / 2, 4),
+                Follows = () => bed.Position + new Vector3(0, 0.75f, 0),
             };
             sign.SiblingIndex = 0;
         }
@@ -97,7 +97,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         plagueIndicator = null;
     }
 
-    internal static BedStatus Of(HelpStatus help) => help switch
+    internal static BedStatus FromHelpStatus(HelpStatus help) => help switch
     {
         HelpStatus.HelpRequested => BedStatus.HelpRequested,
         HelpStatus.HelpRequestFulfilled => BedStatus.HelpRequestFulfilled,
@@ -108,7 +108,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     static bool IsUrgent(BedStatus status) =>
         status is BedStatus.New or BedStatus.Cure or BedStatus.CureHelped or BedStatus.DiagnosisRequired or BedStatus.HelpRequestFulfilled;
 
-    internal static Paintwork LookOf(BedStatus status) => status switch
+    internal static ButtonColours GetBadgeLook(BedStatus status) => status switch
     {
         BedStatus.New => Theme.Orange,
         BedStatus.Cure or BedStatus.CureHelped or BedStatus.HelpRequestFulfilled => Theme.Green,
@@ -116,7 +116,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         _ => Theme.White,
     };
 
-    internal static IconArt IconOf(BedStatus status, MedicineRef? medicine) => status switch
+    internal static IconArt GetBadgeIcon(BedStatus status, MedicineRef? medicine) => status switch
     {
         BedStatus.New => WardIcons.Exclamation,
         BedStatus.Cure => WardIcons.Heart,
@@ -124,8 +124,8 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         BedStatus.Follow => WardIcons.Ambulance,
         BedStatus.LastMedicine when medicine is not null => MedicineIcons.Of(medicine),
         // The icon shows the part of the body that has to be examined.
-        BedStatus.DiagnosisRequired when medicine?.Entry.Disease is { } hidden => DiagnosisIcons.Of(hidden.DiseaseType.ToString()),
+        BedStatus.DiagnosisRequired when medicine?.Entry.Disease is { } hidden => DiagnosisIcons.Get(hidden.DiseaseType.ToString()),
         BedStatus.CureHelped or BedStatus.HelpRequested or BedStatus.HelpRequestFulfilled => Icons.Friends,
-        _ => Signs.Question,
+        _ => Symbols.Question,
     };
 }

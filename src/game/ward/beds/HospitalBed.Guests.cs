@@ -4,34 +4,34 @@ namespace Wendmoor.Wards;
 public sealed partial class HospitalBed : IGuestBed
 {
     /// <summary>The guest house that the bed is in; null for beds in normal wards.</summary>
-    public IGuestHouse? House { get; init; }
+    public IGuestHouse? GuestHouse { get; init; }
 
     /// <summary>
     /// The name of the picture that is shown while the bed is empty. It shows the bed or, if the next patient is on the way, their vehicle.
     /// </summary>
-    internal string WaitingPicture => _BedStatus == BedStatus.WaitForPatientSpawn && TimeToNextSpawn >= 1 ? House is null ? "Ward(bed)" : "Ward(silk)"
-        : House is null ? "Ward(ambulance)" : "Ward(helicopter)";
+    internal string WaitingPicture => _BedStatus == BedStatus.WaitForPatientSpawn && TimeToNextSpawn >= 1 ? GuestHouse is null ? "Ward(bed)" : "Ward(silk)"
+        : GuestHouse is null ? "Ward(ambulance)" : "Ward(helicopter)";
 
-    void IGuestBed.Take(BedPatientAI guest, bool isAway)
+    void IGuestBed.AssignTo(BedPatientAI guest, bool isAway)
     {
         (Patient, _BedStatus, TimeToNextSpawn) = (guest, BedStatus.OccupiedBed, 0);
-        SetLook(isAway ? Art.BedState.Opened : Art.BedState.Covered);
-        AllFeatures.Of<Ward>().Beds.UpdateAllBedsIndicators(false);
+        SetModelState(isAway ? Art.BedState.Opened : Art.BedState.Covered);
+        AllFeatures.Get<Ward>().Beds.UpdateAllBedsIndicators(false);
     }
 
-    void IGuestBed.WaitFor(int seconds)
+    void IGuestBed.ScheduleNextGuest(int seconds)
     {
         (Patient, TimeToNextSpawn) = (null, seconds);
         _BedStatus = seconds > 0 ? BedStatus.WaitForPatientSpawn : BedStatus.WaitForPatient;
     }
 
-    void IGuestBed.GiveUp(float delay)
+    void IGuestBed.DismissGuest(float delay)
     {
-        if (Patient is { } guest) Part(guest, isCured: false, delay);
+        if (Patient is { } guest) ReleasePatient(guest, isCured: false, delay);
     }
 
-    void IGuestBed.ShowCard() => AllFeatures.Of<Ward>().ShowCard?.Invoke(this);
+    void IGuestBed.ShowCard() => AllFeatures.Get<Ward>().ShowCard?.Invoke(this);
 
-    IDiagnosticRoom? IGuestBed.GoOnWithDiagnosis(BedPatientAI guest, int place, double? done) =>
-        guest.Info.RequiresDiagnosis ? AllFeatures.Of<Ward>().Diagnosis.Of(guest.Info)?.GoOn(guest, place, done) : null;
+    IDiagnosticRoom? IGuestBed.RestoreDiagnosis(BedPatientAI guest, int queuePosition, double? elapsed) =>
+        guest.Info.RequiresDiagnosis ? AllFeatures.Get<Ward>().DiagnosticQueues.GetQueue(guest.Info)?.RestoreDiagnosis(guest, queuePosition, elapsed) : null;
 }

@@ -45,22 +45,22 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
     /// <summary>Who the patient is and what they need; null for an empty bed.</summary>
     public HospitalCharacterInfo? Info => Patient?.Info;
 
-    double emptyFrom;
+    double patientLeavesAt;
 
     /// <summary>Whether the last patient was cured or sent home a moment ago and may still be lying in the bed.</summary>
-    internal bool IsBeingLeft => Patient is null && Engine.Current.Clock.Time < emptyFrom;
+    internal bool IsPatientLeaving => Patient is null && Engine.Current.Clock.Time < patientLeavesAt;
 
     /// <summary>The bed's model on the map; null while the player holds the room over ground where it can't be placed.</summary>
-    public Art.Bed? Bed { get; internal set; }
+    public Art.Bed? Model { get; internal set; }
 
     /// <summary>The badge over the bed.</summary>
     public BedStatusIndicator Indicator => field ??= new(this);
 
     /// <summary>The middle of the mattress.</summary>
-    public Vector3 Point => (House?.BedPoint ?? (Bed.IsAlive() ? Bed.Object.WorldPosition : room?.Object.WorldPosition ?? default)) with { Y = 0.5f };
+    public Vector3 Position => (GuestHouse?.BedPoint ?? (Model.IsAlive() ? Model.Object.WorldPosition : room?.Object.WorldPosition ?? default)) with { Y = 0.5f };
 
-    internal void SetLook(Art.BedState state)
+    internal void SetModelState(Art.BedState state)
     {
-        if (Bed.IsAlive()) Bed.State = state;
+        if (Model.IsAlive()) Model.State = state;
     }
 }

@@ -5,10 +5,10 @@ namespace Wendmoor.Wards;
 // The badges over the beds.
 public sealed partial class HospitalBedController
 {
-    internal static BedStatus BadgeFor(HospitalBed bed)
+    internal static BedStatus GetBadgeStatus(HospitalBed bed)
     {
         if (bed._BedStatus == HospitalBed.BedStatus.WaitForPatientSpawn) return BedStatus.Wait;
-        if (bed._BedStatus == HospitalBed.BedStatus.WaitForPatient) return bed.House is null ? BedStatus.Follow : BedStatus.Wait;
+        if (bed._BedStatus == HospitalBed.BedStatus.WaitForPatient) return bed.GuestHouse is null ? BedStatus.Follow : BedStatus.Wait;
         if (bed.Info is not { } who) return BedStatus.None;
         if (who.CheckCurePosible(out var cureWithHelp)) return cureWithHelp ? BedStatus.CureHelped : BedStatus.Cure;
         if (!who.WasPatientCardSeen) return BedStatus.New;
@@ -18,7 +18,7 @@ public sealed partial class HospitalBedController
     }
 
     /// <summary>Infects the patient in this bed if a germ has had time to spread from the other bed, and updates the germ shown over the bed.</summary>
-    static void LookForGerms(HospitalBed bed)
+    static void UpdateInfection(HospitalBed bed)
     {
         if (bed is not { Patient: { } patient, Info: { } who })
         {
@@ -35,14 +35,14 @@ public sealed partial class HospitalBedController
     /// Returns the medicine to which the badge refers. This is the first missing medicine or, before an examination, the one for the undiagnosed
     /// illness.
     /// </summary>
-    internal static MedicineRef? About(HospitalBed bed, BedStatus badge) => badge switch
+    internal static MedicineRef? GetBadgeMedicine(HospitalBed bed, BedStatus badge) => badge switch
     {
         BedStatus.LastMedicine when bed.Info!.GetMissingMedicines() is [var (_, missing), ..] => missing.reference,
         BedStatus.DiagnosisRequired => Array.Find(bed.Info!.requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.reference,
         _ => null,
     };
 
-    static void Show(HospitalBed bed, BedStatus badge) =>
-        bed.Indicator.SetIndicator(badge, About(bed, badge),
-            VisitingController.Visiting && bed is { House: null, Info: { } who } ? AllFeatures.Of<Ward>().Bedside.HelpFor(who) : HelpStatus.None);
+    static void ShowBadge(HospitalBed bed, BedStatus badge) =>
+        bed.Indicator.SetIndicator(badge, GetBadgeMedicine(bed, badge),
+            VisitingController.Visiting && bed is { GuestHouse: null, Info: { } who } ? AllFeatures.Get<Ward>().PatientHooks.GetHelpStatus(who) : HelpStatus.None);
 }

@@ -9,7 +9,7 @@ namespace Wendmoor.Wards;
 public sealed partial class HospitalBedController : Component
 {
     readonly List<HospitalBed> beds = [];
-    Glance glance = new(1);
+    CheckTimer checkTimer = new(1);
 
     /// <summary>All beds. A bed's index in this list is its id in methods such as <see cref="GetBedStatusForID"/>.</summary>
     public IReadOnlyList<HospitalBed> Beds => beds;
@@ -18,7 +18,7 @@ public sealed partial class HospitalBedController : Component
     public static int LongTimeSpawn => Game.Instance.gameState().GetHospitalLevel() is var level and <= 30 ? 60 * level + 180 : 1800;
 
     /// <summary>The highest value that <see cref="LongTimeSpawn"/> has at any level of the hospital.</summary>
-    public const int LongestTimeSpawn = 60 * 30 + 180;
+    public const int MaxLongTimeSpawn = 60 * 30 + 180;
 
     protected override void OnCreated() => RotatableObject.OnMedicineCollected += UpdateAllBedsIndicators;
 
@@ -41,7 +41,7 @@ public sealed partial class HospitalBedController : Component
     {
         foreach (var bed in oldBeds)
         {
-            Show(bed, BedStatusIndicator.BedStatus.None);
+            ShowBadge(bed, BedStatusIndicator.BedStatus.None);
             bed.Indicator.HidePlagueIndicator();
             beds.Remove(bed);
         }
@@ -55,24 +55,24 @@ public sealed partial class HospitalBedController : Component
     public HospitalBed? GetAnyBedWithPatient() => beds.Find(static bed => bed.Patient is not null);
     public HospitalBed? GetAnyBedWithPatientFromRoom(HospitalRoom room) => beds.Find(bed => bed.room == room && bed.Patient is not null);
     public int GetBedID(HospitalBed bed) => beds.IndexOf(bed);
-    public BedStatus GetBedStatusForID(int id) => At(id)?._BedStatus ?? BedStatus.NoExist;
-    public int GetWaitTimerForBed(int id) => (int)(At(id)?.TimeToNextSpawn ?? 0);
+    public BedStatus GetBedStatusForID(int id) => FindBed(id)?._BedStatus ?? BedStatus.NoExist;
+    public int GetWaitTimerForBed(int id) => (int)(FindBed(id)?.TimeToNextSpawn ?? 0);
 
-    HospitalBed? At(int id) => (uint)id < (uint)beds.Count ? beds[id] : null;
+    HospitalBed? FindBed(int id) => (uint)id < (uint)beds.Count ? beds[id] : null;
 
     /// <summary>Ends the waiting time of an empty bed. Returns false if the bed isn't waiting.</summary>
-    public bool SpeedBedWaitingForID(int id) => At(id)?.StopWaiting() ?? false;
+    public bool SpeedBedWaitingForID(int id) => FindBed(id)?.StopWaiting() ?? false;
 
     /// <param name="point">A position on the map.</param>
     public HospitalBed? GetClosestBed(HospitalRoom room, Vector3 point) =>
-        beds.Where(bed => bed.room == room).Take(Ward.IsForFirstPatientAlone ? 1 : int.MaxValue)
-            .MinBy(bed => Vector3.DistanceSquared(bed.Point with { Y = 0 }, point with { Y = 0 }));
+        beds.Where(bed => bed.room == room).Take(Ward.IsBeforeFirstCure ? 1 : int.MaxValue)
+            .MinBy(bed => Vector3.DistanceSquared(bed.Position with { Y = 0 }, point with { Y = 0 }));
 
     // Checking the beds once a second -------------------------------------------------------------------------------------
 
     protected override void OnFrame()
     {
-        if (!glance.IsDue()) return;
+        if (!checkTimer.IsDue()) return;
         foreach (var bed in beds)
             if (bed._BedStatus == BedStatus.WaitForPatientSpawn) bed.TimeToNextSpawn--;
         UpdateAllBedsIndicators(false);
@@ -85,7 +85,7 @@ public sealed partial class HospitalBedController : Component
         {
             // A fault in one bed must not stop the others from being updated.
             try { UpdateBed(bed, medicineCollected); }
-            catch (Exception problem) when (!Content.Stops(problem))
+            catch (Exception problem) when (!Content.IsFatal(problem))
             {
                 Log.Error($"A bed of {bed.room?.Tag ?? "the VIP ward"} could not be updated", problem);
             }
@@ -95,21 +95,21 @@ public sealed partial class HospitalBedController : Component
     void UpdateBed(HospitalBed bed, bool medicineCollected)
     {
         // Skip beds that can't get a patient yet.
-        if (bed is { room: null, House: null } || !GameState.Get().CanBringPatient(toFirstBed: bed == beds[0])) return;
+        if (bed is { room: null, GuestHouse: null } || !GameState.Get().CanBringPatient(toFirstBed: bed == beds[0])) return;
         if (bed is { room: { } room, _BedStatus: BedStatus.WaitForPatientSpawn or BedStatus.WaitForPatient }) CallNextPatient(bed, room);
-        LookForGerms(bed);
-        var badge = bed.IsBeingLeft ? BedStatusIndicator.BedStatus.None : BadgeFor(bed);
+        UpdateInfection(bed);
+        var badge = bed.IsPatientLeaving ? BedStatusIndicator.BedStatus.None : GetBadgeStatus(bed);
         if (medicineCollected && badge == BedStatusIndicator.BedStatus.Cure && bed.Indicator.Status != badge) RotatableObject.isNewCureAvailable = true;
         // Patients in bed only show speech bubbles while they are waiting for a medicine.
         if (bed.Indicator.Status != badge)
             bed.Patient?.SetCloud(badge is BedStatusIndicator.BedStatus.LastMedicine ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled,
                 CloudsManager.MessageType.inBed);
-        Show(bed, badge);
+        ShowBadge(bed, badge);
     }
 
     void CallNextPatient(HospitalBed bed, HospitalRoom room)
     {
-        if (bed.TimeToNextSpawn > 0 || !room.CanSpawnpatientInRoom() || AllFeatures.Of<Ward>().Ambulance.IsDriving) return;
+        if (bed.TimeToNextSpawn > 0 || !room.CanSpawnpatientInRoom() || AllFeatures.Get<Ward>().Ambulance.IsDriving) return;
         bed._BedStatus = BedStatus.WaitForPatient;
         room.SpawnPerson(bed.LocalBedId);
     }

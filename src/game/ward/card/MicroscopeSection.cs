@@ -5,35 +5,35 @@ namespace Wendmoor.Wards;
 /// <summary>The microscope on a patient's card. It shows which germ the patient has or may catch, and how long it will take to spread.</summary>
 sealed class MicroscopeSection : Panel
 {
-    const int FirstLevel = 18;
+    const int FirstLevelWithGerms = 18;
 
     /// <summary>The height of the area below the microscope in which the tutorial explains germs. The tutorial doesn't darken this area.</summary>
     public const float InfoHeight = 96;
 
-    static readonly PanelStyle slide = new(new Platform.Colour(255, 255, 255, 46), 14);
+    static readonly PanelStyle panelStyle = new(new Platform.Colour(255, 255, 255, 46), 14);
 
-    readonly Icon statusIcon, bonus;
+    readonly Icon statusIcon, energyIcon;
     readonly Label bacteriaName, bacteriaTimer, positiveReward;
     HospitalCharacterInfo? selectedInfo, spreaderInfo;
-    Action<MedicineDatabaseEntry> asked = static _ => { };
+    Action<MedicineDatabaseEntry> onGermPressed = static _ => { };
     int timeRemaining;
-    double hopsAgainAt;
+    double nextPulseAt;
 
-    public MicroscopeSection(SceneObject parent) : base("Microscope", parent, slide)
+    public MicroscopeSection(SceneObject parent) : base("Microscope", parent, panelStyle)
     {
         PointerDown = _ => ShowTooltip();
-        statusIcon = new Icon("Germ", this).Pin(At.Left, 38, 38, 5);
-        bacteriaName = new Label("Name", this, Theme.Raised(Theme.Smallest, Theme.Blue.Outline)) { Align = Align.Left, Wraps = true };
-        bacteriaTimer = new Label("Time", this, Theme.Raised(Theme.Smallest, Theme.Blue.Outline)) { Align = Align.Left }.Fill(48, 23, 50, 3);
-        bonus = new Icon("Bonus", this, Icons.Energy).Pin(At.Right, 22, 22, -26);
-        positiveReward = new Label("Reward", this, Theme.Raised(16, Theme.Blue.Outline)).Pin(At.Right, 26, 24, -3);
+        statusIcon = new Icon("Germ", this).Pin(Anchor.Left, 38, 38, 5);
+        bacteriaName = new Label("Name", this, Theme.Outlined(Theme.SmallestText, Theme.Blue.Outline)) { Align = Align.Left, Wraps = true };
+        bacteriaTimer = new Label("Time", this, Theme.Outlined(Theme.SmallestText, Theme.Blue.Outline)) { Align = Align.Left }.Fill(48, 23, 50, 3);
+        energyIcon = new Icon("Bonus", this, Icons.Energy).Pin(Anchor.Right, 22, 22, -26);
+        positiveReward = new Label("Reward", this, Theme.Outlined(16, Theme.Blue.Outline)).Pin(Anchor.Right, 26, 24, -3);
     }
 
-    /// <param name="asked">Called when the player presses the microscope while the patient has a germ.</param>
-    public void SetupBacteriaInfo(HospitalCharacterInfo info, Action<MedicineDatabaseEntry> asked)
+    /// <param name="onGermPressed">Called when the player presses the microscope while the patient has a germ.</param>
+    public void SetupBacteriaInfo(HospitalCharacterInfo info, Action<MedicineDatabaseEntry> onGermPressed)
     {
-        (selectedInfo, timeRemaining, this.asked) = (info, -1, asked);
-        Active = info.HasBacteria || info.CanGetInfection() || Game.Instance.gameState().GetHospitalLevel() >= FirstLevel;
+        (selectedInfo, timeRemaining, this.onGermPressed) = (info, -1, onGermPressed);
+        Active = info.HasBacteria || info.CanGetInfection() || Game.Instance.gameState().GetHospitalLevel() >= FirstLevelWithGerms;
         UpdateBacteriaCounter();
     }
 
@@ -41,19 +41,19 @@ sealed class MicroscopeSection : Panel
     {
         if (!Active || selectedInfo is not { } who) return;
         var (last, t) = (timeRemaining, Math.Max(who.GetTimeTillInfection(out spreaderInfo), 0));
-        if (spreaderInfo is not null && Engine.Current.Clock.RealTime >= hopsAgainAt)
+        if (spreaderInfo is not null && Engine.Current.Clock.RealTime >= nextPulseAt)
         {
-            hopsAgainAt = Engine.Current.Clock.RealTime + 1;
+            nextPulseAt = Engine.Current.Clock.RealTime + 1;
             statusIcon.Animate(0.5f, t => statusIcon.Zoom = 1 + 0.16f * MathF.Sin(t * MathF.PI), channel: nameof(statusIcon.Zoom));
         }
         if (t == last) return;
         timeRemaining = t;
         var germ = who.GetBacteria() ?? spreaderInfo?.GetBacteria();
-        (statusIcon.Art, statusIcon.Alpha) = (germ is null ? Signs.Check : MedicineIcons.Of(germ), germ is null ? 0.8f : 1);
+        (statusIcon.Art, statusIcon.Alpha) = (germ is null ? Symbols.Check : MedicineIcons.Of(germ), germ is null ? 0.8f : 1);
         bacteriaName.Text = Texts.Get(germ?.Entry.Disease?.Name ?? "GERMS/NONE");
         bacteriaTimer.Text = t < 1 ? "" : Texts.Get("GERMS/MOVES_IN", UIController.GetFormattedShortTime(t));
         if (t < 1) bacteriaName.Fill(48, 0, 6, 0); else bacteriaName.Fill(48, 3, who.HasBacteria ? 50 : 6, 23);
-        bonus.Active = positiveReward.Active = who.HasBacteria && t > 0;
+        energyIcon.Active = positiveReward.Active = who.HasBacteria && t > 0;
         positiveReward.Text = $"+{who.PositiveEnergyForCure}";
     }
 
@@ -68,31 +68,31 @@ sealed class MicroscopeSection : Panel
     {
         if (Explanation is not var (name, text))
         {
-            BaseGameState.Display.Say(Toast.NoGerms);
+            BaseGameState.Display.ShowMessage(Toast.NoGerms);
             return;
         }
         SoundsController.Instance.PlayBacteria();
         TextTooltip.Open(name, text);
-        if (selectedInfo?.GetBacteria() is { } germ) asked(germ.Entry);
+        if (selectedInfo?.GetBacteria() is { } germ) onGermPressed(germ.Entry);
     }
 
-    Panel? lesson;
+    Panel? tutorialPanel;
 
     /// <summary>Shows the explanation below the microscope until <see cref="HideBacteriaTutorialInfo"/> is called.</summary>
     public void ShowBacterialTutorialInfo()
     {
         HideBacteriaTutorialInfo();
         if (Explanation is not var (name, text)) return;
-        lesson = new Panel("Germ info", this, Theme.Tooltip) { Layout = Layout.Column(4, 14), Fits = Fit.Height }.Pin(At.BottomLeft, 250, 0, 0, 0);
-        lesson.Pivot = At.TopLeft;
-        new Label("Name", lesson, Theme.TooltipTitle) { Text = name, Wraps = true, Align = Align.Left }.Stretched();
-        new Label("Text", lesson, Theme.TooltipText) { Text = text, Wraps = true, Align = Align.Left }.Stretched();
+        tutorialPanel = new Panel("Germ info", this, Theme.Tooltip) { Layout = Layout.Column(4, 14), AutoSize = AutoSize.Height }.Pin(Anchor.BottomLeft, 250, 0, 0, 0);
+        tutorialPanel.Pivot = Anchor.TopLeft;
+        new Label("Name", tutorialPanel, Theme.TooltipTitle) { Text = name, Wraps = true, Align = Align.Left }.Stretched();
+        new Label("Text", tutorialPanel, Theme.TooltipText) { Text = text, Wraps = true, Align = Align.Left }.Stretched();
         NotificationCenter.Instance.TapAnywhere.Invoke(new TapAnywhereEventArgs());
     }
 
     public void HideBacteriaTutorialInfo()
     {
-        lesson?.Destroy();
-        lesson = null;
+        tutorialPanel?.Destroy();
+        tutorialPanel = null;
     }
 }

@@ -8,14 +8,14 @@ namespace Wendmoor.Wards;
 sealed class OtherPatient
 {
     public const float Width = 128, Height = 76;
-    const float Face = 64;
+    const float PortraitSize = 64;
 
-    static readonly PanelStyle Golden = new(Fill.Of(0xFFE79A, 0xF7BC45), 13) { Border = 2, BorderColour = Platform.Colour.Hex(0xE39A1F) };
+    static readonly PanelStyle VIPStyle = new(Fill.Of(0xFFE79A, 0xF7BC45), 13) { Border = 2, BorderColour = Platform.Colour.Hex(0xE39A1F) };
 
     readonly HospitalBed bed;
     readonly Panel backgroundVIP;
     readonly Picture avatar;
-    readonly GermMark germ;
+    readonly GermIcon germ;
     readonly Element rewardArea;
     readonly Label coinRewardAmount, expRewardAmount, timer;
     readonly Icon emptyBadge, need;
@@ -25,50 +25,50 @@ sealed class OtherPatient
     public OtherPatient(HospitalBed bed, Element tile)
     {
         this.bed = bed;
-        backgroundVIP = new Panel("VIP", tile, Golden) { BlocksPointer = false }.Pin(At.Left, Face, Face, 6, -1);
-        avatar = new Picture("Avatar", tile) { Radius = 12 }.Pin(At.Left, Face, Face, 6, -1);
-        germ = new GermMark(tile) { Stands = true }.Centre(At.BottomLeft, 26, 26, 14, -16);
-        rewardArea = new Element("Reward", tile).Pin(At.Right, Width - Face - 10, Face, -4, -1);
-        coinRewardAmount = Amount("Coins", Icons.Coin, -13);
-        expRewardAmount = Amount("Experience", Icons.Star, 13);
+        backgroundVIP = new Panel("VIP", tile, VIPStyle) { BlocksPointer = false }.Pin(Anchor.Left, PortraitSize, PortraitSize, 6, -1);
+        avatar = new Picture("Avatar", tile) { Radius = 12 }.Pin(Anchor.Left, PortraitSize, PortraitSize, 6, -1);
+        germ = new GermIcon(tile) { HasRim = true }.Centre(Anchor.BottomLeft, 26, 26, 14, -16);
+        rewardArea = new Element("Reward", tile).Pin(Anchor.Right, Width - PortraitSize - 10, PortraitSize, -4, -1);
+        coinRewardAmount = AddAmount("Coins", Icons.Coin, -13);
+        expRewardAmount = AddAmount("Experience", Icons.Star, 13);
         emptyBadge = new Icon("Badge", tile);
         timer = new Label("Time", tile, Theme.Amount).Fill(54, 4, 4, 6);
         needDisc = new Panel("Need", tile, new PanelStyle(Platform.Colour.White, 13) { Border = 2.5f, ShadowBlur = 4, ShadowDrop = 2 })
         {
             BlocksPointer = false,
-        }.Centre(At.TopLeft, 28, 28, 12, 10);
+        }.Centre(Anchor.TopLeft, 28, 28, 12, 10);
         need = new Icon("Need", needDisc).Fill(4);
         Refresh();
 
-        Label Amount(string name, IconArt icon, float y)
+        Label AddAmount(string name, IconArt icon, float y)
         {
-            new Icon(name + " icon", rewardArea, icon).Pin(At.Left, 18, 18, 0, y);
-            return new Label(name, rewardArea, Theme.Amount) { Align = Align.Left }.Pin(At.Left, Width - Face - 30, 22, 20, y);
+            new Icon(name + " icon", rewardArea, icon).Pin(Anchor.Left, 18, 18, 0, y);
+            return new Label(name, rewardArea, Theme.Amount) { Align = Align.Left }.Pin(Anchor.Left, Width - PortraitSize - 30, 22, 20, y);
         }
     }
 
     public void Refresh()
     {
-        var (who, badge) = (bed.Info, HospitalBedController.BadgeFor(bed));
+        var (who, badge) = (bed.Info, HospitalBedController.GetBadgeStatus(bed));
         avatar.Active = rewardArea.Active = who is not null;
         (emptyBadge.Active, timer.Active) = (who is null, who is null && badge == BedStatusIndicator.BedStatus.Wait);
         backgroundVIP.Active = who is { IsVIP: true };
         germ.Show(who);
         needDisc.Active = who is not null && badge != BedStatusIndicator.BedStatus.None;
-        var icon = BedStatusIndicator.IconOf(badge, HospitalBedController.About(bed, badge));
+        var icon = BedStatusIndicator.GetBadgeIcon(badge, HospitalBedController.GetBadgeMedicine(bed, badge));
         if (who is null)
         {
             // If no time is shown, the icon is in the middle.
-            (timer.Active ? emptyBadge.Pin(At.Left, 42, 42, 8, -1) : emptyBadge.Centre(At.Middle, 42, 42, 0, -1)).Art = icon;
+            (timer.Active ? emptyBadge.Pin(Anchor.Left, 42, 42, 8, -1) : emptyBadge.Centre(Anchor.Middle, 42, 42, 0, -1)).Art = icon;
             timer.Text = bed.TimeToNextSpawn >= 1 ? UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn) : "-";
             return;
         }
         var reward = bed.Reward;
         (avatar.Model, coinRewardAmount.Text, expRewardAmount.Text) = (who.Portrait, Texts.Number(reward.Coins), Texts.Number(reward.Experience));
-        coinRewardAmount.Marked(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.Amount);
-        expRewardAmount.Marked(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.Amount);
+        coinRewardAmount.HighlightIfBoosted(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.Amount);
+        expRewardAmount.HighlightIfBoosted(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.Amount);
         // The signs for a new patient and for a diagnosis are on a coloured disc, and all other icons are on a white one.
-        var look = BedStatusIndicator.LookOf(badge);
+        var look = BedStatusIndicator.GetBadgeLook(badge);
         var isSign = badge is BedStatusIndicator.BedStatus.New or BedStatusIndicator.BedStatus.DiagnosisRequired;
         needDisc.Style = needDisc.Style with { Face = isSign ? look.Face : Fill.White, BorderColour = isSign ? Platform.Colour.White : look.Lip };
         need.Art = icon;

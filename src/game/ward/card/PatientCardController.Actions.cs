@@ -5,11 +5,11 @@ namespace Wendmoor.Wards;
 // The player's actions on the card.
 public sealed partial class PatientCardController
 {
-    const float SureSeconds = 2, FlightSeconds = 0.55f, FanfareSeconds = 3;
+    const float ConfirmSeconds = 2, FlightSeconds = 0.55f, CuredTextSeconds = 3;
 
     Routine? dischargeReset;
     Message? dischargeHint;
-    bool isDischargeSure;
+    bool isConfirmingDischarge;
 
     // Curing --------------------------------------------------------------------------------------------------------------
 
@@ -32,14 +32,14 @@ public sealed partial class PatientCardController
         if (who.IsVIP) AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), afterMissing ? 2 : 3, afterMissing ? "VipCuredWithDiamonds" : "VipCured");
         isExitBlocked = false;
         Exit();
-        for (var i = 0; i < medicines.Length; i++) Fly(medicines[i].Item1, medicines[i].Centre, medicines[i].Needed, i * HospitalBed.EachMedicine);
-        ShowOverBed(Texts.Get("CURED", who.FullName));
+        for (var i = 0; i < medicines.Length; i++) FlyMedicineToBed(medicines[i].Item1, medicines[i].Centre, medicines[i].Needed, i * HospitalBed.SecondsPerMedicine);
+        ShowTextOverBed(Texts.Get("CURED", who.FullName));
     }
 
     void OfferMissing(HospitalCharacterInfo who)
     {
-        var isUnchanged = Watch(who);
-        BaseGameState.Display.OfferMissing(MissingFor(who, isUnchanged), onBought: () =>
+        var isUnchanged = CreateOfferCheck(who);
+        BaseGameState.Display.OfferMissing(GetMissingResources(who, isUnchanged), onBought: () =>
         {
             if (!isUnchanged()) return;
             (who.RequiresDiagnosis, who.IsBeingDiagnosed) = (false, false);
@@ -47,7 +47,7 @@ public sealed partial class PatientCardController
         }, onResigned: static () => { });
     }
 
-    static MissingResources MissingFor(HospitalCharacterInfo who, Func<bool> isWanted)
+    static MissingResources GetMissingResources(HospitalCharacterInfo who, Func<bool> isWanted)
     {
         var hidden = who.IsBeingDiagnosed ? MissingResources.DiagnosisState.Running
             : who.RequiresDiagnosis ? MissingResources.DiagnosisState.Waiting : MissingResources.DiagnosisState.NotNeeded;
@@ -56,13 +56,13 @@ public sealed partial class PatientCardController
             : need.Value - Game.Instance.gameState().GetCureCount(need.Key.reference)
                 - HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, need.Key.reference), need.Key))
             .Where(static need => need.Amount > 0).ToArray();
-        var beside = AllFeatures.Of<Ward>().Bedside;
+        var hooks = AllFeatures.Get<Ward>().PatientHooks;
         return new MissingResources(medicines: missing, diagnosis: hidden)
-        { AskFriends = beside.AskFriends(who), MayAskFriends = beside.MayAskFriends, IsWanted = isWanted };
+        { AskFriends = hooks.GetAskFriendsAction(who), CanAskFriends = hooks.CanAskFriendsNow, IsStillNeeded = isWanted };
     }
 
     /// <summary>Returns a function that checks whether an offer for this patient is still valid.</summary>
-    Func<bool> Watch(HospitalCharacterInfo who)
+    Func<bool> CreateOfferCheck(HospitalCharacterInfo who)
     {
         var then = StateOf(who);
         return () => bed.Info is { } now && StateOf(now) == then;
@@ -71,15 +71,14 @@ public sealed partial class PatientCardController
             (bed, who.ID, who.IsBeingDiagnosed, who.RequiresDiagnosis, who.HelpedMedicines?.Values.Sum() ?? 0);
     }
 
-    /// <summary>Shows a medicine that flies from the card to the patient on the map.</summary>
-    void Fly(IconArt medicine, Vector2 from, int amount, float delay)
+    void FlyMedicineToBed(IconArt medicine, Vector2 from, int amount, float delay)
     {
-        var (to, ui) = (bed.Point, Engine.Current.Ui);
-        var icon = new Icon("Medicine", ui.Toasts, medicine) { Stands = true }.Centre(At.TopLeft, 56, 56, from.X, from.Y);
-        new Label("Amount", icon, Theme.Raised(22, Theme.Red.Outline)) { Text = $"-{Texts.Number(amount)}" }.Centre(At.Bottom, 80, 28, 0, 8);
+        var (to, ui) = (bed.Position, Engine.Current.Ui);
+        var icon = new Icon("Medicine", ui.Toasts, medicine) { HasRim = true }.Centre(Anchor.TopLeft, 56, 56, from.X, from.Y);
+        new Label("Amount", icon, Theme.Outlined(22, Theme.Red.Outline)) { Text = $"-{Texts.Number(amount)}" }.Centre(Anchor.Bottom, 80, 28, 0, 8);
         icon.Animate(FlightSeconds, t =>
         {
-            icon.Offset = Vector2.Lerp(from, ui.CanvasAt(to), Ease.InOut(t)) - new Vector2(0, 90 * MathF.Sin(t * MathF.PI));
+            icon.Offset = Vector2.Lerp(from, ui.WorldToCanvas(to), Ease.InOut(t)) - new Vector2(0, 90 * MathF.Sin(t * MathF.PI));
             icon.Zoom = 1 - 0.35f * t;
         }, delay: delay);
         Routines.After(delay + FlightSeconds, () =>
@@ -89,14 +88,13 @@ public sealed partial class PatientCardController
         });
     }
 
-    /// <summary>Shows a text over the bed for a moment.</summary>
-    void ShowOverBed(string text)
+    void ShowTextOverBed(string text)
     {
         var cured = bed;
-        var label = new Label("Cured", Engine.Current.Ui.World, Theme.Raised(24, Theme.Green.Outline))
-        { Text = text, Pivot = At.Bottom, Size = new Vector2(460, 34), Follows = () => cured.Point + new Vector3(0, 1.7f, 0) };
-        label.Animate(FanfareSeconds, t => (label.Shift, label.Alpha) = (new Vector2(0, -60 * Ease.Soft(t)), MathF.Min(MathF.Min(1, t * 8), (1 - t) * 4)));
-        label.DestroyAfter(FanfareSeconds);
+        var label = new Label("Cured", Engine.Current.Ui.World, Theme.Outlined(24, Theme.Green.Outline))
+        { Text = text, Pivot = Anchor.Bottom, Size = new Vector2(460, 34), Follows = () => cured.Position + new Vector3(0, 1.7f, 0) };
+        label.Animate(CuredTextSeconds, t => (label.Shift, label.Alpha) = (new Vector2(0, -60 * Ease.Out(t)), MathF.Min(MathF.Min(1, t * 8), (1 - t) * 4)));
+        label.DestroyAfter(CuredTextSeconds);
     }
 
     // Sending home --------------------------------------------------------------------------------------------------------
@@ -104,54 +102,54 @@ public sealed partial class PatientCardController
     /// <summary>Asks for confirmation on the first tap, and sends the patient home if a second one follows soon.</summary>
     public void Discharge()
     {
-        if (!isDischargeSure)
+        if (!isConfirmingDischarge)
         {
-            BaseGameState.Display.Say(Toast.TapAgainToSendHome);
+            BaseGameState.Display.ShowMessage(Toast.TapAgainToSendHome);
             dischargeHint = MessageController.instance?.lastMessage;
-            SetDischargeSure(true);
+            SetConfirmingDischarge(true);
             dischargeReset?.Stop();
-            dischargeReset = Routines.After(SureSeconds, () => { if (this.IsAlive()) RearmDischarge(); });
-            Engine.Current.Input.Spend();
+            dischargeReset = Routines.After(ConfirmSeconds, () => { if (this.IsAlive()) ResetDischarge(); });
+            Engine.Current.Input.IgnoreDoubleClick();
             return;
         }
-        RearmDischarge();
+        ResetDischarge();
         if (bed.Discharge()) Exit();
     }
 
-    void RearmDischarge()
+    void ResetDischarge()
     {
         dischargeReset?.Stop();
         dischargeHint?.End();
         dischargeHint = null;
-        SetDischargeSure(false);
+        SetConfirmingDischarge(false);
     }
 
-    void SetDischargeSure(bool isSure)
+    void SetConfirmingDischarge(bool isConfirming)
     {
-        isDischargeSure = isSure;
-        discharge.Look = isSure ? Theme.Red : Theme.White;
-        discharge.Says(isSure ? "CARD_DISCHARGE_SURE" : "CARD_DISCHARGE");
+        isConfirmingDischarge = isConfirming;
+        discharge.Colours = isConfirming ? Theme.Red : Theme.White;
+        discharge.WithTextKey(isConfirming ? "CARD_DISCHARGE_SURE" : "CARD_DISCHARGE");
     }
 
     // Information about illnesses and medicines ---------------------------------------------------------------------------
 
-    void LeadToMaker(MedicineRef medicine, int missing)
+    void ShowMaker(MedicineRef medicine, int missing)
     {
         if (AreaMapController.Map?.ShowMakerOf(medicine, missing) == true) Exit();
-        else BaseGameState.Display.Say(Texts.Get("CARD_MEDICINE_LATER"));
+        else BaseGameState.Display.ShowMessage(Texts.Get("CARD_MEDICINE_LATER"));
     }
 
     /// <summary>Called when the player asks what an illness is. Each illness counts once towards the day's tasks.</summary>
-    void CountAsked(MedicineDatabaseEntry medicine)
+    void CountIllnessTap(MedicineDatabaseEntry medicine)
     {
         if (showedMedicineDatabase.Contains(medicine)) return;
         showedMedicineDatabase.Add(medicine);
-        DailyTask.Count(DailyTask.DailyTaskType.TapOnAPatient);
+        DailyTask.ReportProgress(DailyTask.DailyTaskType.TapOnAPatient);
     }
 
-    void Explain(MedicineDatabaseEntry medicine)
+    void ShowIllnessTooltip(MedicineDatabaseEntry medicine)
     {
-        CountAsked(medicine);
+        CountIllnessTap(medicine);
         if (medicine.Disease is { } disease) TextTooltip.Open(disease, medicine.reference);
     }
 
@@ -164,12 +162,12 @@ public sealed partial class PatientCardController
     {
         if (bed.Info is not { } who) return;
         // Ignore the second half of a double click, which would hide the information again.
-        Engine.Current.Input.Spend();
+        Engine.Current.Input.IgnoreDoubleClick();
         infoHover.Active = !infoHover.Active;
         if (!infoHover.Active) return;
         SoundsController.Instance.PlayInfoButton();
         if (who.WasPatientInfoSeen) return;
         who.WasPatientInfoSeen = true;
-        DailyTask.Count(who.IsVIP ? DailyTask.DailyTaskType.WhoAreTheVips : DailyTask.DailyTaskType.PatientLikesAndDislikes);
+        DailyTask.ReportProgress(who.IsVIP ? DailyTask.DailyTaskType.WhoAreTheVips : DailyTask.DailyTaskType.PatientLikesAndDislikes);
     }
 }

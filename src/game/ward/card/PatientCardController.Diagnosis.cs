@@ -9,11 +9,11 @@ public sealed partial class PatientCardController
     /// </summary>
     public void SendToDiagnosis()
     {
-        if (bed.Examination is not { } queue) return;
+        if (bed.ExaminationQueue is not { } queue) return;
         if (queue.Room is null)
         {
-            BaseGameState.Display.Say(queue.Kind.IsMissing);
-            if (queue.Site is { } site)
+            BaseGameState.Display.ShowMessage(queue.Kind.RoomMissingMessage);
+            if (queue.UnfinishedRoom is { } site)
             {
                 Exit();
                 AreaMapController.ShowWithPanel(site);
@@ -21,21 +21,21 @@ public sealed partial class PatientCardController
             else if (UIController.Current?.drawer?.ShowItem(queue.Kind.Tag) == true) Exit();
         }
         else if (bed.Patient is { queueID: >= 0 }) ShowDiagnosticRoom(queue.Room, newPatient: false);
-        else if (queue.IsFull && queue.Places.CanGrow) UIController.getHospital!.Popup<QueuePopUpController>().Open(queue, IfStillHere(SendToDiagnosis));
-        else if (queue.IsFull) BaseGameState.Display.Say(Texts.Get("DIAGNOSIS/FULL"));
+        else if (queue.IsFull && queue.Capacity.CanGrow) UIController.getHospital!.Popup<QueuePopUpController>().Open(queue, IfSamePatient(SendToDiagnosis));
+        else if (queue.IsFull) BaseGameState.Display.ShowMessage(Texts.Get("DIAGNOSIS/FULL"));
         else if (bed.MissingEnergy is > 0 and var missing)
-            BaseGameState.Display.OfferMissing(new MissingResources(positiveEnergy: missing) { IsWanted = Watch(bed.Info!) },
-                IfStillHere(SendToDiagnosis), static () => { });
-        else if (bed.EnergyCost is var cost && bed.SetPatientToDiagnose())
+            BaseGameState.Display.OfferMissing(new MissingResources(positiveEnergy: missing) { IsStillNeeded = CreateOfferCheck(bed.Info!) },
+                IfSamePatient(SendToDiagnosis), static () => { });
+        else if (bed.ExaminationCost is var cost && bed.SetPatientToDiagnose())
         {
-            BaseGameState.Display.Say(Toast.OnTheWayToExamination);
+            BaseGameState.Display.ShowMessage(Toast.OnTheWayToExamination);
             // The panel also shows what the examination has cost, unless it was free.
             ShowDiagnosticRoom(queue.Room, newPatient: cost > 0);
         }
     }
 
     /// <summary>Returns an action that only runs if the card still shows the same patient. Use this for actions that follow a purchase.</summary>
-    Action IfStillHere(Action then)
+    Action IfSamePatient(Action then)
     {
         var (asked, number) = (bed, bed.Info?.ID);
         return () => { if (bed == asked && bed.Info?.ID == number) then(); };

@@ -3,21 +3,21 @@ namespace Wendmoor.Wards;
 // The tutorial's lesson about germs. It darkens everything except the microscope, to which an arrow points, and explains what the microscope shows.
 public sealed partial class PatientCardController
 {
-    const float Darkness = 0.8f, DarkensIn = 2, ClearsIn = 0.5f, ArrowSize = 64;
+    const float Darkness = 0.8f, DarkenSeconds = 2, ClearSeconds = 0.5f, ArrowSize = 64;
 
     Element? bacteriaTutorialMask;
     Icon? arrow;
 
     /// <summary>Whether the card is darkened for the lesson.</summary>
-    public bool IsDark => bacteriaTutorialMask is { IsDestroyed: false };
+    public bool IsDarkened => bacteriaTutorialMask is { IsDestroyed: false };
 
     public void ShowBacteriaTutorialMask()
     {
-        if (ShowTutorials()) Run(WhenOpen(Darken));
+        if (ShowTutorials()) StartRoutine(RunWhenOpen(Darken));
     }
 
     /// <summary>Waits until the card is open, because its elements have no final position before that.</summary>
-    IEnumerator<float> WhenOpen(Action show)
+    IEnumerator<float> RunWhenOpen(Action show)
     {
         while (!isStopVisibleAnim()) yield return Routines.NextFrame;
         show();
@@ -25,18 +25,18 @@ public sealed partial class PatientCardController
 
     void Darken()
     {
-        if (IsDark) return;
+        if (IsDarkened) return;
         var (all, seen) = (Screen.Area, microscope.Area);
         seen = new Rect(seen.X, seen.Y, seen.Width, seen.Height + MicroscopeSection.InfoHeight);
         var mask = bacteriaTutorialMask = new Element("Lesson", Screen) { Alpha = 0 }.Fill();
-        Shade(0, 0, all.Width, seen.Y);
-        Shade(0, seen.Bottom, all.Width, all.Height - seen.Bottom);
-        Shade(0, seen.Y, seen.X, seen.Height);
-        Shade(seen.Right, seen.Y, all.Width - seen.Right, seen.Height);
-        mask.Animate(DarkensIn, t => mask.Alpha = Darkness * t, channel: nameof(mask.Alpha));
+        AddShade(0, 0, all.Width, seen.Y);
+        AddShade(0, seen.Bottom, all.Width, all.Height - seen.Bottom);
+        AddShade(0, seen.Y, seen.X, seen.Height);
+        AddShade(seen.Right, seen.Y, all.Width - seen.Right, seen.Height);
+        mask.Animate(DarkenSeconds, t => mask.Alpha = Darkness * t, channel: nameof(mask.Alpha));
 
-        void Shade(float x, float y, float width, float height) =>
-            new Panel("Shade", mask, new PanelStyle(new Platform.Colour(16, 26, 56), 0)) { BlocksPointer = true }.Pin(At.TopLeft, width, height, x, y);
+        void AddShade(float x, float y, float width, float height) =>
+            new Panel("Shade", mask, new PanelStyle(new Platform.Colour(16, 26, 56), 0)) { BlocksPointer = true }.Pin(Anchor.TopLeft, width, height, x, y);
     }
 
     public void HideBacteriaTutorialMask()
@@ -46,29 +46,29 @@ public sealed partial class PatientCardController
         bacteriaTutorialMask = null;
         foreach (var shade in mask.Children.OfType<Panel>()) shade.BlocksPointer = false;
         var from = mask.Alpha;
-        mask.Animate(ClearsIn, t => mask.Alpha = from * (1 - t), channel: nameof(mask.Alpha));
-        mask.DestroyAfter(ClearsIn);
+        mask.Animate(ClearSeconds, t => mask.Alpha = from * (1 - t), channel: nameof(mask.Alpha));
+        mask.DestroyAfter(ClearSeconds);
     }
 
     public void ShowBacteriaTutorialArrow()
     {
-        if (ShowTutorials()) Run(WhenOpen(Point));
+        if (ShowTutorials()) StartRoutine(RunWhenOpen(ShowArrow));
     }
 
-    void Point()
+    void ShowArrow()
     {
         if (arrow is { IsDestroyed: false }) return;
-        arrow = new Icon("Lesson arrow", Screen, Signs.Left) { Recolour = Theme.Orange.Face }
-            .Centre(At.TopLeft, ArrowSize, ArrowSize, microscope.Area.Right + ArrowSize * 0.7f, microscope.Area.Centre.Y);
-        PointOnce();
+        arrow = new Icon("Lesson arrow", Screen, Symbols.Left) { Recolour = Theme.Orange.Face }
+            .Centre(Anchor.TopLeft, ArrowSize, ArrowSize, microscope.Area.Right + ArrowSize * 0.7f, microscope.Area.Centre.Y);
+        AnimateArrow();
     }
 
     // Moves the arrow back and forth until it is removed.
-    void PointOnce()
+    void AnimateArrow()
     {
         if (arrow is not { IsDestroyed: false } shown) return;
         shown.Animate(0.8f, t => shown.Shift = new System.Numerics.Vector2(12 * MathF.Sin(t * MathF.PI), 0), channel: nameof(shown.Shift));
-        Routines.After(0.8f, PointOnce);
+        Routines.After(0.8f, AnimateArrow);
     }
 
     public void HideBacteriaTutorialArrow()

@@ -18,11 +18,11 @@ public sealed partial class PatientCardController
     }
 
     Mode currentMode;
-    Func<HospitalBed, bool> isMeant = static _ => true;
+    Func<HospitalBed, bool> appliesTo = static _ => true;
     bool isExitBlocked;
 
     /// <summary>The mode that applies to the bed on the card.</summary>
-    Mode ModeHere => ShowTutorials() && isMeant(bed) ? currentMode : Mode.CanDoEverything;
+    Mode ActiveMode => ShowTutorials() && appliesTo(bed) ? currentMode : Mode.CanDoEverything;
 
     /// <summary>Returns whether the tutorial is switched on. If it isn't, the card's <see cref="Mode"/> has no effect.</summary>
     public Func<bool> ShowTutorials { get; set; } = static () => false;
@@ -35,22 +35,22 @@ public sealed partial class PatientCardController
     {
         var isOff = IsBeingExplained();
         foreach (var button in treatments.SelectMany(static treatment => treatment.Children).Concat([close, cure, discharge]).OfType<Button>())
-            button.Grey = isOff;
+            button.IsGrey = isOff;
     }
 
-    /// <param name="isMeant">Selects the beds to which the mode applies. If null, it applies to all beds.</param>
-    public void SetMode(Mode mode, Func<HospitalBed, bool>? isMeant = null)
+    /// <param name="appliesTo">Selects the beds to which the mode applies. If null, it applies to all beds.</param>
+    public void SetMode(Mode mode, Func<HospitalBed, bool>? appliesTo = null)
     {
-        (currentMode, this.isMeant) = (mode, isMeant ?? (static _ => true));
+        (currentMode, this.appliesTo) = (mode, appliesTo ?? (static _ => true));
         if (IsVisible) ApplyModeSettings();
     }
 
-    public void SetCanExitCard(bool canExit) => (isExitBlocked, close.IsOff) = (!canExit, !canExit);
+    public void SetCanExitCard(bool canExit) => (isExitBlocked, close.IsDisabled) = (!canExit, !canExit);
 
     void ApplyModeSettings()
     {
         var (isVip, hasGerms) = (bed.Info is { IsVIP: true }, bed.Info is { HasBacteria: true } && ShowTutorials());
-        var mode = ModeHere;
+        var mode = ActiveMode;
         var (canCure, canDischarge, canExit) = mode switch
         {
             Mode.CantCureOrDischarge => (false, false, false),

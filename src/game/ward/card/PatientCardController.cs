@@ -6,15 +6,15 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
     const float CheckInterval = 0.25f;
 
     readonly List<MedicineDatabaseEntry> showedMedicineDatabase = [];
-    Sight seen;
-    Glance glance = new(CheckInterval);
+    BedSnapshot shownSnapshot;
+    CheckTimer checkTimer = new(CheckInterval);
 
     public override UIElementType uiElementType => UIElementType.patientCard;
 
     /// <summary>The patient on the card; null if the card is closed or the bed is empty.</summary>
     public HospitalCharacterInfo? CurrentCharacter => IsVisible ? bed.Info : null;
 
-    static IReadOnlyList<HospitalBed> Beds => AllFeatures.Of<Ward>().Beds.Beds;
+    static IReadOnlyList<HospitalBed> Beds => AllFeatures.Get<Ward>().Beds.Beds;
 
     HospitalBed bed => currentModel!;
 
@@ -26,24 +26,24 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
         Show();
     }
 
-    protected override IReadOnlyList<HospitalBed> GetModels() => Ward.IsForFirstPatientAlone ? [bed] : Beds;
+    protected override IReadOnlyList<HospitalBed> GetModels() => Ward.IsBeforeFirstCure ? [bed] : Beds;
     protected override Action GetDetailCard(HospitalBed bed, Element tile) => new OtherPatient(bed, tile).Refresh;
-    protected override bool IsHeld => IsDark;
+    protected override bool IsSwipeBlocked => IsDarkened;
 
     protected override void UpdateMasterCard()
     {
-        RearmDischarge();
-        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(bed.Point with { Y = 0 }, 1, false, false, 7);
-        Draw();
+        ResetDischarge();
+        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(bed.Position with { Y = 0 }, 1, false, false, 7);
+        Redraw();
     }
 
-    protected override void Turned() => DailyTask.Count(DailyTask.DailyTaskType.PatientCardSwoosh);
+    protected override void OnItemChanged() => DailyTask.ReportProgress(DailyTask.DailyTaskType.PatientCardSwoosh);
 
     protected override void OnFrame()
     {
         base.OnFrame();
         if (IsVisible) ShowWhetherButtonsWork();
-        if (!glance.IsDue(IsVisible)) return;
+        if (!checkTimer.IsDue(IsVisible)) return;
         // Close the card if the bed no longer exists.
         if (!Beds.Contains(bed))
         {
@@ -51,15 +51,15 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
             Exit();
             return;
         }
-        if (Sight.Of(bed) != seen) Draw();
+        if (BedSnapshot.Of(bed) != shownSnapshot) Redraw();
         else ShowTime();
         RefreshCollection();
     }
 
-    void Draw()
+    void Redraw()
     {
-        var isNew = seen.Who != bed.Info || seen.Number != bed.Info?.ID;
-        seen = Sight.Of(bed);
+        var isNew = shownSnapshot.Patient != bed.Info || shownSnapshot.PatientID != bed.Info?.ID;
+        shownSnapshot = BedSnapshot.Of(bed);
         if (bed.Info is { } who) ShowPatient(who, isNew); else ShowWaiting();
         ApplyModeSettings();
         if (bed.Info is not { } patient || !isNew) return;
@@ -71,8 +71,8 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (isExitBlocked || !IsVisible) return;
-        seen = default;
-        RearmDischarge();
+        shownSnapshot = default;
+        ResetDischarge();
         EndLesson();
         base.Exit(hidePopupWithShowMainUI);
         if (AreaMapController.Map is { LevelCount: > 0 } map) map.ResetOnPressAction();

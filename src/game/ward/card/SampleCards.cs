@@ -14,27 +14,27 @@ static class SampleCards
         ("bed-follows", static hub => Open(hub, 4)),
         ("all-beds", static hub =>
         {
-            Furnish();
+            AddSampleBeds();
             hub.Popup<MainPatientCardPopUpController>().Open();
         }),
         ("info-diagnosis", static hub =>
         {
-            Furnish();
+            AddSampleBeds();
             var room = GameData.Current.Shop.Find("Xray")!;
             Routines.Run(hub.Popup<InfoPopUp>().Open(room, room.InfoType));
         }),
-        ("examination-queue", static hub => hub.Popup<QueuePopUpController>().Open(AllFeatures.Of<Ward>().Diagnosis.Queues.First(), static () => { })),
+        ("examination-queue", static hub => hub.Popup<QueuePopUpController>().Open(AllFeatures.Get<Ward>().DiagnosticQueues.Queues.First(), static () => { })),
     ];
 
-    static void Open(BaseUIController hub, int which)
+    static void Open(BaseUIController hub, int bedIndex)
     {
-        Furnish();
-        hub.PatientCard.Open(AllFeatures.Of<Ward>().Beds.Beds[which]);
+        AddSampleBeds();
+        hub.PatientCard.Open(AllFeatures.Get<Ward>().Beds.Beds[bedIndex]);
     }
 
-    static void Furnish()
+    static void AddSampleBeds()
     {
-        var ward = AllFeatures.Of<Ward>();
+        var ward = AllFeatures.Get<Ward>();
         if (!ward.Beds.IsAlive()) ward.Beds = new SceneObject("Beds").Add(new HospitalBedController());
         if (ward.Beds.Beds.Count == 0) ward.Beds.AddBedsToController([.. Enumerable.Range(0, 8).Select(MakeBed)]);
     }
@@ -55,9 +55,9 @@ static class SampleCards
         person.Add(new Person { Mood = Mood.Ill, Ailment = (Ailment)(number % 7) });
         (info.Name, info.Surname, info.Age, info.Likes, info.Dislikes, info.Sex) =
             (number % 2 == 0 ? "NAME_MALE_0_1" : "NAME_FEMALE_0_1", "SURNAME_0_0", 34 + number, number * 3, number * 2, number % 2);
-        info.WriteBiography(new PersonLooks(number % 3, number % 2, PersonType.Patient, number, 0, 0));
+        info.WriteBiography(new LookIndices(number % 3, number % 2, PersonType.Patient, number, 0, 0));
         // No patient has two illnesses of the same part of the body.
-        var medicines = GameData.Current.Medicines.KnownAt(30).Where(medicine => medicine.Disease is not null)
+        var medicines = GameData.Current.Medicines.GetUnlocked(30).Where(medicine => medicine.Disease is not null)
             .DistinctBy(static medicine => medicine.Disease!.DiseaseType).ToArray();
         info.SetRequiredMedicines([.. Enumerable.Range(0, number == 5 ? 5 : 1 + number % 4)
             .Select(i => KeyValuePair.Create(medicines[(number * 2 + i * 3) % medicines.Length], 1 + i))]);

@@ -8,16 +8,16 @@ namespace Wendmoor.Wards;
 /// </summary>
 sealed class Silhouette : Panel
 {
-    const float Inset = 3, Lens = 54, LensGap = 6, Edge = 8;
+    const float Inset = 3, Lens = 54, LensGap = 6, EdgeMargin = 8;
 
     /// <summary>The height that is kept free above the patient's head for the microscope.</summary>
-    public const float GermsHeight = 52;
+    public const float MicroscopeHeight = 52;
 
-    static readonly PanelStyle screen = new(Fill.Of(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.Rim };
-    static readonly PanelStyle lens = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Lens / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
+    static readonly PanelStyle backgroundStyle = new(Fill.Of(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.Rim };
+    static readonly PanelStyle lensStyle = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Lens / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
 
-    /// <summary>The affected points of the body for each illness, in the coordinates of <see cref="BedFigure"/>.</summary>
-    static readonly Dictionary<DiseaseType, Vector2[]> places = new()
+    /// <summary>The affected points of the body for each illness, in the coordinates of <see cref="BedPatientPicture"/>.</summary>
+    static readonly Dictionary<DiseaseType, Vector2[]> bodyPoints = new()
     {
         [DiseaseType.Head] = [new(0.04f, 1.10f)],
         [DiseaseType.Brain] = [new(0.02f, 1.14f)],
@@ -36,67 +36,67 @@ sealed class Silhouette : Panel
         [DiseaseType.Kidneys] = [new(-0.080f, 0.455f), new(0.115f, 0.455f)],
     };
 
-    sealed record Mark(Vector2[] Places, bool IsReady, string? Picture, Action<Vector2> Held)
+    sealed record IllnessMark(Vector2[] Places, bool IsReady, string? Picture, Action<Vector2> OnPressed)
     {
         public Colour Colour => IsReady ? Theme.Green.Lip : Theme.Red.Face.Bottom;
         public bool IsLeft { get; set; }
         public Vector2 Lens { get; set; }
     }
 
-    readonly BedFigure figure;
-    readonly Drawing glow;
+    readonly BedPatientPicture figure;
+    readonly PaintedElement glow;
     readonly Element lenses;
-    readonly List<Mark> marks = [];
-    float strength = 1;
+    readonly List<IllnessMark> marks = [];
+    float glowStrength = 1;
 
-    public Silhouette(string name, SceneObject parent) : base(name, parent, screen)
+    public Silhouette(string name, SceneObject parent) : base(name, parent, backgroundStyle)
     {
-        new Drawing("Scale", this, PaintScale).Fill();
-        figure = new BedFigure("Figure", this).Fill(Inset);
-        glow = new Drawing("Glow", this, PaintMarks).Fill();
+        new PaintedElement("Scale", this, PaintScale).Fill();
+        figure = new BedPatientPicture("Figure", this).Fill(Inset);
+        glow = new PaintedElement("Glow", this, PaintMarks).Fill();
         figure.Moved = glow.Refresh;
         lenses = new Element("Lenses", this).Fill();
     }
 
     /// <summary>
-    /// Sets the patient and forgets all illnesses. To show new ones, call <see cref="Hurts"/> for each of them, and then <see cref="ShowMarks"/>.
+    /// Sets the patient and forgets all illnesses. To show new ones, call <see cref="AddIllness"/> for each of them, and then <see cref="ShowMarks"/>.
     /// </summary>
     public void SetHealthy(HospitalCharacterInfo who)
     {
-        figure.Who = who;
+        figure.Patient = who;
         marks.Clear();
     }
 
     /// <summary>Adds an illness. Illnesses that don't affect a particular part of the body, such as germs or a lack of vitamins, are ignored.</summary>
     /// <param name="picture">The picture of the illness; null if the illness isn't known yet.</param>
-    /// <param name="held">Called when the player presses the lens.</param>
-    public void Hurts(DiseaseType illness, string? picture, bool isReady, Action<Vector2> held)
+    /// <param name="onPressed">Called when the player presses the lens.</param>
+    public void AddIllness(DiseaseType illness, string? picture, bool isReady, Action<Vector2> onPressed)
     {
-        if (places.TryGetValue(illness, out var where)) marks.Add(new Mark(where, isReady, picture, held));
+        if (bodyPoints.TryGetValue(illness, out var where)) marks.Add(new IllnessMark(where, isReady, picture, onPressed));
     }
 
     /// <summary>Shows the illnesses that have been added.</summary>
     public void ShowMarks()
     {
         while (lenses.Children.Count > 0) lenses.Children[^1].Destroy();
-        Arrange(Size);
+        PlaceLenses(Size);
         foreach (var mark in marks)
         {
-            var panel = new Panel("Lens", lenses, lens with { BorderColour = mark.Colour }) { PointerDown = mark.Held }
-                .Centre(At.TopLeft, Lens, Lens, mark.Lens.X, mark.Lens.Y);
+            var panel = new Panel("Lens", lenses, lensStyle with { BorderColour = mark.Colour }) { PointerDown = mark.OnPressed }
+                .Centre(Anchor.TopLeft, Lens, Lens, mark.Lens.X, mark.Lens.Y);
             if (mark.Picture is { } picture) new Picture("What", panel, picture).Fill(8);
-            else new Icon("Unknown", panel, Signs.Question) { Recolour = Theme.Violet.Lip }.Fill(12);
-            panel.Animate(Pace.Appear, t => panel.Zoom = t, Ease.Pop, channel: nameof(Zoom));
+            else new Icon("Unknown", panel, Symbols.Question) { Recolour = Theme.Violet.Lip }.Fill(12);
+            panel.Animate(Durations.Appear, t => panel.Zoom = t, Ease.OutBack, channel: nameof(Zoom));
         }
         this.Animate(1.2f, t =>
         {
-            strength = 1 + 0.9f * MathF.Abs(MathF.Sin(t * MathF.Tau)) * (1 - t);
+            glowStrength = 1 + 0.9f * MathF.Abs(MathF.Sin(t * MathF.Tau)) * (1 - t);
             glow.Refresh();
-        }, channel: nameof(strength));
+        }, channel: nameof(glowStrength));
     }
 
     /// <summary>Puts each lens on the side of the body where the illness is, and at the same height if possible. The lenses don't overlap.</summary>
-    void Arrange(Vector2 size)
+    void PlaceLenses(Vector2 size)
     {
         var balance = 0;
         foreach (var mark in marks.OrderByDescending(static mark => mark.Places[0].Y))
@@ -106,33 +106,33 @@ sealed class Silhouette : Panel
             mark.IsLeft = MathF.Abs(aside) < 0.08f ? balance <= 0 : aside < 0;
             balance += mark.IsLeft ? 1 : -1;
         }
-        const float Half = Edge + Lens / 2, Step = Lens + LensGap;
+        const float Half = EdgeMargin + Lens / 2, Step = Lens + LensGap;
         foreach (var side in marks.GroupBy(static mark => mark.IsLeft))
         {
-            var (next, below) = (GermsHeight + Half, side.Count());
+            var (next, below) = (MicroscopeHeight + Half, side.Count());
             foreach (var mark in side.OrderByDescending(static mark => mark.Places[0].Y))
             {
                 // Leave enough room for the lenses below.
                 var lowest = size.Y - Half - --below * Step;
-                var y = Math.Clamp(OnScreen(mark.Places[0], size).Y, next, MathF.Max(next, lowest));
+                var y = Math.Clamp(GetScreenPosition(mark.Places[0], size).Y, next, MathF.Max(next, lowest));
                 mark.Lens = new Vector2(side.Key ? Half : size.X - Half, y);
                 next = y + Step;
             }
         }
     }
 
-    static Vector2 OnScreen(Vector2 place, Vector2 size) => BedFigure.At(place, size.X - 2 * Inset) + new Vector2(Inset);
+    static Vector2 GetScreenPosition(Vector2 place, Vector2 size) => BedPatientPicture.GetRestPosition(place, size.X - 2 * Inset) + new Vector2(Inset);
 
     void PaintMarks(Painter painter, Vector2 size)
     {
         foreach (var mark in marks)
             foreach (var place in mark.Places)
             {
-                var at = figure.Now(place, figure.Extent.X) + new Vector2(Inset);
-                var way = mark.Lens - at;
-                using (painter.Turn(at, 1, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X))))
-                    painter.Box(new Rect(at.X, at.Y - 1, way.Length(), 2), new BoxStyle(Colour.White.Faded(0.6f), 1));
-                painter.Box(Rect.Around(at, 30 * strength, 30 * strength), new BoxStyle(mark.Colour.Faded(0.42f), 15 * strength, Softness: 12));
+                var at = figure.GetCurrentPosition(place, figure.Extent.X) + new Vector2(Inset);
+                var line = mark.Lens - at;
+                using (painter.ScaleAndRotate(at, 1, float.RadiansToDegrees(MathF.Atan2(line.Y, line.X))))
+                    painter.Box(new Rect(at.X, at.Y - 1, line.Length(), 2), new BoxStyle(Colour.White.Faded(0.6f), 1));
+                painter.Box(Rect.Around(at, 30 * glowStrength, 30 * glowStrength), new BoxStyle(mark.Colour.Faded(0.42f), 15 * glowStrength, Softness: 12));
                 painter.Box(Rect.Around(at, 13, 13), new BoxStyle(mark.Colour, 6.5f, 2.5f, Colour.White));
             }
     }

@@ -8,24 +8,24 @@ public sealed class DiagnosticHover : ExaminationHover
 {
     DiagnosticRoom room => (DiagnosticRoom)Owner!;
 
-    protected override IconArt Sign => room.Kind.Sign;
-    protected override WorkQueue Places => room.Queue.Places;
+    protected override IconArt ExaminationIcon => room.Kind.ExaminationIcon;
+    protected override QueueCapacity Queue => room.Queue.Capacity;
 
     // The portraits of all patients in the queue, including those who are still in bed.
-    protected override IReadOnlyList<string> People => [.. room.Queue.Patients.Select(static patient => patient.Info.Portrait)];
-    protected override string Status => room.currentPatient is null ? "DIAGNOSIS/NOBODY" : room.isHealing ? "DIAGNOSIS/EXAMINING" : "DIAGNOSIS/COMING";
-    protected override (float, float, int) Work =>
+    protected override IReadOnlyList<string> Portraits => [.. room.Queue.Patients.Select(static patient => patient.Info.Portrait)];
+    protected override string StatusKey => room.currentPatient is null ? "DIAGNOSIS/NOBODY" : room.isHealing ? "DIAGNOSIS/EXAMINING" : "DIAGNOSIS/COMING";
+    protected override (float, float, int) Examination =>
         (room.DiagnosisTimeMastered - (int)room.DiagnoseTime, room.DiagnosisTimeMastered, room.GetSpeedUpDiagnoseCost());
-    protected override int InBed => AllFeatures.Of<Ward>().Diagnosis.WaitingFor(room.Queue).Count();
+    protected override int PatientsInBed => AllFeatures.Get<Ward>().DiagnosticQueues.GetBedsWaitingFor(room.Queue).Count();
 
-    protected override void HealNow() => room.HealNow(SpeedingUp);
-    protected override void EnlargeQueue() => room.EnlargeQueue(Enlarging);
-    protected override void ShowCard() => AllFeatures.Of<Ward>().Diagnosis.WaitingFor(room.Queue).FirstOrDefault()?.Tap();
+    protected override void FinishNow() => room.HealNow(SpeedUpTransaction);
+    protected override void EnlargeQueue() => room.EnlargeQueue(EnlargeTransaction);
+    protected override void ShowCard() => AllFeatures.Get<Ward>().DiagnosticQueues.GetBedsWaitingFor(room.Queue).FirstOrDefault()?.Tap();
 
     /// <summary>Shows how much energy was paid for the examination of the last patient in the queue.</summary>
     public void ShowPositiveEnergyUsed()
     {
-        if (LastPlace is not { } place) return;
+        if (LastQueueElement is not { } place) return;
         place.Animate(0.4f, t => place.Zoom = 1 + 0.15f * MathF.Sin(t * MathF.PI), channel: nameof(place.Zoom));
         ReferenceHolder.Get().giftSystem?.CreateItemUsed(new Vector3(place.Area.Centre, 0), room.Kind.GetPositiveEnergyCost(), 0,
             Icons.Energy, isWorldSpace: false);

@@ -9,23 +9,22 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
     readonly List<BedPatientAI> patients = [];
 
     /// <summary>The places in the queue, including the one of the patient who is being examined.</summary>
-    public WorkQueue Places { get; } = new(first: 2);
+    public QueueCapacity Capacity { get; } = new(initialSize: 2);
 
     public DiagnosticRoomInfo Kind => kind;
     public DiagnosticRoom? Room { get; private set; }
 
     /// <summary>The room while it is under construction or waiting for the player to open it; null if it is finished or doesn't exist.</summary>
-    public RotatableObject? Site => Room is null ? AreaMapController.Map?.FindRotatableObject(kind.Tag) : null;
+    public RotatableObject? UnfinishedRoom => Room is null ? AreaMapController.Map?.FindRotatableObject(kind.Tag) : null;
 
     public IReadOnlyList<BedPatientAI> Patients => patients;
 
-    public bool IsFull => patients.Count >= Places.Size;
+    public bool IsFull => patients.Count >= Capacity.Size;
 
-    /// <summary>Returns the offer to buy one more place.</summary>
-    public DiamondOffer OfferPlace(Action bought, System.Numerics.Vector3? spentAt = null) => Places.Offer(kind.Tag, spentAt, () => Room is not null, () =>
+    public DiamondOffer CreatePlaceOffer(Action onBought, System.Numerics.Vector3? spentAt = null) => Capacity.CreateOffer(kind.Tag, spentAt, () => Room is not null, () =>
     {
         Room?.ShowQueue();
-        bought();
+        onBought();
     });
 
     /// <summary>Adds a patient. Returns false if the room doesn't exist, the queue is full, or the patient is already in it.</summary>
@@ -33,7 +32,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
     {
         if (Room is null || IsFull || patients.Contains(patient)) return false;
         patients.Add(patient);
-        Number();
+        UpdateQueueIDs();
         return true;
     }
 
@@ -41,14 +40,14 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
     /// Puts a patient back who was in the queue when the hospital was saved. Returns false if the room doesn't exist or there are too many
     /// patients.
     /// </summary>
-    /// <param name="place">The patient's place in the queue when the hospital was saved. Patients can be restored in any order.</param>
-    public bool Restore(BedPatientAI patient, int place)
+    /// <param name="queuePosition">The patient's place in the queue when the hospital was saved. Patients can be restored in any order.</param>
+    public bool Restore(BedPatientAI patient, int queuePosition)
     {
-        if (Room is null || patients.Count >= WorkQueue.Most) return false;
-        patient.queueID = Math.Max(place, 0);
+        if (Room is null || patients.Count >= QueueCapacity.MaxSize) return false;
+        patient.queueID = Math.Max(queuePosition, 0);
         var behind = patients.FindIndex(other => other.queueID > patient.queueID);
         patients.Insert(behind < 0 ? patients.Count : behind, patient);
-        Places.SetSize(Math.Max(Places.Size, patients.Count));
+        Capacity.SetSize(Math.Max(Capacity.Size, patients.Count));
         return true;
     }
 
@@ -56,22 +55,22 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
     /// Restores a patient who was in the queue when the hospital was saved, and continues their examination if it had begun. If the patient can't
     /// be put back into the queue, the energy for the examination is refunded.
     /// </summary>
-    /// <param name="done">The number of seconds that the examination has already lasted; null if it hadn't begun.</param>
+    /// <param name="elapsed">The number of seconds that the examination has already lasted; null if it hadn't begun.</param>
     /// <returns>The room that continues the examination; null if the patient stays in bed.</returns>
-    public DiagnosticRoom? GoOn(BedPatientAI patient, int place, double? done)
+    public DiagnosticRoom? RestoreDiagnosis(BedPatientAI patient, int queuePosition, double? elapsed)
     {
-        if (!Restore(patient, place)) GiveBack();
-        else if (done is { } seconds && Room!.TakeBack(patient, seconds)) return Room;
+        if (!Restore(patient, queuePosition)) RefundEnergy();
+        else if (elapsed is { } seconds && Room!.RestoreExamination(patient, seconds)) return Room;
         return null;
     }
 
     public void Remove(BedPatientAI patient)
     {
         patient.queueID = -1;
-        if (patients.Remove(patient)) Number();
+        if (patients.Remove(patient)) UpdateQueueIDs();
     }
 
-    void Number()
+    void UpdateQueueIDs()
     {
         for (var place = 0; place < patients.Count; place++) patients[place].queueID = place;
     }
@@ -89,13 +88,13 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
         {
             Remove(patient);
             patient.CancelDiagnose();
-            GiveBack();
+            RefundEnergy();
         }
-        Places.SetSize(0);
+        Capacity.SetSize(0);
     }
 
     /// <summary>Refunds the energy for an examination that doesn't take place.</summary>
-    internal void GiveBack()
+    internal void RefundEnergy()
     {
         if (!VisitingController.Visiting) Game.Instance.gameState().AddPositiveEnergy(kind.GetPositiveEnergyCost(), EconomySource.Diagnose, kind.Tag);
     }
@@ -109,21 +108,21 @@ public sealed class HospitalDataHolder
 
     public IEnumerable<DiagnosticQueue> Queues => queues.Values;
 
-    public DiagnosticQueue Of(DiagnosticRoomInfo kind) => queues[kind.Tag];
+    public DiagnosticQueue GetQueue(DiagnosticRoomInfo kind) => queues[kind.Tag];
 
     /// <summary>
     /// Returns the queue for the examination that the patient needs or has already had. Null if none of the patient's illnesses requires one.
     /// </summary>
-    public DiagnosticQueue? Of(HospitalCharacterInfo who) => For(who.requiredMedicines);
+    public DiagnosticQueue? GetQueue(HospitalCharacterInfo who) => GetQueue(who.requiredMedicines);
 
-    /// <inheritdoc cref="Of(HospitalCharacterInfo)"/>
-    public DiagnosticQueue? For(KeyValuePair<MedicineDatabaseEntry, int>[] needs) =>
+    /// <inheritdoc cref="GetQueue(HospitalCharacterInfo)"/>
+    public DiagnosticQueue? GetQueue(KeyValuePair<MedicineDatabaseEntry, int>[] needs) =>
         Array.Find(needs, static need => need.Key.IsDiagnosisMedicine()).Key?.DiagnosedInTag is { } tag ? queues.GetValueOrDefault(tag) : null;
 
     /// <summary>Returns the beds of the patients who could be sent to this queue.</summary>
-    public IEnumerable<HospitalBed> WaitingFor(DiagnosticQueue queue) =>
-        AllFeatures.Of<Ward>().Beds.Beds.Where(bed =>
-            bed is { Patient: { queueID: < 0, MoveWithRoom: true }, Info: { RequiresDiagnosis: true } who } && Of(who) == queue);
+    public IEnumerable<HospitalBed> GetBedsWaitingFor(DiagnosticQueue queue) =>
+        AllFeatures.Get<Ward>().Beds.Beds.Where(bed =>
+            bed is { Patient: { queueID: < 0, MoveWithRoom: true }, Info: { RequiresDiagnosis: true } who } && GetQueue(who) == queue);
 
     public int GetDiagnosedPatients() => queues.Values.Sum(static queue => queue.Room?.DiagnosedPatients ?? 0);
 }

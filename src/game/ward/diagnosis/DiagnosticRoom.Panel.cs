@@ -5,16 +5,16 @@ namespace Wendmoor.Wards;
 // What the player can do with the room: open it after construction, open its panel, finish an examination at once, and buy places in the queue.
 public sealed partial class DiagnosticRoom
 {
-    const float IndicatorSize = 46, PaidAfter = 1;
+    const float IndicatorSize = 46, CostDelay = 1;
 
-    DiagnosticHover? hover => OpenHover<DiagnosticHover>();
+    DiagnosticHover? hover => GetOpenHover<DiagnosticHover>();
     Button? diagnosisIndicator;
 
     public override void OnClickWorking()
     {
         if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode) return;
-        SoundsController.Instance.PlaySound(Kind.Hum);
-        machineObject?.Hop();
+        SoundsController.Instance.PlaySound(Kind.SoundName);
+        machineObject?.Bounce();
         OpenPanel<DiagnosticHover>();
     }
 
@@ -24,7 +24,7 @@ public sealed partial class DiagnosticRoom
     {
         if (state != State.working || UIController.Current is not { IsDrawerOpen: false }) return;
         OpenPanel<DiagnosticHover>();
-        if (newPatient) Routines.After(PaidAfter, () => hover?.ShowPositiveEnergyUsed());
+        if (newPatient) Routines.After(CostDelay, () => hover?.ShowPositiveEnergyUsed());
     }
 
     public override void ShowPanel()
@@ -40,7 +40,7 @@ public sealed partial class DiagnosticRoom
 
     /// <summary>The price in diamonds for finishing the current examination at once.</summary>
     public int GetSpeedUpDiagnoseCost() =>
-        currentPatient is null ? 0 : DiamondCostCalculator.GetCostForAction((float)Examination.Left, DiagnosisTimeMastered, "");
+        currentPatient is null ? 0 : DiamondCostCalculator.GetCostForAction((float)ExaminationTimer.SecondsLeft, DiagnosisTimeMastered, "");
 
     public void HealNow(IDiamondTransactionMaker maker)
     {
@@ -48,20 +48,20 @@ public sealed partial class DiagnosticRoom
         new DiamondOffer(GetSpeedUpDiagnoseCost(), EconomySource.SpeedUpDiagnose, Tag)
         {
             // The offer is only valid for the current examination. Finishing the next one would cost more, because none of its time has passed yet.
-            Stands = () => currentPatient == patient && patient.queueID >= 0 && shouldWork,
+            IsValid = () => currentPatient == patient && patient.queueID >= 0 && shouldWork,
             SpentAt = HoverPoint with { Y = 1 },
-            Deliver = () => Finish(isPaid: true),
-        }.Take(maker);
+            Deliver = () => FinishExamination(isPaid: true),
+        }.Buy(maker);
     }
 
-    public void EnlargeQueue(IDiamondTransactionMaker maker) => Queue.OfferPlace(static () => { }, HoverPoint with { Y = 1 }).Take(maker);
+    public void EnlargeQueue(IDiamondTransactionMaker maker) => Queue.CreatePlaceOffer(static () => { }, HoverPoint with { Y = 1 }).Buy(maker);
 
     // The sign over the room ----------------------------------------------------------------------------------------------
 
     /// <summary>Shows a sign over the room if the room is idle although a patient in bed needs it.</summary>
     void CheckToShowIndicator()
     {
-        if (currentPatient is null && shouldWork && !map.VisitingMode && UIController.Current is not null && Ward.Diagnosis.WaitingFor(Queue).Any())
+        if (currentPatient is null && shouldWork && !map.VisitingMode && UIController.Current is not null && Ward.DiagnosticQueues.GetBedsWaitingFor(Queue).Any())
             ShowIndicator();
         else HideIndicator();
     }
@@ -71,12 +71,12 @@ public sealed partial class DiagnosticRoom
         if (diagnosisIndicator is { IsDestroyed: false }) return;
         var sign = diagnosisIndicator = new Button($"{Tag} sign", Engine.Current.Ui.World, Theme.Violet)
         {
-            IsRound = true, Icon = Kind.Sign, IconSize = IndicatorSize * 0.7f, Size = new Vector2(IndicatorSize), Pivot = At.Bottom,
+            IsRound = true, Icon = Kind.ExaminationIcon, IconSize = IndicatorSize * 0.7f, Size = new Vector2(IndicatorSize), Pivot = Anchor.Bottom,
             Clicked = () => OnClick(true),
             Follows = () => machinePosPatient + new Vector3(0, 2.1f, 0),
         };
         sign.SiblingIndex = 0;
-        sign.Animate(Pace.Appear, t => sign.Zoom = t, Ease.Pop, channel: nameof(sign.Zoom));
+        sign.Animate(Durations.Appear, t => sign.Zoom = t, Ease.OutBack, channel: nameof(sign.Zoom));
     }
 
     void HideIndicator()
@@ -93,7 +93,7 @@ public sealed partial class DiagnosticRoom
         base.OnClickWaitForUser();
         SoundsController.Instance.PlayMagicPoof();
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this, Texts.Get(Kind.ShopTitle)));
-        if (!Guides.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_diagnosis) && Ward.Diagnosis.Queues.Count(static queue => queue.Room is not null) == 2)
+        if (!TutorialStatus.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_diagnosis) && Ward.DiagnosticQueues.Queues.Count(static queue => queue.Room is not null) == 2)
             NotificationCenter.Instance.SecondDiagnosticMachineOpen.Invoke(new BaseNotificationEventArgs());
     }
 }

@@ -5,7 +5,7 @@ namespace Wendmoor.Wards;
 // The positions of the machine, its patient and the nurse, and what happens when the room is moved or removed.
 public sealed partial class DiagnosticRoom
 {
-    public Vector2i GetMachineSpot() => position + machine;
+    public Vector2i GetMachineSpot() => position + machineOffset;
 
     public Vector3 GetMachinePosition(int kids) => machinePosPatient;
 
@@ -14,18 +14,18 @@ public sealed partial class DiagnosticRoom
         base.AddToMap();
         if (state != State.working) return;
         foreach (var spot in actualData.spotsData)
-            if (spot.id == (int)SpotTypes.Machine) machine = new Vector2i(spot.x, spot.y);
+            if (spot.id == (int)SpotTypes.Machine) machineOffset = new Vector2i(spot.x, spot.y);
         machineObject = MovingParts;
         if (machineObject?.Object.Parent is SceneObject { Children: [_, var besideIt, var inIt, ..] })
             (nursePos, machinePosPatient) = (besideIt.WorldPosition, inIt.WorldPosition);
         Queue.Open(this);
-        nurse ??= Ward.People?.SpawnNurse(this);
+        nurse ??= Ward.PatientSpawner?.SpawnNurse(this);
         nurse?.UpdateNursePosition(nursePos);
         currentPatient?.Notify(StateNotifications.OfficeMoved, !IsDummy);
-        ShowWork();
+        UpdateAnimations();
     }
 
-    internal override IEnumerable<SceneObject> Riders
+    internal override IEnumerable<SceneObject> Occupants
     {
         get
         {

@@ -8,7 +8,7 @@ public sealed partial class DiagnosticRoom
 {
     public override string SaveToString()
     {
-        var size = Queue.Places.Checked("Diagnostic QueueSize");
+        var size = Queue.Capacity.GetCheckedSize("Diagnostic QueueSize");
         return string.Create(CultureInfo.InvariantCulture,
             $"{base.SaveToString()};{size}/{DiagnosedPatients};{masterableProperties!.SaveToStringMastership()}");
     }
@@ -16,17 +16,17 @@ public sealed partial class DiagnosticRoom
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);
-        var (size, diagnosed) = ReadTail(str);
-        Queue.Places.SetSize(Math.Max(size, Queue.Patients.Count));
+        var (size, diagnosed) = ReadQueueData(str);
+        Queue.Capacity.SetSize(Math.Max(size, Queue.Patients.Count));
         DiagnosedPatients = diagnosed;
         masterableProperties!.LoadFromString(str, DiagnosedPatients);
     }
 
-    (int Size, int Diagnosed) ReadTail(string text)
+    (int Size, int Diagnosed) ReadQueueData(string text)
     {
         var numbers = text.Split(';') is [_, var own, ..] ? own.Split('/') : [];
-        return (Queue.Places.Read(numbers.ElementAtOrDefault(0)), SaveText.Read(numbers.ElementAtOrDefault(1), out int diagnosed) ? Math.Max(diagnosed, 0) : 0);
+        return (Queue.Capacity.ParseSize(numbers.ElementAtOrDefault(0)), SaveText.TryParse(numbers.ElementAtOrDefault(1), out int diagnosed) ? Math.Max(diagnosed, 0) : 0);
     }
 
-    protected override int DiamondsInIt => Queue.Places.PaidFor(isUnread ? ReadTail(LastOwnPart).Size : Queue.Places.Size);
+    protected override int RefundedDiamonds => Queue.Capacity.GetTotalPrice(hasUnreadContents ? ReadQueueData(LastOwnPart).Size : Queue.Capacity.Size);
 }

@@ -11,20 +11,20 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
 {
     const float CheckInterval = 1;
 
-    WorkClock? examination;
+    WorkTimer? examinationTimer;
     NurseController? nurse;
-    Works? machineObject;
-    Vector2i machine;
+    MachineAnimator? machineObject;
+    Vector2i machineOffset;
     Vector3 machinePosPatient, nursePos;
-    Glance glance = new(CheckInterval);
+    CheckTimer checkTimer = new(CheckInterval);
 
     /// <summary>The time that has passed while nobody played. It is handled in the next frame, because patients are loaded after the room.</summary>
     TimePassedObject? timePassed;
 
-    static Ward Ward => AllFeatures.Of<Ward>();
+    static Ward Ward => AllFeatures.Get<Ward>();
 
     public DiagnosticRoomInfo Kind => (DiagnosticRoomInfo)info.infos;
-    public DiagnosticQueue Queue => Ward.Diagnosis.Of(Kind);
+    public DiagnosticQueue Queue => Ward.DiagnosticQueues.GetQueue(Kind);
 
     /// <summary>Whether the room stands on the map and isn't being moved.</summary>
     public bool shouldWork => Anchored && !IsDummy;
@@ -37,7 +37,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
 
     public int DiagnosedPatients { get; private set; }
 
-    protected override void TellWhatIsBuilt()
+    protected override void OnConstructionStarted()
     {
         if (Tag == "Xray") NotificationCenter.Instance.XRayAdded.Invoke(new XRayAddedEventArgs(this, Tag));
     }
@@ -46,17 +46,17 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
 
     BalanceableInt? diagnosisTime;
 
-    WorkClock Examination => examination ??= new(() => DiagnosisTimeMastered);
+    WorkTimer ExaminationTimer => examinationTimer ??= new(() => DiagnosisTimeMastered);
 
     /// <summary>The seconds that one examination takes, including mastery and events.</summary>
     public int DiagnosisTimeMastered => (diagnosisTime ??= BalanceableFactory.CreateDiagnosisTime(Kind.CureTime, masterableProperties)).GetBalancedValue();
 
-    public float DiagnoseTime => (float)Examination.Done;
+    public float DiagnoseTime => (float)ExaminationTimer.SecondsDone;
 
     protected override MasterableProperties SetupMasterableProperties() => new DiagnosticRoomMasterableProperties(Tag);
 
     public override int CalcTimeToMastershipUpgrade(int work) => currentPatient is null || Queue.Patients.Count < work ? int.MaxValue
-        : (int)Math.Ceiling(Examination.Left + DiagnosisTimeMastered * (work - 1d));
+        : (int)Math.Ceiling(ExaminationTimer.SecondsLeft + DiagnosisTimeMastered * (work - 1d));
 
     public override void IsoUpdate()
     {
@@ -67,56 +67,56 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
             timePassed = null;
             CatchUp(away);
         }
-        if (shouldWork && Queue.Room == this) Work();
-        if (!glance.IsDue()) return;
+        if (shouldWork && Queue.Room == this) UpdateWork();
+        if (!checkTimer.IsDue()) return;
         CheckToShowIndicator();
     }
 
-    void Work()
+    void UpdateWork()
     {
         // The patient is no longer in the queue if they have been cured or sent home.
-        if (currentPatient is { queueID: < 0 }) Release();
+        if (currentPatient is { queueID: < 0 }) ReleasePatient();
         // Patients don't get up while their ward is being moved.
         if (currentPatient is null && Queue.Patients is [{ CanGetUp: true }, ..]) CallNextPatient()?.StateToDiagRoom(this);
-        Examination.Run(Engine.Current.Clock.Delta);
-        if (Examination.IsFinished) Finish(isPaid: false);
+        ExaminationTimer.Advance(Engine.Current.Clock.Delta);
+        if (ExaminationTimer.IsFinished) FinishExamination(isPaid: false);
     }
 
     BedPatientAI? CallNextPatient()
     {
         if (Queue.Patients is not [var next, ..]) return null;
-        Examination.Start();
+        ExaminationTimer.Start();
         currentPatient = next;
         ShowQueue();
         return next;
     }
 
-    void Release()
+    void ReleasePatient()
     {
         currentPatient = null;
-        Examination.Stop();
+        ExaminationTimer.Stop();
         ShowQueue();
     }
 
     /// <summary>Completes the examination, so that the patient's illness is known.</summary>
-    void Finish(bool isPaid)
+    void FinishExamination(bool isPaid)
     {
         if (currentPatient is not { } patient) return;
         var illness = patient.Info.DisaseDiagnoseType;
         Queue.Remove(patient);
         patient.StopDiagnose(isPaid);
-        Release();
-        Count(new Diagnosed(illness, isPaid));
-        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiagnoseCompleted, ofItself: true);
+        ReleasePatient();
+        CountExamination(new PatientDiagnosed(illness, isPaid));
+        SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiagnoseCompleted, isAutomatic: true);
     }
 
-    void Count(Diagnosed deed)
+    void CountExamination(PatientDiagnosed progressEvent)
     {
         if (map.VisitingMode) return;
         DiagnosedPatients++;
         masterableProperties!.AddMasteryProgress(1);
         GameState.Get().PatientsCount.AddPatientsDiagnosed(1);
-        Deeds.Tell(deed);
+        ProgressEvents.Report(progressEvent);
     }
 
     public override void EmulateTime(TimePassedObject timePassed)
@@ -131,49 +131,49 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
     /// </summary>
     void CatchUp(TimePassedObject away)
     {
-        if (currentPatient is { queueID: < 0 }) Release();
+        if (currentPatient is { queueID: < 0 }) ReleasePatient();
         if (currentPatient is null && CallNextPatient() is null) return;
-        Examination.CatchUp(away, left =>
+        ExaminationTimer.CatchUp(away, left =>
         {
             var patient = currentPatient!;
             var illness = patient.Info.DisaseDiagnoseType;
             Queue.Remove(patient);
-            patient.BeBackInBed();
-            Release();
-            Count(new Diagnosed(illness));
+            patient.TeleportToBed();
+            ReleasePatient();
+            CountExamination(new PatientDiagnosed(illness));
             if (left > 0) CallNextPatient();
         });
-        currentPatient?.BeExamined(this);
+        currentPatient?.TeleportToMachine(this);
     }
 
     /// <summary>Continues with a patient who was in the machine or on the way there when the hospital was saved.</summary>
-    /// <param name="done">The number of seconds that the examination has already lasted.</param>
-    internal bool TakeBack(BedPatientAI patient, double done)
+    /// <param name="elapsed">The number of seconds that the examination has already lasted.</param>
+    internal bool RestoreExamination(BedPatientAI patient, double elapsed)
     {
         if (currentPatient is not null || patient.queueID < 0) return false;
         currentPatient = patient;
-        Examination.Start(Math.Max(done, 0));
+        ExaminationTimer.Start(Math.Max(elapsed, 0));
         return true;
     }
 
     public void SetHealing(bool isHealing)
     {
         this.isHealing = isHealing;
-        ShowWork();
-        if (isHealing) Sound();
+        UpdateAnimations();
+        if (isHealing) PlayMachineSound();
         ShowQueue();
     }
 
-    void ShowWork()
+    void UpdateAnimations()
     {
         machineObject?.Play(isHealing ? AnimHash.MachineWork : AnimHash.MachineClick);
         nurse?.SetNurseRotation(isWaiting: !isHealing);
     }
 
     // A machine that is out of sight makes no sound.
-    void Sound()
+    void PlayMachineSound()
     {
-        if (map.Reconstructed && Engine.Current.World.Camera.Screen.Sees(Object.WorldPosition, 1)) SoundsController.Instance.PlaySound(Kind.Hum);
+        if (map.Reconstructed && Engine.Current.World.Camera.Screen.Sees(Object.WorldPosition, 1)) SoundsController.Instance.PlaySound(Kind.SoundName);
     }
 
     int IInfoSubject.WorkDone => DiagnosedPatients;

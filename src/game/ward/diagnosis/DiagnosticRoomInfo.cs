@@ -32,7 +32,7 @@ public class DiagnosticRoomInfo : ShopRoomInfo, IExaminesPatients
     public int GetPositiveEnergyCost() => (energyCost ??= BalanceableFactory.CreateDiagnosisCostBalanceable(PositiveEnergyCost)).GetBalancedValue();
 
     /// <summary>An icon of the part of the body that the machine examines.</summary>
-    public IconArt Sign => DiagnosisIcons.Of(TypeOfDiagRoom switch
+    public IconArt ExaminationIcon => DiagnosisIcons.Get(TypeOfDiagRoom switch
     {
         DiagRoomType.LungTesting => "Lungs",
         DiagRoomType.MRI => "Brain",
@@ -41,11 +41,10 @@ public class DiagnosticRoomInfo : ShopRoomInfo, IExaminesPatients
         _ => "Bone",
     });
 
-    /// <summary>The sound that the machine makes.</summary>
-    public string Hum => $"{TypeOfDiagRoom}Works";
+    public string SoundName => $"{TypeOfDiagRoom}Works";
 
     /// <summary>The message shown if a patient needs this kind of room and it hasn't been built yet.</summary>
-    public Toast IsMissing => TypeOfDiagRoom switch
+    public Toast RoomMissingMessage => TypeOfDiagRoom switch
     {
         DiagRoomType.LungTesting => Toast.NeedsLungTesting,
         DiagRoomType.MRI => Toast.NeedsMri,

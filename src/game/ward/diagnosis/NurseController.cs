@@ -26,7 +26,7 @@ public sealed class NurseController : BasePatientAI
     public void SetNurseRotation(bool isWaiting)
     {
         (isFront, isRight) = (isWaiting, room.actualRotation is Rotation.North or Rotation.South);
-        Face();
+        ApplyDirection();
         Play(isWaiting ? AnimHash.Stand_Nurse : AnimHash.Stand_NurseWork);
         SetCloud(isWaiting ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled, CloudsManager.MessageType.nurse);
     }

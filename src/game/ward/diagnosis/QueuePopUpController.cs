@@ -10,28 +10,28 @@ public sealed class QueuePopUpController : UIElement
     Label roomName = null!, question = null!;
     Button confirm = null!;
     DiagnosticQueue queue = null!;
-    Action bought = static () => { };
-    int waiting;
+    Action onBought = static () => { };
+    int initialPatientCount;
 
     public override UIElementType uiElementType => UIElementType.diagnosisQueue;
 
     protected override void Build()
     {
         var sheet = MakeFrame(520, 400, "DIAGNOSIS/FULL_TITLE");
-        machine = new Picture("Machine", new Panel("Well", sheet, Theme.PictureWell).Pin(At.TopLeft, 190, 190, 22, 20).Lit()).Fill(6);
-        roomName = new Label("Name", sheet, Theme.Heading) { Align = Align.Left, Wraps = true }.Pin(At.TopLeft, 256, 50, 228, 22);
-        question = new Label("Question", sheet, Theme.Sentence) { Align = Align.Left, Wraps = true, AtTop = true }.Pin(At.TopLeft, 256, 130, 228, 76);
-        confirm = new Button("Confirm", sheet) { TextSize = Theme.MainButtonText, Clicked = ConfirmPurchase }.Takes(ResourceType.Diamonds)
-            .Pin(At.Bottom, 250, 60, y: -18);
+        machine = new Picture("Machine", new Panel("Well", sheet, Theme.PictureWell).Pin(Anchor.TopLeft, 190, 190, 22, 20).AddGlow()).Fill(6);
+        roomName = new Label("Name", sheet, Theme.Heading) { Align = Align.Left, Wraps = true }.Pin(Anchor.TopLeft, 256, 50, 228, 22);
+        question = new Label("Question", sheet, Theme.Sentence) { Align = Align.Left, Wraps = true, IsAtTop = true }.Pin(Anchor.TopLeft, 256, 130, 228, 76);
+        confirm = new Button("Confirm", sheet) { TextSize = Theme.MainButtonText, Clicked = ConfirmPurchase }.SetCurrency(ResourceType.Diamonds)
+            .Pin(Anchor.Bottom, 250, 60, y: -18);
     }
 
-    /// <param name="bought">Called after the purchase, to send the patient.</param>
-    public void Open(DiagnosticQueue queue, Action bought)
+    /// <param name="onBought">Called after the purchase, to send the patient.</param>
+    public void Open(DiagnosticQueue queue, Action onBought)
     {
-        (this.queue, this.bought, waiting) = (queue, bought, queue.Patients.Count);
+        (this.queue, this.onBought, initialPatientCount) = (queue, onBought, queue.Patients.Count);
         (machine.Model, roomName.Text, question.Text) =
-            (queue.Kind.ShopImage, Texts.Get(queue.Kind.ShopTitle), Texts.Get("DIAGNOSIS/FULL_TEXT", queue.Places.Size));
-        confirm.Text = Texts.Get("DIAGNOSIS/ONE_MORE", queue.Places.Cost);
+            (queue.Kind.ShopImage, Texts.Get(queue.Kind.ShopTitle), Texts.Get("DIAGNOSIS/FULL_TEXT", queue.Capacity.Size));
+        confirm.Text = Texts.Get("DIAGNOSIS/ONE_MORE", queue.Capacity.NextSlotPrice);
         Show();
     }
 
@@ -39,12 +39,12 @@ public sealed class QueuePopUpController : UIElement
     {
         base.OnFrame();
         // The popup isn't needed any more if a place in the queue has become free in the meantime.
-        if (IsVisible && queue.Patients.Count < waiting) Exit();
+        if (IsVisible && queue.Patients.Count < initialPatientCount) Exit();
     }
 
-    public void ConfirmPurchase() => queue.OfferPlace(() =>
+    public void ConfirmPurchase() => queue.CreatePlaceOffer(() =>
     {
         Exit();
-        bought();
-    }).Take(this);
+        onBought();
+    }).Buy(this);
 }

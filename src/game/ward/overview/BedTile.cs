@@ -5,27 +5,27 @@ namespace Wendmoor.Wards;
 /// <summary>A bed in the list of all beds. It shows what its patient needs, so that the player can see at a glance what to make next.</summary>
 sealed class BedTile
 {
-    public const float Width = OtherPatient.Width, Height = OtherPatient.Height + Needs + 4;
-    const float Needs = 34, Need = 30;
+    public const float Width = OtherPatient.Width, Height = OtherPatient.Height + NeedsHeight + 4;
+    const float NeedsHeight = 34, NeedSize = 30;
 
-    static readonly PanelStyle missing = new(Platform.Colour.White, 9) { Border = 2.5f, BorderColour = Theme.Red.Face.Top },
-        ready = missing with { BorderColour = Theme.Green.Face.Bottom },
-        hidden = missing with { Face = Theme.Violet.Face, BorderColour = Theme.Violet.Lip };
+    static readonly PanelStyle missingStyle = new(Platform.Colour.White, 9) { Border = 2.5f, BorderColour = Theme.Red.Face.Top },
+        readyStyle = missingStyle with { BorderColour = Theme.Green.Face.Bottom },
+        undiagnosedStyle = missingStyle with { Face = Theme.Violet.Face, BorderColour = Theme.Violet.Lip };
 
     readonly HospitalBed bed;
     readonly Panel tile;
     readonly OtherPatient patient;
     readonly Element needs;
-    Sight? seen;
+    BedSnapshot? shownSnapshot;
 
     /// <param name="height">At least <see cref="Height"/>.</param>
-    public BedTile(HospitalBed bed, SceneObject parent, float height, Action chosen)
+    public BedTile(HospitalBed bed, SceneObject parent, float height, Action onChosen)
     {
         this.bed = bed;
         tile = new Panel("Bed", parent, Theme.Tile).Sized(Width, height);
-        new Button("Choose", tile) { Look = null, Clicked = chosen }.Fill();
-        patient = new OtherPatient(bed, new Element("Patient", tile).Strip(0, OtherPatient.Height, (height - Height) / 2));
-        needs = new Element("Needs", tile) { Layout = Layout.Row(3, along: Align.Centre) }.Strip(1, Needs, -5, 5);
+        new Button("Choose", tile) { Colours = null, Clicked = onChosen }.Fill();
+        patient = new OtherPatient(bed, new Element("Patient", tile).FillWidth(0, OtherPatient.Height, (height - Height) / 2));
+        needs = new Element("Needs", tile) { Layout = Layout.Row(3, along: Align.Centre) }.FillWidth(1, NeedsHeight, -5, 5);
         Refresh();
     }
 
@@ -34,19 +34,19 @@ sealed class BedTile
     public void Refresh()
     {
         patient.Refresh();
-        if (Sight.Of(bed) is var now && now == seen) return;
-        seen = now;
+        if (BedSnapshot.Of(bed) is var now && now == shownSnapshot) return;
+        shownSnapshot = now;
         while (needs.Children.Count > 0) needs.Children[^1].Destroy();
         if (bed.Info is not { } who) return;
-        var side = MathF.Min(Need, (Width - 10) / who.requiredMedicines.Length - 3);
+        var side = MathF.Min(NeedSize, (Width - 10) / who.requiredMedicines.Length - 3);
         foreach (var (medicine, amount) in who.requiredMedicines)
         {
             var isHidden = medicine.IsDiagnosisMedicine() && (who.RequiresDiagnosis || who.IsBeingDiagnosed);
             var isReady = !isHidden && Game.Instance.gameState().GetCureCount(medicine.reference)
                 + HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, medicine.reference) >= amount;
-            var frame = new Panel("Need", needs, isHidden ? hidden : isReady ? ready : missing) { BlocksPointer = false }.Sized(side, side);
-            new Icon("What", frame, isHidden ? bed.Examination?.Kind.Sign ?? Signs.Question : MedicineIcons.Of(medicine.reference)).Fill(4);
-            if (isReady) new Icon("Ready", frame, Signs.Check) { Recolour = Theme.TextGood }.Pin(At.TopRight, 14, 14, 4, -4);
+            var frame = new Panel("Need", needs, isHidden ? undiagnosedStyle : isReady ? readyStyle : missingStyle) { BlocksPointer = false }.Sized(side, side);
+            new Icon("What", frame, isHidden ? bed.ExaminationQueue?.Kind.ExaminationIcon ?? Symbols.Question : MedicineIcons.Of(medicine.reference)).Fill(4);
+            if (isReady) new Icon("Ready", frame, Symbols.Check) { Recolour = Theme.TextGood }.Pin(Anchor.TopRight, 14, 14, 4, -4);
         }
     }
 }

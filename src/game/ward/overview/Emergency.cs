@@ -5,14 +5,14 @@ namespace Wendmoor.Wards;
 /// <summary>The emergency building. Tapping it opens the overview of all beds or, for visitors, leads to patients whom they can help.</summary>
 public sealed class Emergency : SuperObject
 {
-    const int FirstLevel = 3;
+    const int FirstLevelWithPatients = 3;
     const float Size = 50, CheckInterval = 1;
 
     Button? indicator;
-    BedStatusIndicator.BedStatus shown;
-    Glance glance = new(CheckInterval);
+    BedStatusIndicator.BedStatus shownStatus;
+    CheckTimer checkTimer = new(CheckInterval);
 
-    static Ward Ward => AllFeatures.Of<Ward>();
+    static Ward Ward => AllFeatures.Get<Ward>();
 
     /// <summary>Makes the emergency building show a sign that draws attention to the overview of all beds.</summary>
     public static void SetIndicatorVisible()
@@ -23,8 +23,8 @@ public sealed class Emergency : SuperObject
     protected override void OnClick() => BaseGameState.Display.Show(hub =>
     {
         if (hub.IsDrawerOpen) hub.CloseDrawers();
-        else if (visitingMode) Ward.Bedside.VisitorCame?.Invoke(null);
-        else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevel) return;
+        else if (visitingMode) Ward.PatientHooks.BedTappedOnVisit?.Invoke(null);
+        else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithPatients) return;
         // If there are no wards, take the player to where they are sold.
         else if (!Ward.Beds.Beds.Any(static bed => bed.room is not null))
             hub.drawer?.ShowItem(GameData.Current.Shop.DrawerItems.OfType<HospitalRoomInfo>().First().Tag);
@@ -37,38 +37,38 @@ public sealed class Emergency : SuperObject
 
     protected override void OnFrame()
     {
-        if (!glance.IsDue() && visitingMode) return;
-        var sign = visitingMode ? HelpWanted() : Ward.ShowEmergencyIndicator ? BedStatusIndicator.BedStatus.New : BedStatusIndicator.BedStatus.None;
-        if (sign == shown && indicator is { IsDestroyed: false } == (sign != BedStatusIndicator.BedStatus.None)) return;
+        if (!checkTimer.IsDue() && visitingMode) return;
+        var sign = visitingMode ? GetStatusForVisitors() : Ward.ShowEmergencyIndicator ? BedStatusIndicator.BedStatus.New : BedStatusIndicator.BedStatus.None;
+        if (sign == shownStatus && indicator is { IsDestroyed: false } == (sign != BedStatusIndicator.BedStatus.None)) return;
         indicator?.Destroy();
-        (indicator, shown) = (null, sign);
+        (indicator, shownStatus) = (null, sign);
         if (sign == BedStatusIndicator.BedStatus.None || UIController.Current is null) return;
-        indicator = new Button("Emergency sign", Engine.Current.Ui.World, BedStatusIndicator.LookOf(sign))
+        indicator = new Button("Emergency sign", Engine.Current.Ui.World, BedStatusIndicator.GetBadgeLook(sign))
         {
-            IsRound = true, Icon = BedStatusIndicator.IconOf(sign, null), IconSize = Size * 0.66f, Size = new Vector2(Size),
-            Pivot = At.Bottom, Clicked = Clicked,
+            IsRound = true, Icon = BedStatusIndicator.GetBadgeIcon(sign, null), IconSize = Size * 0.66f, Size = new Vector2(Size),
+            Pivot = Anchor.Bottom, Clicked = Clicked,
             Follows = () => Object.WorldPosition + new Vector3(0, 2.4f, 0),
         };
         indicator.SiblingIndex = 0;
-        indicator.Animate(Pace.Appear, t => indicator.Zoom = t, Ease.Pop, channel: nameof(indicator.Zoom));
+        indicator.Animate(Durations.Appear, t => indicator.Zoom = t, Ease.OutBack, channel: nameof(indicator.Zoom));
     }
 
     // Removes the sign when the player leaves the hospital, because the emergency building of the next hospital shows its own.
     protected override void OnDisabled()
     {
         indicator?.Destroy();
-        (indicator, shown) = (null, BedStatusIndicator.BedStatus.None);
+        (indicator, shownStatus) = (null, BedStatusIndicator.BedStatus.None);
     }
 
     /// <summary>Returns the status to show to a visitor. Patients who still need help take precedence over those who have already been helped.</summary>
-    static BedStatusIndicator.BedStatus HelpWanted()
+    static BedStatusIndicator.BedStatus GetStatusForVisitors()
     {
         var help = HelpStatus.None;
-        foreach (var who in Ward.Bedside.Patients())
+        foreach (var who in Ward.PatientHooks.Patients())
         {
-            var status = Ward.Bedside.HelpFor(who);
+            var status = Ward.PatientHooks.GetHelpStatus(who);
             if (status == HelpStatus.HelpRequested || help == HelpStatus.None) help = status;
         }
-        return BedStatusIndicator.Of(help);
+        return BedStatusIndicator.FromHelpStatus(help);
     }
 }

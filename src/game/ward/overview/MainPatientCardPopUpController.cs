@@ -6,17 +6,17 @@ namespace Wendmoor.Wards;
 /// </summary>
 public sealed class MainPatientCardPopUpController : UIElement
 {
-    const float Highest = 640, Gap = 14, Summary = 276, Rim = 24, Head = 100, CheckInterval = 0.25f;
-    const float Around = Summary + 2 * Gap + Rim, Widest = 1110, Largest = 1.5f, Tallest = 1.25f;
-    const float Room = 2 * BedTile.Width + 18, RoomHeight = BedTile.Height + 12, Between = 8;
-    const int FewRooms = 3, FirstLevel = 3;
+    const float MaxHeight = 640, Gap = 14, SummaryWidth = 276, FrameWidth = 24, HeaderHeight = 100, CheckInterval = 0.25f;
+    const float WidthBesideList = SummaryWidth + 2 * Gap + FrameWidth, MaxWidth = 1110, MaxZoom = 1.5f, MaxRowStretch = 1.25f;
+    const float RoomWidth = 2 * BedTile.Width + 18, RoomHeight = BedTile.Height + 12, RoomGap = 8;
+    const int MaxRoomsInOneColumn = 3, FirstLevelWithPatients = 3;
 
     readonly List<BedTile> otherList = [];
     ScrollView patientsContent = null!;
     BedSummary summary = null!;
     HospitalBed[] beds = [];
     HospitalBed? selected;
-    Glance glance = new(CheckInterval);
+    CheckTimer checkTimer = new(CheckInterval);
     float width, listHeight, summaryHeight;
 
     public override UIElementType uiElementType => UIElementType.mainPatientCard;
@@ -26,14 +26,14 @@ public sealed class MainPatientCardPopUpController : UIElement
     /// while they are occupied.
     /// </summary>
     static IEnumerable<HospitalBed> Beds =>
-        AllFeatures.Of<Ward>().Beds.Beds.Where(static bed => bed.House is null || bed.Patient is not null).Where(static (_, id) =>
-        id != 1 || Game.Instance.gameState().GetHospitalLevel() != FirstLevel || Guides.Engine.IsTutorialStepCompleted(StepTag.emma_on_george));
+        AllFeatures.Get<Ward>().Beds.Beds.Where(static bed => bed.GuestHouse is null || bed.Patient is not null).Where(static (_, id) =>
+        id != 1 || Game.Instance.gameState().GetHospitalLevel() != FirstLevelWithPatients || TutorialStatus.Engine.IsTutorialStepCompleted(StepTag.emma_on_george));
 
     protected override void Build()
     {
-        var sheet = MakeFrame(900, Highest, "OVERVIEW/TITLE");
-        patientsContent = new ScrollView("Beds", sheet).Fill(Gap, Gap, Summary + Gap, Gap);
-        patientsContent.Content.Layout = Layout.Column(Between, default, Align.Left);
+        var sheet = MakeFrame(900, MaxHeight, "OVERVIEW/TITLE");
+        patientsContent = new ScrollView("Beds", sheet).Fill(Gap, Gap, SummaryWidth + Gap, Gap);
+        patientsContent.Content.Layout = Layout.Column(RoomGap, default, Align.Left);
         summary = new BedSummary(sheet, this) { Visit = Visit };
     }
 
@@ -48,16 +48,16 @@ public sealed class MainPatientCardPopUpController : UIElement
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!glance.IsDue(IsVisible)) return;
+        if (!checkTimer.IsDue(IsVisible)) return;
         UpdatePatients();
     }
 
     void UpdatePatients()
     {
-        var height = BedSummary.HeightFor(Beds.Max(static bed => bed.Info?.requiredMedicines.Length) ?? 0);
+        var height = BedSummary.GetHeight(Beds.Max(static bed => bed.Info?.requiredMedicines.Length) ?? 0);
         if (!Beds.SequenceEqual(beds) || height != summaryHeight) Rebuild(height);
         else foreach (var tile in otherList) tile.Refresh();
-        var size = new System.Numerics.Vector2(width, MathF.Min(MathF.Max(listHeight, height) + Head, Highest));
+        var size = new System.Numerics.Vector2(width, MathF.Min(MathF.Max(listHeight, height) + HeaderHeight, MaxHeight));
         if (Frame.Size != size) Frame.Size = size;
         if (selected is null || !beds.Contains(selected)) Select(beds.FirstOrDefault(), moveCamera: false);
         else summary.Refresh();
@@ -71,30 +71,30 @@ public sealed class MainPatientCardPopUpController : UIElement
         while (patientsContent.Content.Children.Count > 0) patientsContent.Content.Children[^1].Destroy();
         var rooms = beds.GroupBy(static bed => (object?)bed.room ?? bed.LocalBedId / 2).ToArray();
         // If there are only a few wards, one column is enough.
-        var inRow = rooms.Length <= FewRooms ? 1 : 2;
+        var inRow = rooms.Length <= MaxRoomsInOneColumn ? 1 : 2;
         var rows = rooms.Chunk(inRow).ToArray();
         // If there are only a few beds, they are enlarged to fill the popup.
-        var zoom = Math.Clamp(MathF.Min((Widest - Around) / (inRow * (Room + Between)), (Highest - Head) / (rows.Length * (RoomHeight + Between))), 1, Largest);
-        var high = Math.Clamp(height / rows.Length - Between, RoomHeight * zoom, RoomHeight * zoom * Tallest);
-        var wide = inRow * (Room * zoom + Between);
-        foreach (var together in rows)
+        var zoom = Math.Clamp(MathF.Min((MaxWidth - WidthBesideList) / (inRow * (RoomWidth + RoomGap)), (MaxHeight - HeaderHeight) / (rows.Length * (RoomHeight + RoomGap))), 1, MaxZoom);
+        var high = Math.Clamp(height / rows.Length - RoomGap, RoomHeight * zoom, RoomHeight * zoom * MaxRowStretch);
+        var wide = inRow * (RoomWidth * zoom + RoomGap);
+        foreach (var roomsInRow in rows)
         {
-            var row = new Element("Row", patientsContent.Content) { Layout = Layout.Row(Between) }.Sized(wide, high);
-            foreach (var room in together)
+            var row = new Element("Row", patientsContent.Content) { Layout = Layout.Row(RoomGap) }.Sized(wide, high);
+            foreach (var room in roomsInRow)
             {
-                var frame = new Panel("Room", new Element("Place", row).Sized(Room * zoom, high), Theme.Well with { Radius = 20 })
-                { BlocksPointer = false, Layout = Layout.Row(6, 6), Zoom = zoom }.Centre(At.Middle, Room, high / zoom);
+                var frame = new Panel("Room", new Element("Place", row).Sized(RoomWidth * zoom, high), Theme.Well with { Radius = 20 })
+                { BlocksPointer = false, Layout = Layout.Row(6, 6), Zoom = zoom }.Centre(Anchor.Middle, RoomWidth, high / zoom);
                 foreach (var bed in room) otherList.Add(new BedTile(bed, frame, high / zoom - 12, () => Select(bed, moveCamera: true)));
                 // VIPs have only one bed, so a picture of their helicopter takes the place of a second one.
-                if (room.First().House is not null) new Picture("Arrival", frame, "Ward(helicopter)").Sized(BedTile.Width, BedTile.Height);
+                if (room.First().GuestHouse is not null) new Picture("Arrival", frame, "Ward(helicopter)").Sized(BedTile.Width, BedTile.Height);
             }
         }
-        (width, listHeight) = (wide + Around, rows.Length * (high + Between));
+        (width, listHeight) = (wide + WidthBesideList, rows.Length * (high + RoomGap));
         summary.Fill(Gap + wide, Gap, Gap, Gap);
-        Mark();
+        UpdateSelection();
     }
 
-    void Mark()
+    void UpdateSelection()
     {
         for (var i = 0; i < otherList.Count; i++) otherList[i].Select(beds[i] == selected);
     }
@@ -102,15 +102,15 @@ public sealed class MainPatientCardPopUpController : UIElement
     void Select(HospitalBed? bed, bool moveCamera)
     {
         selected = bed;
-        Mark();
+        UpdateSelection();
         if (bed is null) return;
         summary.Show(bed);
-        if (moveCamera) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(bed.Point with { Y = 0 }, 1, false, false, 7);
+        if (moveCamera) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(bed.Position with { Y = 0 }, 1, false, false, 7);
     }
 
     void Visit(HospitalBed bed)
     {
         Exit();
-        AllFeatures.Of<Ward>().ShowCard?.Invoke(bed);
+        AllFeatures.Get<Ward>().ShowCard?.Invoke(bed);
     }
 }

@@ -16,9 +16,9 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
 
     HospitalPatientAI? Spawn(Vector2i position, HospitalRoom destRoom, int localBedId, bool spawned)
     {
-        var person = !spawned && GameState.Get().IsTreatmentRoomInTutorialMode ? creator.DefinedHospitalCharacter(Biography.FirstEverBedPatient) : Anybody();
-        var patient = Make(person);
-        person.Get<HospitalCharacterInfo>()!.Randomize(GermsFor(destRoom), mustBeExamined: IsForLesson);
+        var person = !spawned && GameState.Get().IsTreatmentRoomInTutorialMode ? creator.DefinedHospitalCharacter(Biography.FirstEverBedPatient) : CreateRandomPerson();
+        var patient = MakePatient(person);
+        person.Get<HospitalCharacterInfo>()!.Randomize(GetGermRisk(destRoom), mustBeExamined: IsNeededForLesson);
         if (person.Get<HospitalCharacterInfo>()!.requiredMedicines.Length == 0)
         {
             patient.Initialize(position);
@@ -33,32 +33,32 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
     /// Returns the risk that a new patient carries germs. There is none if another patient in the room already has germs, if the player's level
     /// is too low, or if the tutorial hasn't introduced germs yet.
     /// </summary>
-    static GermRisk GermsFor(HospitalRoom room) => room.HasAnyPatientWithPlague() || !Guides.Chain.IsTutorialStepCompleted(StepTag.bacteria_emma_micro_5)
-        || !Guides.SkippedTutorialConditionFulfilled(StepTag.bacteria_emma_micro_5, forceCheck: true) ? GermRisk.None
-        : Guides.Chain.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
+    static GermRisk GetGermRisk(HospitalRoom room) => room.HasAnyPatientWithPlague() || !TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.bacteria_emma_micro_5)
+        || !TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.bacteria_emma_micro_5, forceCheck: true) ? GermRisk.None
+        : TutorialStatus.Chain.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
 
     /// <summary>
     /// Whether the next patient must be one who needs an examination. The tutorial's lesson about examinations can't begin without such a
     /// patient.
     /// </summary>
-    static bool IsForLesson => Guides.Chain.CurrentStepTag is StepTag.diagnose_xray_build or StepTag.diagnose_xray_unpack or StepTag.diagnose_spawn
-        && !AllFeatures.Of<Ward>().Bedside.Patients().Any(static patient => patient.RequiresDiagnosis);
+    static bool IsNeededForLesson => TutorialStatus.Chain.CurrentStepTag is StepTag.diagnose_xray_build or StepTag.diagnose_xray_unpack or StepTag.diagnose_spawn
+        && !AllFeatures.Get<Ward>().PatientHooks.Patients().Any(static patient => patient.RequiresDiagnosis);
 
     /// <summary>Creates a patient from a line of a ward's save text. Returns null if the line can't be read or its bed isn't free.</summary>
     public HospitalPatientAI? LoadPerson(HospitalRoom room, string line)
     {
-        var parts = line.Split(HospitalPatientAI.Parts);
-        if (HospitalPatientAI.Saved.Read(parts[0]) is not { } saved || !room.IsFree(saved.Spot))
+        var parts = line.Split(HospitalPatientAI.PartSeparator);
+        if (HospitalPatientAI.SavedPatient.Read(parts[0]) is not { } saved || !room.IsFree(saved.Spot))
         {
             Log.Warning($"\"{line}\" isn't a patient of this ward; the bed is free.");
             return null;
         }
-        var person = parts is [_, { Length: > 0 } biography, ..] ? creator.DefinedHospitalCharacter(biography) : Anybody();
+        var person = parts is [_, { Length: > 0 } biography, ..] ? creator.DefinedHospitalCharacter(biography) : CreateRandomPerson();
         var info = person.Get<HospitalCharacterInfo>()!;
         info.FromString(saved.Info);
         // A patient who needs no medicines could never be cured, so new needs are chosen.
         if (info.requiredMedicines.Length == 0) info.Randomize(fromSave: true);
-        var patient = Make(person);
+        var patient = MakePatient(person);
         patient.Initialize(room, saved);
         return patient;
     }
@@ -72,10 +72,10 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         return nurse;
     }
 
-    SceneObject Anybody() =>
+    SceneObject CreateRandomPerson() =>
         creator.RandomHospitalCharacter(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), PersonType.Patient, vip: false);
 
-    HospitalPatientAI Make(SceneObject person)
+    HospitalPatientAI MakePatient(SceneObject person)
     {
         person.Name = string.Create(CultureInfo.InvariantCulture, $"Patient{count++}");
         return person.Add(new HospitalPatientAI());

@@ -10,11 +10,11 @@ public sealed partial class HospitalPatientAI
         : !Info.RequiresDiagnosis && Queue is not null ? CharacterStatus.Healed : CharacterStatus.None;
 
     /// <summary>The queue for the examination that the patient needs or has already had. Null if none of the patient's illnesses requires one.</summary>
-    DiagnosticQueue? Queue => AllFeatures.Of<Ward>().Diagnosis.Of(Info);
+    DiagnosticQueue? Queue => AllFeatures.Get<Ward>().DiagnosticQueues.GetQueue(Info);
 
     public override bool CanGetUp => destRoom.Anchored;
 
-    protected override void KeepBed() => destRoom.KeepBed(this);
+    protected override void ReserveBed() => destRoom.ReserveBed(this);
 
     // If the player paid to skip the wait, the patient celebrates and the player gains experience.
     public override void StopDiagnose(bool isPaid)
@@ -24,12 +24,12 @@ public sealed partial class HospitalPatientAI
         Info.RequiresDiagnosis = false;
         if (isPaid && Queue?.Kind is { } kind)
         {
-            Game.Instance.gameState().Give(new Gift(ResourceType.Exp, kind.CureXPReward) { From = Object.WorldPosition }, EconomySource.Diagnose, kind.Tag);
+            Game.Instance.gameState().Give(new Gift(ResourceType.Exp, kind.CureXPReward) { MapPosition = Object.WorldPosition }, EconomySource.Diagnose, kind.Tag);
         }
         AI.State = new ReturnToBed(this, isPaid ? CheerSeconds : 0);
     }
 
-    public override void BeBackInBed()
+    public override void TeleportToBed()
     {
         Info.RequiresDiagnosis = false;
         AI.State = new InBed(this);
@@ -44,40 +44,40 @@ public sealed partial class HospitalPatientAI
     /// Puts the patient back into the queue if they were in it when the hospital was saved. Returns the state in which their examination
     /// continues; null if there is none to continue.
     /// </summary>
-    IState? ReadDiagnosis(Saved saved)
+    IState? RestoreDiagnosis(SavedPatient saved)
     {
         if (!saved.IsQueued || !Info.RequiresDiagnosis || Queue is not { } queue) return null;
         var isOnTheWay = saved.State == "GTDR";
-        double? done = isOnTheWay ? 0 : saved.State == "H" && WorkClock.Read(saved.StateWords.ElementAtOrDefault(1), out var seconds) ? seconds : null;
-        return queue.GoOn(this, saved.QueueID, done) is not { } room ? null : isOnTheWay ? new GoToDiagRoom(this, room) : new Healing(this, room);
+        double? done = isOnTheWay ? 0 : saved.State == "H" && WorkTimer.TryParse(saved.StateValues.ElementAtOrDefault(1), out var seconds) ? seconds : null;
+        return queue.RestoreDiagnosis(this, saved.QueueID, done) is not { } room ? null : isOnTheWay ? new GoToDiagRoom(this, room) : new Healing(this, room);
     }
 
     /// <summary>The state of a patient who goes back to bed, after celebrating briefly if the player paid for the result. Saved as "RTB".</summary>
     sealed class ReturnToBed(HospitalPatientAI parent, float delay) : WalkingToRoomState<HospitalPatientAI>(parent)
     {
-        float left = delay;
+        float timeLeft = delay;
 
         protected override Vector2i Spot => parent.BedTile;
 
         public override void OnEnter()
         {
-            parent.destRoom.KeepBed(parent);
+            parent.destRoom.ReserveBed(parent);
             parent.SetCloud(CloudsManager.CloudState.disabled);
-            if (left <= 0)
+            if (timeLeft <= 0)
             {
                 base.OnEnter();
                 return;
             }
             parent.StopMovement();
             parent.SetRandomHurrayAnimation();
-            if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.Sparkle(parent.Object.WorldPosition, isCure: true);
+            if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.ShowSparkles(parent.Object.WorldPosition, isCure: true);
         }
 
         public override void OnUpdate()
         {
-            if (left <= 0) return;
-            left -= Engine.Current.Clock.Delta;
-            if (left <= 0) Walk();
+            if (timeLeft <= 0) return;
+            timeLeft -= Engine.Current.Clock.Delta;
+            if (timeLeft <= 0) Walk();
         }
 
         protected override void Arrive() => parent.AI.State = new InBed(parent);

@@ -4,31 +4,31 @@ namespace Wendmoor.Wards;
 // patient is queued, their place in the queue, their needs, state and identity.
 public sealed partial class HospitalPatientAI
 {
-    internal const char Parts = '^', Words = '!';
+    internal const char PartSeparator = '^', WordSeparator = '!';
 
     /// <summary>The part of a patient's saved line that comes before the identity.</summary>
-    internal sealed record Saved(Vector2i Tile, int Spot, CharacterStatus Status, bool IsQueued, int QueueID, string Info, string State, string[] StateWords)
+    internal sealed record SavedPatient(Vector2i Tile, int Spot, CharacterStatus Status, bool IsQueued, int QueueID, string Info, string State, string[] StateValues)
     {
-        public static Saved? Read(string text) =>
-            text.Split(Words) is [var tile, var spot, var status, var queued, var queue, var info, .. var state]
-            && Vector2i.TryParse(tile, out var place) && SaveText.Read(spot, out int bed) && SaveText.Read(status, out CharacterStatus known)
-            && bool.TryParse(queued, out var isQueued) && SaveText.Read(queue, out int queueID)
-                ? new Saved(place, bed, known, isQueued, Math.Max(queueID, -1), info, state.FirstOrDefault() ?? "", state) : null;
+        public static SavedPatient? Read(string text) =>
+            text.Split(WordSeparator) is [var tile, var spot, var status, var queued, var queue, var info, .. var state]
+            && Vector2i.TryParse(tile, out var place) && SaveText.TryParse(spot, out int bed) && SaveText.TryParse(status, out CharacterStatus known)
+            && bool.TryParse(queued, out var isQueued) && SaveText.TryParse(queue, out int queueID)
+                ? new SavedPatient(place, bed, known, isQueued, Math.Max(queueID, -1), info, state.FirstOrDefault() ?? "", state) : null;
     }
 
     public override string SaveToString()
     {
         var name = Object.Name;
-        return SaveText.Join(Words, Checkers.CheckedPosition(position, name), Checkers.CheckedAmount(spotID, 0, destRoom.Beds.Count - 1, name + " spotID: "),
+        return SaveText.Join(WordSeparator, Checkers.CheckedPosition(position, name), Checkers.CheckedAmount(spotID, 0, destRoom.Beds.Count - 1, name + " spotID: "),
             Checkers.CheckedHospitalPatientStatus(state, name), queueID >= 0, Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "),
-            Info.SaveToString(), Checkers.CheckedHospitalPatientState(AI.State?.SaveToString())) + Parts + Checkers.CheckedPatientBIO(Info.personalBIO, name);
+            Info.SaveToString(), Checkers.CheckedHospitalPatientState(AI.State?.SaveToString())) + PartSeparator + Checkers.CheckedPatientBIO(Info.personalBIO, name);
     }
 
     /// <summary>Restores the patient's saved activity. If it can't be continued, the patient lies in bed instead.</summary>
-    internal void Initialize(HospitalRoom room, Saved saved)
+    internal void Initialize(HospitalRoom room, SavedPatient saved)
     {
-        Settle(saved.Tile, room, saved.Spot);
-        AI.State = ReadDiagnosis(saved) ?? saved.State switch
+        SetUp(saved.Tile, room, saved.Spot);
+        AI.State = RestoreDiagnosis(saved) ?? saved.State switch
         {
             "GTCR" => new GoToChangeRoom(this),
             "GTR" => new GoToRoom(this),

@@ -14,23 +14,23 @@ public sealed partial class HospitalPatientAI
         const float Seconds = 1.4f, StepHeight = 0.35f;
 
         // The patient starts on the step of the ambulance. If the ambulance isn't at the door, for example after loading, the patient starts on the ground.
-        readonly Vector3 step = AllFeatures.Of<Ward>().Ambulance is { IsWaitingIn: true } ambulance
-            ? ambulance.Step with { Y = StepHeight } : new Vector3(parent.position.x, 0, parent.position.y);
-        float passed;
+        readonly Vector3 startPosition = AllFeatures.Get<Ward>().Ambulance is { IsWaitingIn: true } ambulance
+            ? ambulance.DoorPosition with { Y = StepHeight } : new Vector3(parent.position.x, 0, parent.position.y);
+        float elapsed;
 
         public override void OnEnter()
         {
             parent.SetCloud(CloudsManager.CloudState.disabled);
-            parent.CheckAnimationDirection(step, parent.Object.Position);
-            parent.Face();
-            parent.TeleportTo(step);
+            parent.CheckAnimationDirection(startPosition, parent.Object.Position);
+            parent.ApplyDirection();
+            parent.TeleportTo(startPosition);
         }
 
         public override void OnUpdate()
         {
-            passed += Engine.Current.Clock.Delta;
-            var (t, ground) = (Math.Clamp(passed / Seconds, 0, 1), new Vector3(parent.position.x, 0, parent.position.y));
-            parent.Object.Position = Vector3.Lerp(step, ground, t) with { Y = step.Y * MathF.Max(0, 1 - 2 * t) };
+            elapsed += Engine.Current.Clock.Delta;
+            var (t, ground) = (Math.Clamp(elapsed / Seconds, 0, 1), new Vector3(parent.position.x, 0, parent.position.y));
+            parent.Object.Position = Vector3.Lerp(startPosition, ground, t) with { Y = startPosition.Y * MathF.Max(0, 1 - 2 * t) };
             if (t >= 1) parent.AI.State = new GoToRoom(parent);
         }
 
@@ -91,14 +91,14 @@ public sealed partial class HospitalPatientAI
     /// </summary>
     sealed class GettingUp(HospitalPatientAI parent, bool isCured, float delay, HospitalBed bed) : BaseState<HospitalPatientAI>(parent)
     {
-        float left = delay;
+        float timeLeft = delay;
 
         public override void OnEnter() => parent.LayInBed();
 
         public override void OnUpdate()
         {
-            left -= Engine.Current.Clock.Delta;
-            if (left <= 0) parent.AI.State = new GoHome(parent, isCured);
+            timeLeft -= Engine.Current.Clock.Delta;
+            if (timeLeft <= 0) parent.AI.State = new GoHome(parent, isCured);
         }
 
         // If the player picks up this patient's room, the patient leaves immediately. Patients are also notified about other rooms, which are ignored here.
@@ -110,7 +110,7 @@ public sealed partial class HospitalPatientAI
         public override void OnExit()
         {
             parent.GetOutOfBed();
-            if (bed.Patient is null) bed.SetLook(isCured ? Art.BedState.Made : Art.BedState.Rumpled);
+            if (bed.Patient is null) bed.SetModelState(isCured ? Art.BedState.Made : Art.BedState.Rumpled);
         }
     }
 
@@ -132,8 +132,8 @@ public sealed partial class HospitalPatientAI
 
     void LayInBed()
     {
-        if (anim is not null) anim.Blanket = MyBed.Bed?.Blanket;
-        LayInBed(destRoom, MyBed.Bed.IsAlive() ? MyBed.Bed.Object : null);
+        if (anim is not null) anim.Blanket = MyBed.Model?.Blanket;
+        LayInBed(destRoom, MyBed.Model.IsAlive() ? MyBed.Model.Object : null);
     }
 
     void GetOutOfBed()

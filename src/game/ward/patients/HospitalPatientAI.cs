@@ -6,7 +6,7 @@ namespace Wendmoor.Wards;
 /// </summary>
 public sealed partial class HospitalPatientAI : BedPatientAI
 {
-    const float Shuffle = 0.95f;
+    const float WalkingSpeed = 0.95f;
 
     public HospitalRoom destRoom { get; private set; } = null!;
 
@@ -19,15 +19,15 @@ public sealed partial class HospitalPatientAI : BedPatientAI
     /// <param name="spawned">Whether the patient is in bed at once, instead of walking there from the ambulance.</param>
     public void Initialize(Vector2i pos, HospitalRoom destRoom, int destBedID, bool spawned)
     {
-        Settle(pos, destRoom, destBedID);
+        SetUp(pos, destRoom, destBedID);
         AI.State = spawned ? new InBed(this) : new GoToChangeRoom(this);
     }
 
-    void Settle(Vector2i pos, HospitalRoom room, int bed)
+    void SetUp(Vector2i pos, HospitalRoom room, int bed)
     {
         (destRoom, spotID) = (room, bed);
         Initialize(pos);
-        speed = Shuffle;
+        speed = WalkingSpeed;
         Info.Roommate = () => goHome ? null : destRoom.GetOtherPatient(Info);
         LookIll();
     }
@@ -44,7 +44,7 @@ public sealed partial class HospitalPatientAI : BedPatientAI
         if (MoveWithRoom) AI.State = new GettingUp(this, isCured, delay, MyBed);
         else
         {
-            MyBed.SetLook(Art.BedState.Rumpled);
+            MyBed.SetModelState(Art.BedState.Rumpled);
             AI.State = new GoHome(this, isCured);
         }
     }

@@ -42,5 +42,5 @@ public sealed class IconArt(params IconLayer[] layers)
         Path(FormattableString.Invariant($"M {x} {y} H {x + width} V {y + height} H {x} Z"), fill, growth);
 
     /// <summary>Creates a symbol from a single white shape, as used on buttons.</summary>
-    public static IconArt Sign(string data, float growth) => new(Path(data, Colour.White, growth));
+    public static IconArt Symbol(string data, float growth) => new(Path(data, Colour.White, growth));
 }

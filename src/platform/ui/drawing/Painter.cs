@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>Turns boxes, text, icons and pictures into quads, in drawing order and in the units of the element that paints.</summary>
-public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
+public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
 {
     const float CapitalHeight = 0.714f;
 
@@ -19,8 +19,8 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
     readonly record struct State(Matrix3x2 Place, Vector4 Clip, float Alpha, float Grey);
 
     readonly List<Quad> quads = [];
-    readonly Stack<State> saved = [];
-    State now;
+    readonly Stack<State> savedStates = [];
+    State state;
 
     internal ReadOnlySpan<Quad> Quads => CollectionsMarshal.AsSpan(quads);
 
@@ -30,31 +30,31 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
     internal void Begin()
     {
         quads.Clear();
-        saved.Clear();
+        savedStates.Clear();
         BaseLine = 0;
-        now = new State(Matrix3x2.Identity, NoClip, 1, 0);
+        state = new State(Matrix3x2.Identity, NoClip, 1, 0);
     }
 
     /// <summary>Restores the painter's previous settings at the end of a using block.</summary>
-    public readonly struct Scope(Painter painter) : IDisposable { public void Dispose() => painter.now = painter.saved.Pop(); }
+    public readonly struct Scope(Painter painter) : IDisposable { public void Dispose() => painter.state = painter.savedStates.Pop(); }
 
-    Scope Change(State next) { saved.Push(now); now = next; return new Scope(this); }
+    Scope PushState(State next) { savedStates.Push(state); state = next; return new Scope(this); }
 
-    public Scope Move(float x, float y) => Change(now with { Place = Matrix3x2.CreateTranslation(x, y) * now.Place });
+    public Scope Move(float x, float y) => PushState(state with { Place = Matrix3x2.CreateTranslation(x, y) * state.Place });
 
-    public Scope Turn(Vector2 about, float scale, float degrees = 0) => Change(now with
+    public Scope ScaleAndRotate(Vector2 about, float scale, float degrees = 0) => PushState(state with
     {
-        Place = Matrix3x2.CreateScale(scale, about) * Matrix3x2.CreateRotation(float.DegreesToRadians(degrees), about) * now.Place,
+        Place = Matrix3x2.CreateScale(scale, about) * Matrix3x2.CreateRotation(float.DegreesToRadians(degrees), about) * state.Place,
     });
 
-    public Scope Fade(float alpha) => Change(now with { Alpha = now.Alpha * alpha });
-    public Scope Grey(bool grey = true) => Change(now with { Grey = grey ? 1 : now.Grey });
+    public Scope Fade(float alpha) => PushState(state with { Alpha = state.Alpha * alpha });
+    public Scope Grey(bool grey = true) => PushState(state with { Grey = grey ? 1 : state.Grey });
 
     /// <summary>Limits drawing to an axis-aligned rectangle. Can't be used while drawing is rotated.</summary>
     public Scope Clip(Rect area)
     {
-        var (a, c) = (area.Under(now.Place), now.Clip);
-        return Change(now with { Clip = new Vector4(MathF.Max(a.X, c.X), MathF.Max(a.Y, c.Y), MathF.Min(a.Right, c.Z), MathF.Min(a.Bottom, c.W)) });
+        var (a, c) = (area.TransformedBy(state.Place), state.Clip);
+        return PushState(state with { Clip = new Vector4(MathF.Max(a.X, c.X), MathF.Max(a.Y, c.Y), MathF.Min(a.Right, c.Z), MathF.Min(a.Bottom, c.W)) });
     }
 
     public void Box(Rect area, BoxStyle style)
@@ -66,7 +66,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
         quad.Edge = style.Border;
         quad.Softness = style.Softness;
         quad.Cover = style.Cover;
-        Paint(ref quad, style.Fill, style.BorderColour);
+        SetColours(ref quad, style.Fill, style.BorderColour);
         quads.Add(quad);
     }
 
@@ -78,31 +78,31 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
     /// <param name="from">The distance between the point and the near end of each ray.</param>
     /// <param name="style">The style of the rays. Its gradient runs from the far end of each ray to the near end.</param>
     /// <param name="other">The fill of every second ray; null if all rays look the same.</param>
-    /// <param name="turn">The direction of the first ray, in degrees clockwise from the top.</param>
-    public void Rays(Vector2 at, int count, float wide, float from, float to, BoxStyle style, Fill? other = null, float turn = 0)
+    /// <param name="startAngle">The direction of the first ray, in degrees clockwise from the top.</param>
+    public void Rays(Vector2 at, int count, float width, float from, float to, BoxStyle style, Fill? other = null, float startAngle = 0)
     {
         for (var i = 0; i < count; i++)
-            using (Turn(at, 1, i * 360f / count + turn))
-                Box(new Rect(at.X - wide / 2, at.Y - to, wide, to - from), i % 2 == 0 ? style : style with { Fill = other ?? style.Fill });
+            using (ScaleAndRotate(at, 1, i * 360f / count + startAngle))
+                Box(new Rect(at.X - width / 2, at.Y - to, width, to - from), i % 2 == 0 ? style : style with { Fill = other ?? style.Fill });
     }
 
     /// <param name="name">The name of a model. Nothing is shown until the window has made a picture of it.</param>
-    /// <param name="turn">The fraction of the picture that is shown, beginning at the top and continuing clockwise like the hand of a clock.</param>
-    public void Picture(string name, Rect area, float radius = 0, Colour? tint = null, float turn = 1)
+    /// <param name="sweep">The fraction of the picture that is shown, beginning at the top and continuing clockwise like the hand of a clock.</param>
+    public void Picture(string name, Rect area, float radius = 0, Colour? tint = null, float sweep = 1)
     {
         if (pictures.Find(name) is not { } source) return;
         var quad = Place(area.Centre, area.Size / 2);
         quad.Kind = (float)QuadKind.Picture;
         quad.Source = source;
         quad.Edge = radius;
-        quad.Turn = turn;
-        Paint(ref quad, tint ?? Colour.White, default);
+        quad.Sweep = sweep;
+        SetColours(ref quad, tint ?? Colour.White, default);
         quads.Add(quad);
     }
 
     /// <param name="outline">The width of the rim around the whole icon.</param>
     public void Icon(IconArt icon, Vector2 centre, float size, float outline = 0, Colour outlineColour = default, Colour shadow = default,
-        Fill? recolour = null, float turn = 1)
+        Fill? recolour = null, float sweep = 1)
     {
         var origin = centre - new Vector2(size / 2);
         var scale = size / IconArt.Grid;
@@ -115,7 +115,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
         void Layer(IconLayer layer, Vector2 offset, Fill fill, float growth, float softness)
         {
             var shape = atlas.Find(layer);
-            Shape(shape, origin + offset, scale, fill, growth + layer.Growth * scale, softness, turn);
+            Shape(shape, origin + offset, scale, fill, growth + layer.Growth * scale, softness, sweep);
         }
     }
 
@@ -126,7 +126,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
     public void Text(TextBlock text, Vector2 at)
     {
         if (text.Glyphs.Count == 0) return;
-        if (BaseLine == 0) BaseLine = Vector2.Transform(at + text.Glyphs[0].Base, now.Place).Y;
+        if (BaseLine == 0) BaseLine = Vector2.Transform(at + text.Glyphs[0].Origin, state.Place).Y;
         foreach (var glyph in text.Glyphs)
             if (glyph.Style.Shadow.A > 0) Add(glyph, glyph.Style.Shadow, glyph.Style.ShadowOffset, glyph.Style.OutlineWidth, glyph.Style.ShadowSoftness);
         foreach (var glyph in text.Glyphs)
@@ -140,11 +140,11 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
             // The gradient runs from the top of the capital letters to the baseline, so that it is the same for all letters of a line.
             float top = 1 + (shape.Area.Y + shape.Spread / 2) / CapitalHeight, bottom = 1 + (shape.Area.Bottom - shape.Spread / 2) / CapitalHeight;
             var ofLetter = fill.Top == fill.Bottom ? fill : new Fill(Colour.Mix(fill.Top, fill.Bottom, top), Colour.Mix(fill.Top, fill.Bottom, bottom));
-            Shape(shape, at + glyph.Base + offset, glyph.Style.Size, ofLetter, growth, softness, 1);
+            Shape(shape, at + glyph.Origin + offset, glyph.Style.Size, ofLetter, growth, softness, 1);
         }
     }
 
-    void Shape(FieldShape shape, Vector2 origin, float scale, Fill fill, float growth, float softness, float turn)
+    void Shape(FieldShape shape, Vector2 origin, float scale, Fill fill, float growth, float softness, float sweep)
     {
         float spread = shape.Spread * scale, half = spread / 2;
         growth = MathF.Min(growth, spread * 0.48f - softness);   // A larger growth would go beyond the distance field and fill the whole quad.
@@ -159,23 +159,23 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
         quad.Softness = softness;
         quad.Edge = growth;
         quad.Reach = size.Y / 2 - half;
-        quad.Turn = turn;
-        Paint(ref quad, fill, default);
+        quad.Sweep = sweep;
+        SetColours(ref quad, fill, default);
         quads.Add(quad);
     }
 
     Quad Place(Vector2 centre, Vector2 half) => new()
     {
-        AxisX = new Vector2(now.Place.M11, now.Place.M12),
-        AxisY = new Vector2(now.Place.M21, now.Place.M22),
-        Centre = Vector2.Transform(centre, now.Place),
+        AxisX = new Vector2(state.Place.M11, state.Place.M12),
+        AxisY = new Vector2(state.Place.M21, state.Place.M22),
+        Centre = Vector2.Transform(centre, state.Place),
         Half = half,
         Reach = half.Y,
-        Clip = now.Clip,
-        Grey = now.Grey,
-        Turn = 1,
+        Clip = state.Clip,
+        Grey = state.Grey,
+        Sweep = 1,
     };
 
-    void Paint(ref Quad quad, Fill fill, Colour border) =>
-        (quad.Top, quad.Bottom, quad.Border) = (fill.Top.Faded(now.Alpha), fill.Bottom.Faded(now.Alpha), border.Faded(now.Alpha));
+    void SetColours(ref Quad quad, Fill fill, Colour border) =>
+        (quad.Top, quad.Bottom, quad.Border) = (fill.Top.Faded(state.Alpha), fill.Bottom.Faded(state.Alpha), border.Faded(state.Alpha));
 }

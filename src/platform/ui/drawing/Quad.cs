@@ -18,7 +18,7 @@ public enum QuadKind
     /// <summary>A picture from the picture sheet.</summary>
     Picture,
     /// <summary>An offscreen texture that contains earlier quads, so that they fade together. It is drawn onto the screen at the same position.</summary>
-    Apart,
+    Offscreen,
 }
 
 /// <summary>
@@ -37,7 +37,7 @@ public struct Quad
     public Vector4 Source;         // box: corner radii (top left, top right, bottom right, bottom left); else texture area
     public Vector4 Clip;           // left, top, right, bottom in pixels
     public float Grey;             // from 0 for full colour to 1 for grey
-    public float Turn;             // the fraction that is shown, from 0 to 1, beginning at the top and continuing clockwise
+    public float Sweep;             // the fraction that is shown, from 0 to 1, beginning at the top and continuing clockwise
     public float Reach;            // half the height over which the gradient runs, in units
     public float Cover;            // for a shadow or thick edge behind an opaque box: how far it is shifted down from that box; otherwise 0
     public Colour Top, Bottom, Border;

@@ -10,19 +10,19 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 public sealed class QuadBatches
 {
-    const int Fields = 64;
+    const int GridSize = 64;
 
     sealed class Batch
     {
         public QuadKind Kind;
-        public int Apart;
+        public int OffscreenPass;
         public readonly List<Quad> Quads = [];
-        public readonly ulong[] Taken = new ulong[Fields];
+        public readonly ulong[] OccupiedCells = new ulong[GridSize];
         public readonly List<Vector4> Areas = [];
     }
 
     readonly List<Batch> batches = [];
-    Vector2 field = Vector2.One;
+    Vector2 cellSize = Vector2.One;
 
     /// <summary>The number of draw calls.</summary>
     public int Count { get; private set; }
@@ -36,23 +36,23 @@ public sealed class QuadBatches
 
     /// <summary>
     /// Whether this batch is drawn into an offscreen texture, which is drawn onto the screen by the next quad of kind
-    /// <see cref="QuadKind.Apart"/>.
+    /// <see cref="QuadKind.Offscreen"/>.
     /// </summary>
-    public bool IsDrawnApart(int index) => batches[index].Apart > 0;
+    public bool IsDrawnOffscreen(int index) => batches[index].OffscreenPass > 0;
 
-    int sheets;
+    int offscreenPasses;
 
-    internal bool IsApart { get; private set; }
+    internal bool IsOffscreen { get; private set; }
 
-    internal void BeginApart() => (IsApart, sheets) = (true, sheets + 1);
+    internal void BeginOffscreen() => (IsOffscreen, offscreenPasses) = (true, offscreenPasses + 1);
 
     /// <returns>The used area of the offscreen texture, in whole pixels; null if nothing was drawn into it.</returns>
-    internal Vector4? EndApart()
+    internal Vector4? EndOffscreen()
     {
-        IsApart = false;
+        IsOffscreen = false;
         var around = new Vector4(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
         for (var i = 0; i < Count; i++)
-            if (batches[i].Apart == sheets)
+            if (batches[i].OffscreenPass == offscreenPasses)
                 foreach (var area in Areas(i))
                 {
                     around = new(MathF.Min(around.X, area.X), MathF.Min(around.Y, area.Y), MathF.Max(around.Z, area.Z), MathF.Max(around.W, area.W));
@@ -61,22 +61,22 @@ public sealed class QuadBatches
     }
 
     /// <summary>The number of quads in all batches.</summary>
-    public int Total { get; private set; }
+    public int QuadCount { get; private set; }
 
     /// <summary>Fills the list with rectangles that together cover everything drawn. Each contains left, top, right and bottom in whole pixels.</summary>
-    public void FindTaken(List<Vector4> strips)
+    public void FindCoveredStrips(List<Vector4> strips)
     {
         strips.Clear();
-        for (int row = 0, end; row < Fields; row = end)
+        for (int row = 0, end; row < GridSize; row = end)
         {
-            var taken = TakenIn(row);
-            for (end = row + 1; end < Fields && TakenIn(end) == taken;) end++;
+            var taken = GetOccupiedCells(row);
+            for (end = row + 1; end < GridSize && GetOccupiedCells(end) == taken;) end++;
             while (taken != 0)
             {
                 var left = BitOperations.TrailingZeroCount(taken);
                 var right = left + BitOperations.TrailingZeroCount(~(taken >> left));
-                strips.Add(new Vector4(Pixel(left * field.X), Pixel(row * field.Y), Pixel(right * field.X), Pixel(end * field.Y)));
-                taken = right < Fields ? taken >> right << right : 0;
+                strips.Add(new Vector4(Pixel(left * cellSize.X), Pixel(row * cellSize.Y), Pixel(right * cellSize.X), Pixel(end * cellSize.Y)));
+                taken = right < GridSize ? taken >> right << right : 0;
             }
         }
     }
@@ -84,10 +84,10 @@ public sealed class QuadBatches
     /// <summary>Returns the first pixel whose centre is at or beyond the position.</summary>
     static float Pixel(float at) => MathF.Ceiling(at - 0.5f);
 
-    ulong TakenIn(int row)
+    ulong GetOccupiedCells(int row)
     {
         var taken = 0UL;
-        for (var i = 0; i < Count; i++) taken |= batches[i].Taken[row];
+        for (var i = 0; i < Count; i++) taken |= batches[i].OccupiedCells[row];
         return taken;
     }
 
@@ -97,10 +97,10 @@ public sealed class QuadBatches
         {
             batches[i].Quads.Clear();
             batches[i].Areas.Clear();
-            Array.Clear(batches[i].Taken);
+            Array.Clear(batches[i].OccupiedCells);
         }
-        (Count, Total, sheets) = (0, 0, 0);
-        field = new Vector2(width, height) / Fields;
+        (Count, QuadCount, offscreenPasses) = (0, 0, 0);
+        cellSize = new Vector2(width, height) / GridSize;
     }
 
     internal void Add(in Quad quad)
@@ -110,33 +110,33 @@ public sealed class QuadBatches
         var from = Vector2.Max(quad.Centre - reach, new Vector2(quad.Clip.X, quad.Clip.Y));
         var to = Vector2.Min(quad.Centre + reach, new Vector2(quad.Clip.Z, quad.Clip.W));
         if (from.X >= to.X || from.Y >= to.Y) return;
-        int left = Field(from.X / field.X), right = Field(to.X / field.X), top = Field(from.Y / field.Y), bottom = Field(to.Y / field.Y);
-        var columns = (ulong.MaxValue << left) & (ulong.MaxValue >> (Fields - 1 - right));
+        int left = GetCell(from.X / cellSize.X), right = GetCell(to.X / cellSize.X), top = GetCell(from.Y / cellSize.Y), bottom = GetCell(to.Y / cellSize.Y);
+        var columns = (ulong.MaxValue << left) & (ulong.MaxValue >> (GridSize - 1 - right));
 
-        var (kind, apart) = ((QuadKind)quad.Kind, IsApart ? sheets : 0);
-        var home = -1;
-        // A quad of kind Apart can't join an earlier batch, because the offscreen texture must be drawn onto the screen before it is used again.
-        for (var i = Count - 1; i >= 0 && kind != QuadKind.Apart; i--)
+        var (kind, offscreenPass) = ((QuadKind)quad.Kind, IsOffscreen ? offscreenPasses : 0);
+        var target = -1;
+        // A quad of kind Offscreen can't join an earlier batch, because the offscreen texture must be drawn onto the screen before it is used again.
+        for (var i = Count - 1; i >= 0 && kind != QuadKind.Offscreen; i--)
         {
-            if (batches[i].Kind == kind && batches[i].Apart == apart) home = i;
-            if (SharesField(batches[i], columns, top, bottom) && Meets(batches[i], from, to)) break;
+            if (batches[i].Kind == kind && batches[i].OffscreenPass == offscreenPass) target = i;
+            if (SharesCell(batches[i], columns, top, bottom) && Overlaps(batches[i], from, to)) break;
         }
-        if (home < 0)
+        if (target < 0)
         {
             if (Count == batches.Count) batches.Add(new Batch());
-            home = Count++;
-            (batches[home].Kind, batches[home].Apart) = (kind, apart);
+            target = Count++;
+            (batches[target].Kind, batches[target].OffscreenPass) = (kind, offscreenPass);
         }
-        batches[home].Quads.Add(quad);
-        batches[home].Areas.Add(new Vector4(from, to.X, to.Y));
-        for (var row = top; row <= bottom; row++) batches[home].Taken[row] |= columns;
-        Total++;
+        batches[target].Quads.Add(quad);
+        batches[target].Areas.Add(new Vector4(from, to.X, to.Y));
+        for (var row = top; row <= bottom; row++) batches[target].OccupiedCells[row] |= columns;
+        QuadCount++;
     }
 
-    static int Field(float at) => Math.Clamp((int)at, 0, Fields - 1);
+    static int GetCell(float at) => Math.Clamp((int)at, 0, GridSize - 1);
 
     // A quad usually overlaps something that was drawn just before it, so the latest areas are checked first.
-    static bool Meets(Batch batch, Vector2 from, Vector2 to)
+    static bool Overlaps(Batch batch, Vector2 from, Vector2 to)
     {
         var areas = CollectionsMarshal.AsSpan(batch.Areas);
         for (var i = areas.Length - 1; i >= 0; i--)
@@ -144,10 +144,10 @@ public sealed class QuadBatches
         return false;
     }
 
-    static bool SharesField(Batch batch, ulong columns, int top, int bottom)
+    static bool SharesCell(Batch batch, ulong columns, int top, int bottom)
     {
         for (var row = top; row <= bottom; row++)
-            if ((batch.Taken[row] & columns) != 0) return true;
+            if ((batch.OccupiedCells[row] & columns) != 0) return true;
         return false;
     }
 }

@@ -7,7 +7,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public float Right => X + Width;
     public float Bottom => Y + Height;
-    public Vector2 Corner => new(X, Y);
+    public Vector2 TopLeft => new(X, Y);
     public Vector2 Size => new(Width, Height);
     public Vector2 Centre => new(X + Width / 2, Y + Height / 2);
 
@@ -23,9 +23,9 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public bool Overlaps(Rect other) => X < other.Right && other.X < Right && Y < other.Bottom && other.Y < Bottom;
 
     /// <summary>Transforms the rectangle and returns the bounding rectangle of the result.</summary>
-    public Rect Under(in Matrix3x2 place)
+    public Rect TransformedBy(in Matrix3x2 place)
     {
-        Vector2 a = Vector2.Transform(Corner, place), b = Vector2.Transform(new Vector2(Right, Y), place);
+        Vector2 a = Vector2.Transform(TopLeft, place), b = Vector2.Transform(new Vector2(Right, Y), place);
         Vector2 c = Vector2.Transform(new Vector2(Right, Bottom), place), d = a + c - b;
         Vector2 min = Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), max = Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d));
         return new Rect(min.X, min.Y, max.X - min.X, max.Y - min.Y);

@@ -6,7 +6,7 @@ namespace Wendmoor.Platform.Ui;
 sealed class ScreenQuads(Painter painter)
 {
     /// <summary>If the middle of a box has at least this many pixels, it is faster to draw it separately.</summary>
-    const float WorthSplitting = 2000;
+    const float MinSplitPixels = 2000;
 
     /// <summary>How far a rounded corner reaches into the box, as a fraction of its radius.</summary>
     const float CornerReach = 0.3f;
@@ -25,19 +25,19 @@ sealed class ScreenQuads(Painter painter)
         Pictures = pictures;
     }
 
-    /// <summary>Draws everything that follows into an offscreen texture, until <see cref="BringIn"/> draws that texture onto the screen.</summary>
-    public void DrawApart() => batches.BeginApart();
+    /// <summary>Draws everything that follows into an offscreen texture, until <see cref="EndOffscreen"/> draws that texture onto the screen.</summary>
+    public void BeginOffscreen() => batches.BeginOffscreen();
 
-    public bool IsApart => batches.IsApart;
+    public bool IsOffscreen => batches.IsOffscreen;
 
-    public void BringIn(float alpha)
+    public void EndOffscreen(float alpha)
     {
-        if (batches.EndApart() is not { } area) return;
+        if (batches.EndOffscreen() is not { } area) return;
         var ink = Colour.White.Faded(alpha);
         batches.Add(new Quad
         {
-            Kind = (float)QuadKind.Apart, AxisX = Vector2.UnitX, AxisY = Vector2.UnitY, Centre = new Vector2(area.X + area.Z, area.Y + area.W) / 2,
-            Half = new Vector2(area.Z - area.X, area.W - area.Y) / 2, Reach = 1, Clip = area, Turn = 1, Top = ink, Bottom = ink,
+            Kind = (float)QuadKind.Offscreen, AxisX = Vector2.UnitX, AxisY = Vector2.UnitY, Centre = new Vector2(area.X + area.Z, area.Y + area.W) / 2,
+            Half = new Vector2(area.Z - area.X, area.W - area.Y) / 2, Reach = 1, Clip = area, Sweep = 1, Top = ink, Bottom = ink,
         });
     }
 
@@ -60,7 +60,7 @@ sealed class ScreenQuads(Painter painter)
             quad.AxisY = Vector2.TransformNormal(from.AxisY, pixels);
             quad.Centre = Vector2.Transform(from.Centre, pixels);
             quad.Clip = from.Clip.X == float.MinValue ? clip
-                : Intersect(clip, new Rect(from.Clip.X, from.Clip.Y, from.Clip.Z - from.Clip.X, from.Clip.W - from.Clip.Y).Under(pixels));
+                : Intersect(clip, new Rect(from.Clip.X, from.Clip.Y, from.Clip.Z - from.Clip.X, from.Clip.W - from.Clip.Y).TransformedBy(pixels));
             if (grey) quad.Grey = 1;
             if (alpha < 1)
             {
@@ -98,7 +98,7 @@ sealed class ScreenQuads(Painter painter)
         var inset = border + CornerReach * MathF.Max(0, radius - border) + 1;
         var (reach, centre) = (half - new Vector2(inset), quad.Centre);
         if (quad.Cover != 0) centre.Y -= quad.Cover * scale;
-        if (reach.X <= 0 || reach.Y <= 0 || reach.X * reach.Y * 4 < WorthSplitting) { batches.Add(quad); return; }
+        if (reach.X <= 0 || reach.Y <= 0 || reach.X * reach.Y * 4 < MinSplitPixels) { batches.Add(quad); return; }
         var middle = new Vector4(MathF.Ceiling(centre.X - reach.X), MathF.Ceiling(centre.Y - reach.Y), MathF.Floor(centre.X + reach.X),
             MathF.Floor(centre.Y + reach.Y));
         var whole = quad.Clip;

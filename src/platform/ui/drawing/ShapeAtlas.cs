@@ -15,7 +15,7 @@ public sealed record FieldShape(Rect Area, Vector4 Source, float Spread);
 public sealed class ShapeAtlas
 {
     public const int Width = 2048;
-    const int Greatest = 2 * Width, Growth = Width / 2;
+    const int MaxHeight = 2 * Width, HeightStep = Width / 2;
 
     // The resolution of the distance fields, and how far they extend beyond the edge of a shape, in pixels of the atlas. Outlines and shadows
     // can't be wider than that.
@@ -57,10 +57,10 @@ public sealed class ShapeAtlas
     /// <summary>Makes the atlas taller. All pixels stay in place.</summary>
     void Grow()
     {
-        var pixels = new byte[Pixels.Length + Width * Growth];
+        var pixels = new byte[Pixels.Length + Width * HeightStep];
         Pixels.CopyTo(pixels, 0);
-        var smaller = new Vector4(1, (float)Height / (Height + Growth), 1, (float)Height / (Height + Growth));
-        (Pixels, Height, Changed) = (pixels, Height + Growth, (0, y - 1));
+        var smaller = new Vector4(1, (float)Height / (Height + HeightStep), 1, (float)Height / (Height + HeightStep));
+        (Pixels, Height, Changed) = (pixels, Height + HeightStep, (0, y - 1));
         foreach (var (glyph, shape) in glyphs) glyphs[glyph] = shape with { Source = shape.Source * smaller };
         foreach (var (layer, shape) in layers) layers[layer] = shape with { Source = shape.Source * smaller };
         Generation++;
@@ -70,7 +70,7 @@ public sealed class ShapeAtlas
     {
         var field = DistanceField.Of(outline, pixelsPerUnit, range);
         if (x + field.Width > Width) (x, y, rowHeight) = (0, y + rowHeight, 0);
-        if (y + field.Height > Height && Height < Greatest) Grow();
+        if (y + field.Height > Height && Height < MaxHeight) Grow();
         if (y + field.Height > Height)
         {
             // The atlas is full, so it is cleared. Shapes that are still in use are added again when they are next painted.

@@ -9,7 +9,7 @@ public sealed class Badge : Element
 
     public Badge(string name, SceneObject? parent = null) : base(name, parent)
     {
-        (AnchorMin, AnchorMax, Pivot) = (At.TopRight, At.TopRight, At.Middle);
+        (AnchorMin, AnchorMax, Pivot) = (Anchor.TopRight, Anchor.TopRight, Anchor.Middle);
         Size = new Vector2(26, 26);
         Active = false;
     }
@@ -25,7 +25,7 @@ public sealed class Badge : Element
             Active = value.Length > 0;
             Size = new Vector2(MathF.Max(26, new TextBlock(value, style).Width + 14), 26);
             Repaint();
-            if (appears) this.Animate(Pace.Appear, t => Zoom = t, Ease.Pop, channel: nameof(Zoom));
+            if (appears) this.Animate(Durations.Appear, t => Zoom = t, Ease.OutBack, channel: nameof(Zoom));
         }
     } = "";
 

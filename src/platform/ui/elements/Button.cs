@@ -5,12 +5,12 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>A button with a coloured face and a thick lower edge. The face sinks while it is pressed.</summary>
 public class Button : Element
 {
-    float down;
+    float pressDepth;
     bool isHovered;
 
-    public Button(string name, SceneObject? parent = null, Paintwork? look = null) : base(name, parent)
+    public Button(string name, SceneObject? parent = null, ButtonColours? colours = null) : base(name, parent)
     {
-        Look = look ?? Theme.Blue;
+        Colours = colours ?? Theme.Blue;
         BlocksPointer = true;
     }
 
@@ -24,13 +24,13 @@ public class Button : Element
     public List<Action> Listeners { get; } = [];
 
     /// <summary>Called when the button is tapped while it is off, usually to explain why.</summary>
-    public Action? ClickedWhileOff { get; set; }
+    public Action? ClickedWhileDisabled { get; set; }
 
     /// <summary>
     /// Whether a press costs something valuable, such as diamonds. In a panel, Tab reaches such buttons last, and the keyboard focus never moves
     /// to them automatically.
     /// </summary>
-    public bool IsDear { get; set { if (field == value) return; field = value; GiveTimeToNotice(); } }
+    public bool IsExpensive { get; set { if (field == value) return; field = value; GiveTimeToNotice(); } }
 
     /// <summary>
     /// Identifies what a press buys; null if the button's text is enough for that. If it changes during a press that costs diamonds, the click is
@@ -38,14 +38,14 @@ public class Button : Element
     /// </summary>
     public object? Offer { get; set { if (Equals(field, value)) return; field = value; GiveTimeToNotice(); } }
 
-    /// <summary>Whether the button looks disabled. A tap then calls <see cref="ClickedWhileOff"/> instead of <see cref="Clicked"/>.</summary>
-    public bool IsOff { get; set { if (field == value) return; field = value; Repaint(); } }
+    /// <summary>Whether the button looks disabled. A tap then calls <see cref="ClickedWhileDisabled"/> instead of <see cref="Clicked"/>.</summary>
+    public bool IsDisabled { get; set { if (field == value) return; field = value; Repaint(); } }
 
     /// <summary>Whether a tap sounds as if the button were disabled, although it works.</summary>
-    public bool SoundsOff { get; set; }
+    public bool SoundsDisabled { get; set; }
 
     /// <summary>The colours of the button; null if it is only an invisible area to tap.</summary>
-    public Paintwork? Look { get; set => SetAndRepaint(ref field, value); }
+    public ButtonColours? Colours { get; set => SetAndRepaint(ref field, value); }
     public string Text { get; set => SetAndRepaint(ref field, value ?? ""); } = "";
     public float TextSize { get; set => SetAndRepaint(ref field, value); } = Theme.ButtonText;
 
@@ -67,19 +67,19 @@ public class Button : Element
     protected internal override bool RespondsToPointer => true;
 
     /// <summary>How far the button is pressed, from 0 at rest to 1.</summary>
-    public float Down { get => down; set => SetAndRepaint(ref down, value); }
+    public float PressDepth { get => pressDepth; set => SetAndRepaint(ref pressDepth, value); }
 
     /// <summary>
     /// What the button offered when the press began. Null if something new had just appeared on the screen, because the player may have meant to
     /// press something else.
     /// </summary>
-    object? pressed;
+    object? pressedOffer;
 
-    internal override bool IsOvertaken => IsDear && !Equals(pressed, Offer ?? Text);
+    internal override bool IsClickOutdated => IsExpensive && !Equals(pressedOffer, Offer ?? Text);
 
-    protected override void ActiveChanged()
+    protected override void OnActiveChanged()
     {
-        base.ActiveChanged();
+        base.OnActiveChanged();
         GiveTimeToNotice();
     }
 
@@ -89,21 +89,21 @@ public class Button : Element
     /// </summary>
     void GiveTimeToNotice()
     {
-        if (IsDear && IsActive) Engine.Current.Input.DelayPayments();
+        if (IsExpensive && IsActive) Engine.Current.Input.DelayPayments();
     }
 
     protected internal override void OnPointerDown(Vector2 at)
     {
         base.OnPointerDown(at);
-        pressed = IsDear && Engine.Current.Input.IsTooSoonToPay ? null : Offer ?? Text;
-        this.Animate(Pace.Press, t => Down = MathF.Max(Down, t), channel: nameof(Down));
+        pressedOffer = IsExpensive && Engine.Current.Input.IsTooSoonToPay ? null : Offer ?? Text;
+        this.Animate(Durations.Press, t => PressDepth = MathF.Max(PressDepth, t), channel: nameof(PressDepth));
     }
 
     protected internal override void OnPointerUp(Vector2 at, bool isOver)
     {
         base.OnPointerUp(at, isOver);
-        var from = Down;
-        this.Animate(Pace.Release, t => Down = from * (1 - t), Ease.Pop, channel: nameof(Down));
+        var from = PressDepth;
+        this.Animate(Durations.Release, t => PressDepth = from * (1 - t), Ease.OutBack, channel: nameof(PressDepth));
     }
 
     protected internal override void OnHovered(bool isOver)
@@ -116,14 +116,14 @@ public class Button : Element
     protected internal override void OnClicked() => Click();
 
     /// <summary>Performs the action of a tap.</summary>
-    public void Click() => Engine.Current.Ui.Tap(this, Answer);
+    public void Click() => Engine.Current.Ui.TapHandler(this, HandleClick);
 
-    void Answer()
+    void HandleClick()
     {
-        if (IsOff)
+        if (IsDisabled)
         {
-            TouchAnswer.Refuse(this);
-            ClickedWhileOff?.Invoke();
+            PointerFeedback.Refuse(this);
+            ClickedWhileDisabled?.Invoke();
             return;
         }
         foreach (var listener in Listeners.ToArray()) listener();
@@ -135,74 +135,74 @@ public class Button : Element
 
     protected override void Paint(Painter painter)
     {
-        if (Look is not { } look) return;
-        using var grey = painter.Grey(IsOff);
-        if (IsRound) PaintRound(painter, look); else PaintBox(painter, look);
+        if (Colours is not { } colours) return;
+        using var grey = painter.Grey(IsDisabled);
+        if (IsRound) PaintRound(painter, colours); else PaintBox(painter, colours);
     }
 
-    void PaintBox(Painter painter, Paintwork look)
+    void PaintBox(Painter painter, ButtonColours colours)
     {
-        float radius = MathF.Min(Theme.ButtonRadius, Extent.Y / 2), lip = Theme.Lip - (Theme.Lip - 1) * down;
+        float radius = MathF.Min(Theme.ButtonRadius, Extent.Y / 2), lip = Theme.Lip - (Theme.Lip - 1) * pressDepth;
         var face = new Rect(0, Theme.Lip - lip, Extent.X, Extent.Y - Theme.Lip);
-        if (down < 0.5f) painter.Shadow(new Rect(0, 0, Extent.X, Extent.Y), radius, 5, 3);
-        painter.Box(new Rect(0, face.Y, Extent.X, Extent.Y - face.Y), new BoxStyle(look.Lip, radius));
-        painter.Box(face, new BoxStyle(look.Face, radius));
+        if (pressDepth < 0.5f) painter.Shadow(new Rect(0, 0, Extent.X, Extent.Y), radius, 5, 3);
+        painter.Box(new Rect(0, face.Y, Extent.X, Extent.Y - face.Y), new BoxStyle(colours.Lip, radius));
+        painter.Box(face, new BoxStyle(colours.Face, radius));
         painter.Box(new Rect(4, face.Y + 3, face.Width - 8, face.Height * 0.42f),
             new BoxStyle(new Fill(Colour.White.Faded(0.42f), Colour.White.Faded(0.10f)), MathF.Max(0, radius - 4)));
-        Light(painter, face, look, radius);
-        PaintContent(painter, look, face);
+        PaintHighlight(painter, face, colours, radius);
+        PaintContent(painter, colours, face);
     }
 
-    void PaintRound(Painter painter, Paintwork look)
+    void PaintRound(Painter painter, ButtonColours colours)
     {
         var size = MathF.Min(Extent.X, Extent.Y);
         var lip = MathF.Max(3, size * 0.06f);
         var face = Rect.Around(Extent / 2, size, size);
         painter.Shadow(face, size / 2, 6, lip + 2);
-        painter.Box(face.Moved(0, lip), new BoxStyle(look.Lip, size / 2, Cover: lip));
-        face = face.Moved(0, (lip - 1) * down);
+        painter.Box(face.Moved(0, lip), new BoxStyle(colours.Lip, size / 2, Cover: lip));
+        face = face.Moved(0, (lip - 1) * pressDepth);
         var rim = MathF.Max(2, size * 0.045f);
-        painter.Box(face, new BoxStyle(look.Face, size / 2, rim, Colour.White));
+        painter.Box(face, new BoxStyle(colours.Face, size / 2, rim, Colour.White));
         painter.Box(new Rect(face.X + size * 0.16f, face.Y + size * 0.09f, size * 0.68f, size * 0.36f),
             new BoxStyle(new Fill(Colour.White.Faded(0.40f), Colour.White.Faded(0.04f)), size * 0.2f));
         // The face is darker while the button is pressed and lighter under the pointer. The white rim always looks the same.
-        Light(painter, face.Inset(rim), look, size / 2 - rim);
-        if (Text.Length > 0) { PaintContent(painter, look, face); return; }
+        PaintHighlight(painter, face.Inset(rim), colours, size / 2 - rim);
+        if (Text.Length > 0) { PaintContent(painter, colours, face); return; }
         if (Icon is null) return;
         var isSign = Icon.Layers is [{ Fill: var fill }] && fill == Fill.White;
         var iconSize = IconSize > 0 ? IconSize : size * (isSign ? 0.56f : 0.64f);
-        painter.Icon(Icon, face.Centre, iconSize, isSign ? 1.5f : 0, look.Outline, isSign ? default : look.Lip.Faded(0.7f));
+        painter.Icon(Icon, face.Centre, iconSize, isSign ? 1.5f : 0, colours.Outline, isSign ? default : colours.Lip.Faded(0.7f));
     }
 
-    void Light(Painter painter, Rect face, Paintwork look, float radius)
+    void PaintHighlight(Painter painter, Rect face, ButtonColours colours, float radius)
     {
-        if (down > 0) painter.Box(face, new BoxStyle(look.Lip.Faded(0.22f * MathF.Min(down, 1)), radius));
-        else if (isHovered && !IsOff) painter.Box(face, new BoxStyle(Colour.White.Faded(0.1f), radius));
+        if (pressDepth > 0) painter.Box(face, new BoxStyle(colours.Lip.Faded(0.22f * MathF.Min(pressDepth, 1)), radius));
+        else if (isHovered && !IsDisabled) painter.Box(face, new BoxStyle(Colour.White.Faded(0.1f), radius));
     }
 
-    float TextWidth(out TextBlock? text)
+    float MeasureText(out TextBlock? text)
     {
-        text = Text.Length == 0 ? null : new TextBlock(RichText.Read(Text, TextStyle));
+        text = Text.Length == 0 ? null : new TextBlock(RichText.Parse(Text, TextStyle));
         return text?.Width ?? 0;
     }
 
-    TextStyle TextStyle => Look is null || Look == Theme.White ? Theme.Bold(TextSize) : Theme.Raised(TextSize, Look.Outline);
+    TextStyle TextStyle => Colours is null || Colours == Theme.White ? Theme.Bold(TextSize) : Theme.Outlined(TextSize, Colours.Outline);
     float IconWidth => Icon is null ? 0 : IconSize > 0 ? IconSize : MathF.Min(TextSize * 1.45f, Extent.Y > 0 ? Extent.Y - Theme.Lip - 8 : TextSize * 1.45f);
     float ContentGap => Icon is null || Text.Length == 0 ? 0 : 6;
-    float ContentWidth() => TextWidth(out _) + IconWidth + ContentGap;
+    float ContentWidth() => MeasureText(out _) + IconWidth + ContentGap;
 
-    void PaintContent(Painter painter, Paintwork look, Rect face)
+    void PaintContent(Painter painter, ButtonColours colours, Rect face)
     {
         float icon = IconWidth, room = face.Width - 16 - icon - ContentGap;
         if (Text.Length > 0)
         {
-            var (text, scale) = Label.Fitted(RichText.Read(Text, TextStyle), new Vector2(room, face.Height), false, Align.Centre);
+            var (text, scale) = Label.FitText(RichText.Parse(Text, TextStyle), new Vector2(room, face.Height), false, Align.Centre);
             Shrunk = scale;
             var width = MathF.Min(room, text.Width * scale);
             var left = face.Centre.X - (width + icon + ContentGap) / 2;
             Label.Paint(painter, text, scale, new Rect(left, face.Y, width, face.Height), Align.Centre, false, TextStyle);
             face = new Rect(left + width + ContentGap, face.Y, icon, face.Height);
         }
-        if (Icon is not null) painter.Icon(Icon, face.Centre, icon, 1.5f, look.Outline);
+        if (Icon is not null) painter.Icon(Icon, face.Centre, icon, 1.5f, colours.Outline);
     }
 }

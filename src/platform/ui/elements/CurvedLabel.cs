@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// A line of text that follows a curve. <see cref="Lift"/> gives the height of the curve, in units, at each position from 0 at the left end of
+/// A line of text that follows a curve. <see cref="HeightCurve"/> gives the height of the curve, in units, at each position from 0 at the left end of
 /// the text to 1 at the right end.
 /// </summary>
 public sealed class CurvedLabel(string name, SceneObject? parent = null, TextStyle? style = null) : Element(name, parent)
@@ -12,7 +12,7 @@ public sealed class CurvedLabel(string name, SceneObject? parent = null, TextSty
 
     public string Text { get; set => SetAndRepaint(ref field, value ?? ""); } = "";
     public TextStyle Style { get; set => SetAndRepaint(ref field, value); } = style ?? Theme.PopupTitle;
-    public Curve Lift { get; set => SetAndRepaint(ref field, value); } = Arch;
+    public Curve HeightCurve { get; set => SetAndRepaint(ref field, value); } = Arch;
 
     protected override void Paint(Painter painter)
     {
@@ -25,10 +25,10 @@ public sealed class CurvedLabel(string name, SceneObject? parent = null, TextSty
         {
             var letter = new TextBlock(rune.ToString(), Style);
             var (at, half) = ((x + letter.Width / 2) / line.Width, letter.Width / 2 / line.Width);
-            var slope = (Lift.At(at + half) - Lift.At(at - half)) / MathF.Max(letter.Width, 1);
-            using (painter.Move(left + x * scale, top - Lift.At(at) * scale))
-            using (painter.Turn(Vector2.Zero, scale))
-            using (painter.Turn(new Vector2(letter.Width / 2, letter.Height * 0.8f), 1, -float.RadiansToDegrees(MathF.Atan(slope))))
+            var slope = (HeightCurve.At(at + half) - HeightCurve.At(at - half)) / MathF.Max(letter.Width, 1);
+            using (painter.Move(left + x * scale, top - HeightCurve.At(at) * scale))
+            using (painter.ScaleAndRotate(Vector2.Zero, scale))
+            using (painter.ScaleAndRotate(new Vector2(letter.Width / 2, letter.Height * 0.8f), 1, -float.RadiansToDegrees(MathF.Atan(slope))))
                 painter.Text(letter, Vector2.Zero);
             x += letter.Width;
         }

@@ -14,7 +14,7 @@ public sealed class DropDown : Element
     }
 
     public IReadOnlyList<string> Options { get; set { field = value; Repaint(); } } = [];
-    public int Chosen { get; set => SetAndRepaint(ref field, value); }
+    public int SelectedIndex { get; set => SetAndRepaint(ref field, value); }
 
     /// <summary>Called when the player chooses another option, but not when the program does.</summary>
     public Action<int>? Changed { get; set; }
@@ -35,24 +35,24 @@ public sealed class DropDown : Element
         (list, curtain.BlocksPointer) = (curtain, true);
         var (area, height) = (Area, MathF.Min(Options.Count * row + 12, ui.CanvasSize.Y - 24));
         var top = area.Bottom + 6 + height > ui.CanvasSize.Y ? MathF.Max(12, area.Y - 6 - height) : area.Bottom + 6;
-        var sheet = new Panel("Sheet", curtain, Theme.Tooltip).Pin(At.TopLeft, area.Width, height, area.X, top);
+        var sheet = new Panel("Sheet", curtain, Theme.Tooltip).Pin(Anchor.TopLeft, area.Width, height, area.X, top);
         var scroll = new ScrollView("Scroll", sheet).Fill(6);
         scroll.Content.Layout = Layout.Column(0);
-        scroll.Content.Fits = Fit.Height;
+        scroll.Content.AutoSize = AutoSize.Height;
         for (var i = 0; i < Options.Count; i++)
         {
             var index = i;
-            new Button(Options[i], scroll.Content, i == Chosen ? Theme.Blue : Theme.White) { Text = Options[i], TextSize = 16, Clicked = () => Choose(index) }
+            new Button(Options[i], scroll.Content, i == SelectedIndex ? Theme.Blue : Theme.White) { Text = Options[i], TextSize = 16, Clicked = () => Select(index) }
                 .Stretched(row);
         }
-        ui.Focus.Enter(curtain, Close);
+        ui.Focus.AddScope(curtain, Close);
     }
 
-    void Choose(int index)
+    void Select(int index)
     {
         Close();
-        if (index == Chosen) return;
-        Chosen = index;
+        if (index == SelectedIndex) return;
+        SelectedIndex = index;
         Changed?.Invoke(index);
     }
 
@@ -62,9 +62,9 @@ public sealed class DropDown : Element
         list = null;
     }
 
-    protected override void ActiveChanged()
+    protected override void OnActiveChanged()
     {
-        base.ActiveChanged();
+        base.OnActiveChanged();
         if (!IsActive) Close();
     }
 
@@ -73,10 +73,10 @@ public sealed class DropDown : Element
         var area = new Rect(0, 0, Extent.X, Extent.Y);
         painter.Box(area, new BoxStyle(Theme.White.Face, Theme.Well.Radius, 2.5f, Theme.Edge));
         var style = Theme.Bold(17);
-        var text = Chosen >= 0 && Chosen < Options.Count ? Options[Chosen] : "";
+        var text = SelectedIndex >= 0 && SelectedIndex < Options.Count ? Options[SelectedIndex] : "";
         var room = new Rect(14, 0, Extent.X - 56, Extent.Y);
-        var (block, scale) = Label.Fitted([new TextRun(text, style)], room.Size, false, Align.Left);
+        var (block, scale) = Label.FitText([new TextRun(text, style)], room.Size, false, Align.Left);
         Label.Paint(painter, block, scale, room, Align.Left, false, style);
-        painter.Icon(Signs.Down, new Vector2(Extent.X - 24, Extent.Y / 2), 20, recolour: Theme.TextSoft);
+        painter.Icon(Symbols.Down, new Vector2(Extent.X - 24, Extent.Y / 2), 20, recolour: Theme.TextSoft);
     }
 }

@@ -8,19 +8,19 @@ public class Icon : Element
     public IconArt? Art { get; set => SetAndRepaint(ref field, value); }
 
     /// <summary>Whether the icon has a white rim and a soft shadow, so that it stands out against the map or a coloured surface.</summary>
-    public bool Stands { get; set => SetAndRepaint(ref field, value); }
+    public bool HasRim { get; set => SetAndRepaint(ref field, value); }
 
     /// <summary>The colour in which the whole icon is drawn; null to keep its own colours.</summary>
     public Fill? Recolour { get; set => SetAndRepaint(ref field, value); }
 
     /// <summary>The fraction of the icon that is shown, beginning at the top and continuing clockwise.</summary>
-    public float Filled { get; set => SetAndRepaint(ref field, value); } = 1;
+    public float FillAmount { get; set => SetAndRepaint(ref field, value); } = 1;
 
     protected override void Paint(Painter painter)
     {
         if (Art is null) return;
         var size = MathF.Min(Extent.X, Extent.Y);
-        var rim = Stands ? MathF.Max(2, size * 0.04f) : 0;
-        painter.Icon(Art, Extent / 2, size, rim, Colour.White, Stands ? Theme.Shadow : default, Recolour, Filled);
+        var rim = HasRim ? MathF.Max(2, size * 0.04f) : 0;
+        painter.Icon(Art, Extent / 2, size, rim, Colour.White, HasRim ? Theme.Shadow : default, Recolour, FillAmount);
     }
 }

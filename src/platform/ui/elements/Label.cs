@@ -8,7 +8,7 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 public class Label : Element
 {
-    const float LeastReadable = 0.8f;
+    const float MinReadableScale = 0.8f;
 
     TextBlock? block;
     Vector2 blockSize;
@@ -24,7 +24,7 @@ public class Label : Element
     public float Shrunk => blockScale;
 
     /// <summary>Whether the text is at the top of its rectangle instead of in the middle.</summary>
-    public bool AtTop { get; set => Change(ref field, value); }
+    public bool IsAtTop { get; set => Change(ref field, value); }
 
     /// <summary>
     /// Whether the text is wrapped before it is made smaller, as is usual for a paragraph. Otherwise, it stays on one line if it is readable
@@ -34,7 +34,7 @@ public class Label : Element
 
     public override Vector2 Measure(float maxWidth)
     {
-        var text = new TextBlock(RichText.Read(Text, Style), Wraps ? maxWidth : float.PositiveInfinity);
+        var text = new TextBlock(RichText.Parse(Text, Style), Wraps ? maxWidth : float.PositiveInfinity);
         return new Vector2(MathF.Ceiling(text.Width), text.Height);
     }
 
@@ -44,7 +44,7 @@ public class Label : Element
         field = value;
         block = null;
         Repaint();
-        if (Fits != Fit.None) LayoutChanged();
+        if (AutoSize != AutoSize.None) InvalidateLayout();
     }
 
     protected override void Paint(Painter painter)
@@ -52,20 +52,20 @@ public class Label : Element
         if (Text.Length == 0) return;
         if (block is null || blockSize != Extent)
         {
-            (block, blockScale) = Fitted(RichText.Read(Text, Style), Extent, Wraps, Align);
+            (block, blockScale) = FitText(RichText.Parse(Text, Style), Extent, Wraps, Align);
             blockSize = Extent;
         }
-        Paint(painter, block, blockScale, new Rect(0, 0, Extent.X, Extent.Y), Align, AtTop, Style);
+        Paint(painter, block, blockScale, new Rect(0, 0, Extent.X, Extent.Y), Align, IsAtTop, Style);
     }
 
-    internal static (TextBlock Block, float Scale) Fitted(List<TextRun> runs, Vector2 room, bool wraps, Align align)
+    internal static (TextBlock Block, float Scale) FitText(List<TextRun> runs, Vector2 room, bool wraps, Align align)
     {
         var text = new MeasuredText(runs);
         if (!wraps)
         {
             var line = new TextBlock(text, align: align);
             var scale = line.Width <= room.X ? 1 : room.X / line.Width;
-            var least = runs.Count == 0 ? 1 : MathF.Max(LeastReadable, Theme.Smallest / runs.Max(static run => run.Style.Size));
+            var least = runs.Count == 0 ? 1 : MathF.Max(MinReadableScale, Theme.SmallestText / runs.Max(static run => run.Style.Size));
             // A text with line breaks of its own may be too high even if it isn't wrapped.
             var fits = line.Lines == 1 || line.Height * scale <= room.Y + 2;
             if (fits && (scale >= MathF.Min(least, 1) || room.Y < line.Height * 1.5f)) return (line, scale);
@@ -75,7 +75,7 @@ public class Label : Element
         {
             var lines = new TextBlock(text, room.X / scale, align);
             if ((lines.Width * scale <= room.X + 0.5f && lines.Height * scale <= room.Y + 2) || scale < 0.4f)
-                return (align == Align.Centre ? Balanced(lines, text) : lines, scale);
+                return (align == Align.Centre ? BalanceLines(lines, text) : lines, scale);
         }
     }
 
@@ -83,7 +83,7 @@ public class Label : Element
     /// Wraps the text into the same number of lines, but with similar lengths, so that a centred sentence doesn't leave its last word on a line
     /// of its own.
     /// </summary>
-    static TextBlock Balanced(TextBlock lines, MeasuredText text)
+    static TextBlock BalanceLines(TextBlock lines, MeasuredText text)
     {
         var (least, best) = (lines.Width / lines.Lines, lines);
         for (var i = 0; i < 5 && lines.Lines > 1; i++)
@@ -97,11 +97,11 @@ public class Label : Element
 
     internal static void Paint(Painter painter, TextBlock block, float scale, Rect room, Align align, bool atTop, TextStyle style)
     {
-        var width = block.Span * scale;
+        var width = block.AlignmentWidth * scale;
         var x = align switch { Align.Centre => (room.Width - width) / 2, Align.Right => room.Width - width, _ => 0 };
         // The letters of Open Sans are rather low in their line, so the text is moved up a little.
         var y = atTop ? 0 : (room.Height - block.Height * scale) / 2 - style.Size * scale * 0.055f;
         using (painter.Move(room.X + x, room.Y + y))
-        using (painter.Turn(Vector2.Zero, scale)) painter.Text(block, Vector2.Zero);
+        using (painter.ScaleAndRotate(Vector2.Zero, scale)) painter.Text(block, Vector2.Zero);
     }
 }

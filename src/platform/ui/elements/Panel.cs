@@ -28,7 +28,7 @@ public class Panel : Element
 }
 
 /// <summary>An element that is drawn by the given function.</summary>
-public sealed class Drawing(string name, SceneObject? parent, Action<Painter, Vector2> paint) : Element(name, parent)
+public sealed class PaintedElement(string name, SceneObject? parent, Action<Painter, Vector2> paint) : Element(name, parent)
 {
     protected override void Paint(Painter painter) => paint(painter, Extent);
 

@@ -1,7 +1,7 @@
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>The direction in which a picture is revealed. "Whole" always shows the whole picture.</summary>
-public enum FillWay { Whole, FromLeft, FromBottom, Clockwise }
+public enum FillDirection { Whole, FromLeft, FromBottom, Clockwise }
 
 /// <summary>A picture of one of the game's own models, such as a room, a person or an object. It is chosen by the model's name.</summary>
 public class Picture : Element
@@ -11,8 +11,8 @@ public class Picture : Element
     public string Model { get; set => SetAndRepaint(ref field, value ?? ""); }
     public Colour Tint { get; set => SetAndRepaint(ref field, value); } = Colour.White;
     public float Radius { get; set => SetAndRepaint(ref field, value); }
-    public FillWay Fills { get; set => SetAndRepaint(ref field, value); }
-    public float Filled { get; set => SetAndRepaint(ref field, Math.Clamp(value, 0, 1)); } = 1;
+    public FillDirection FillDirection { get; set => SetAndRepaint(ref field, value); }
+    public float FillAmount { get; set => SetAndRepaint(ref field, Math.Clamp(value, 0, 1)); } = 1;
 
     internal override bool ShowsPictures => true;
 
@@ -20,12 +20,12 @@ public class Picture : Element
     {
         var side = MathF.Min(Extent.X, Extent.Y);
         var area = Rect.Around(Extent / 2, side, side);
-        var shown = Fills switch
+        var shown = FillDirection switch
         {
-            FillWay.FromLeft => area with { Width = area.Width * Filled },
-            FillWay.FromBottom => new Rect(area.X, area.Y + area.Height * (1 - Filled), area.Width, area.Height * Filled),
+            FillDirection.FromLeft => area with { Width = area.Width * FillAmount },
+            FillDirection.FromBottom => new Rect(area.X, area.Y + area.Height * (1 - FillAmount), area.Width, area.Height * FillAmount),
             _ => area,
         };
-        using (painter.Clip(shown)) painter.Picture(Model, area, Radius, Tint, Fills == FillWay.Clockwise ? Filled : 1);
+        using (painter.Clip(shown)) painter.Picture(Model, area, Radius, Tint, FillDirection == FillDirection.Clockwise ? FillAmount : 1);
     }
 }

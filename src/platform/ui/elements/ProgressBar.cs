@@ -5,13 +5,13 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>Shows how far something has progressed, with an optional text on the bar.</summary>
 public class ProgressBar : Element
 {
-    public ProgressBar(string name, SceneObject? parent = null, Paintwork? look = null) : base(name, parent)
+    public ProgressBar(string name, SceneObject? parent = null, ButtonColours? colours = null) : base(name, parent)
     {
-        Look = look ?? Theme.Green;
+        Colours = colours ?? Theme.Green;
         Size = new Vector2(200, 30);
     }
 
-    public Paintwork Look { get; set => SetAndRepaint(ref field, value); }
+    public ButtonColours Colours { get; set => SetAndRepaint(ref field, value); }
 
     /// <summary>The filled part of the bar, from 0 to 1.</summary>
     public float Value { get; set => SetAndRepaint(ref field, float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1)); }
@@ -19,13 +19,13 @@ public class ProgressBar : Element
     public float TextSize { get; set => SetAndRepaint(ref field, value); } = 15;
 
     /// <summary>The width at the left end that is covered by another element, in units. The text is placed to the right of it.</summary>
-    public float Covered { get; init; }
+    public float CoveredWidth { get; init; }
 
     /// <summary>Moves the bar smoothly to a new value.</summary>
-    public void Roll(float value, float seconds = Pace.Roll)
+    public void AnimateTo(float value, float seconds = Durations.Roll)
     {
         var from = Value;
-        this.Animate(seconds, t => Value = from + (value - from) * t, Ease.Soft, channel: nameof(Value));
+        this.Animate(seconds, t => Value = from + (value - from) * t, Ease.Out, channel: nameof(Value));
     }
 
     protected override void Paint(Painter painter)
@@ -37,20 +37,20 @@ public class ProgressBar : Element
         if (Value > 0)
             using (painter.Clip(inside with { Width = full }))   // A nearly empty bar is drawn wide enough for its rounded ends, and then clipped.
             {
-                painter.Box(inside with { Width = width }, new BoxStyle(Look.Face, inside.Height / 2));
+                painter.Box(inside with { Width = width }, new BoxStyle(Colours.Face, inside.Height / 2));
                 painter.Box(new Rect(inside.X + 5, inside.Y + 2, width - 10, inside.Height * 0.34f),
                     new BoxStyle(Colour.White.Faded(0.4f), inside.Height * 0.17f));
             }
         if (Text.Length == 0) return;
-        var room = area with { X = Covered, Width = area.Width - Covered };
-        var (text, scale) = Fitted(Theme.Raised(TextSize, Look.Outline));
+        var room = area with { X = CoveredWidth, Width = area.Width - CoveredWidth };
+        var (text, scale) = Fitted(Theme.Outlined(TextSize, Colours.Outline));
         // White text with an outline is only easy to read on the filled part, so dark text is used elsewhere.
         var isOnFace = Value > 0 && room.Centre.X + text.Width * scale / 2 <= inside.X + full;
-        var style = isOnFace ? Theme.Raised(TextSize, Look.Outline) : Theme.Bold(TextSize) with { OutlineWidth = 2, Outline = Colour.White.Faded(0.8f) };
+        var style = isOnFace ? Theme.Outlined(TextSize, Colours.Outline) : Theme.Bold(TextSize) with { OutlineWidth = 2, Outline = Colour.White.Faded(0.8f) };
         if (!isOnFace) (text, scale) = Fitted(style);
         Label.Paint(painter, text, scale, room, Align.Centre, false, style);
 
         (TextBlock, float) Fitted(TextStyle style) =>
-            Label.Fitted(RichText.Read(Text, style), new Vector2(room.Width - room.Height, room.Height), false, Align.Centre);
+            Label.FitText(RichText.Parse(Text, style), new Vector2(room.Width - room.Height, room.Height), false, Align.Centre);
     }
 }

@@ -7,10 +7,10 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 public sealed class RowList<T> : ScrollView
 {
-    readonly Func<Element, Element> makeRow;
+    readonly Func<Element, Element> createRow;
     readonly Action<Element, T, int> fillRow;
     readonly Dictionary<int, Element> shown = [];
-    readonly Stack<Element> spare = [];
+    readonly Stack<Element> unusedRows = [];
 
     /// <param name="rowLength">The initial <see cref="RowLength"/>.</param>
     /// <param name="make">Creates an empty row in the given parent.</param>
@@ -19,9 +19,9 @@ public sealed class RowList<T> : ScrollView
         Action<Element, T, int> fill, bool isHorizontal = false, float gap = Theme.Gap)
         : base(name, parent, isHorizontal)
     {
-        (RowLength, Gap, makeRow, fillRow) = (rowLength, gap, make, fill);
-        Content.Fits = Fit.None;
-        Scrolled = Refresh;
+        (RowLength, Gap, createRow, fillRow) = (rowLength, gap, make, fill);
+        Content.AutoSize = AutoSize.None;
+        Scrolled = UpdateRows;
     }
 
     /// <summary>
@@ -32,7 +32,7 @@ public sealed class RowList<T> : ScrollView
     public float Gap { get; }
 
     /// <summary>The space before the first row and after the last.</summary>
-    public float Ends { get; init; } = Theme.Gap;
+    public float EndPadding { get; init; } = Theme.Gap;
 
     public IReadOnlyList<T> Items
     {
@@ -40,22 +40,22 @@ public sealed class RowList<T> : ScrollView
         set
         {
             field = value;
-            Begin();
-            Refresh();
+            ResetRows();
+            UpdateRows();
         }
     } = [];
 
-    float WholeLength => 2 * Ends + MathF.Max(0, Items.Count * (RowLength + Gap) - Gap);
+    float TotalLength => 2 * EndPadding + MathF.Max(0, Items.Count * (RowLength + Gap) - Gap);
 
-    /// <summary>The space before the first row. It is larger than <see cref="Ends"/> if there are so few rows that they are centred.</summary>
-    float start;
+    /// <summary>The space before the first row. It is larger than <see cref="EndPadding"/> if there are so few rows that they are centred.</summary>
+    float firstRowStart;
 
-    void Begin()
+    void ResetRows()
     {
-        var length = FillsWidth && IsHorizontal ? MathF.Max(WholeLength, Extent.X) : WholeLength;
-        start = Ends + (length - WholeLength) / 2;
+        var length = FillsWidth && IsHorizontal ? MathF.Max(TotalLength, Extent.X) : TotalLength;
+        firstRowStart = EndPadding + (length - TotalLength) / 2;
         Content.Size = IsHorizontal ? new Vector2(length, 0) : new Vector2(0, length);
-        foreach (var index in shown.Keys.ToArray()) PutAway(index);
+        foreach (var index in shown.Keys.ToArray()) RecycleRow(index);
     }
 
     /// <summary>Fills the visible rows again. Call this if items have changed, but not their number.</summary>
@@ -68,45 +68,45 @@ public sealed class RowList<T> : ScrollView
     {
         // Reading Area lays the list out if necessary. Before that, a list that has just been opened doesn't know its size.
         var view = IsHorizontal ? Area.Width : Area.Height;
-        Glide(start + index * (RowLength + Gap) - (view - RowLength) / 2);
+        ScrollTo(firstRowStart + index * (RowLength + Gap) - (view - RowLength) / 2);
     }
 
     public override bool ScrollUntil(Func<bool> isSeen)
     {
         _ = Area;
         var (before, view) = (Scroll, IsHorizontal ? Extent.X : Extent.Y);
-        for (var at = 0f; view > 0 && at < Range + view; at += view)
+        for (var at = 0f; view > 0 && at < ScrollRange + view; at += view)
         {
-            Scroll = MathF.Min(at, Range);
+            Scroll = MathF.Min(at, ScrollRange);
             if (isSeen()) return true;
         }
         Scroll = before;
         return false;
     }
 
-    protected override void BeforeChildren()
+    protected override void BeforeArrangeChildren()
     {
-        base.BeforeChildren();
+        base.BeforeArrangeChildren();
         // The list may have become wider or narrower since the rows were placed.
-        if (FillsWidth && IsHorizontal && Content.Size.X != MathF.Max(WholeLength, Extent.X)) Begin();
-        Refresh();
+        if (FillsWidth && IsHorizontal && Content.Size.X != MathF.Max(TotalLength, Extent.X)) ResetRows();
+        UpdateRows();
     }
 
-    void Refresh()
+    void UpdateRows()
     {
         if (Items.Count == 0 || Extent == Vector2.Zero) return;
         float step = RowLength + Gap, view = IsHorizontal ? Extent.X : Extent.Y;
-        var first = Math.Clamp((int)((Scroll - start) / step), 0, Items.Count - 1);
-        var last = Math.Clamp((int)((Scroll - start + view) / step), 0, Items.Count - 1);
+        var first = Math.Clamp((int)((Scroll - firstRowStart) / step), 0, Items.Count - 1);
+        var last = Math.Clamp((int)((Scroll - firstRowStart + view) / step), 0, Items.Count - 1);
         if (shown.Count == last - first + 1 && shown.ContainsKey(first) && shown.ContainsKey(last)) return;
         foreach (var index in shown.Keys.ToArray())
-            if (index < first || index > last) PutAway(index);
+            if (index < first || index > last) RecycleRow(index);
         for (var index = first; index <= last; index++)
         {
             if (shown.ContainsKey(index)) continue;
-            var row = spare.Count > 0 ? spare.Pop() : makeRow(Content);
+            var row = unusedRows.Count > 0 ? unusedRows.Pop() : createRow(Content);
             row.Active = true;
-            var at = start + index * step;
+            var at = firstRowStart + index * step;
             if (IsHorizontal) row.Offset = new Vector2(at, row.Offset.Y); else row.Offset = new Vector2(row.Offset.X, at);
             shown[index] = row;
             fillRow(row, Items[index], index);
@@ -115,10 +115,10 @@ public sealed class RowList<T> : ScrollView
         for (var index = first; index <= last; index++) shown[index].SetAsLast();
     }
 
-    void PutAway(int index)
+    void RecycleRow(int index)
     {
         if (!shown.Remove(index, out var row)) return;
         row.Active = false;
-        spare.Push(row);
+        unusedRows.Push(row);
     }
 }

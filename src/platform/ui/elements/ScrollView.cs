@@ -11,17 +11,17 @@ public class ScrollView : Element
     const float Friction = 3.2f, Spring = 14, WheelUnits = 900;
 
     /// <summary>The width of the strip at the right edge in which a drag moves the scroll bar instead of the content.</summary>
-    const float BarReach = 14;
+    const float BarWidth = 14;
 
     float position, wheelTarget = float.NaN;
-    bool isHeld, holdsBar, moves;
+    bool isDragged, isBarDragged, isMoving;
 
     public ScrollView(string name, SceneObject? parent = null, bool isHorizontal = false) : base(name, parent)
     {
         IsHorizontal = isHorizontal;
-        (Clips, BlocksPointer) = (true, true);
-        Content = new Whole(this) { AnchorMax = isHorizontal ? new Vector2(0, 1) : new Vector2(1, 0) };
-        Content.Fits = isHorizontal ? Fit.Width : Fit.Height;
+        (ClipsChildren, BlocksPointer) = (true, true);
+        Content = new ContentElement(this) { AnchorMax = isHorizontal ? new Vector2(0, 1) : new Vector2(1, 0) };
+        Content.AutoSize = isHorizontal ? AutoSize.Width : AutoSize.Height;
     }
 
     public bool IsHorizontal { get; }
@@ -36,15 +36,15 @@ public class ScrollView : Element
     /// The height of the strips at the upper and lower edges in which the content fades out if there is more to see. Horizontal views have no
     /// such strips.
     /// </summary>
-    public float Softness { get; init; } = 26;
+    public float FadeHeight { get; init; } = 26;
 
-    sealed class Whole(ScrollView view) : Element("Content", view)
+    sealed class ContentElement(ScrollView view) : Element("Content", view)
     {
         public override Vector2 Measure(float maxWidth) =>
             base.Measure(maxWidth) is var size && view.FillsWidth ? size with { X = MathF.Max(size.X, view.Extent.X) } : size;
 
         /// <summary>Repaints the scroll bar, whose length depends on the size of the content.</summary>
-        protected override void Resized() => view.Repaint();
+        protected override void OnResized() => view.Repaint();
     }
 
     /// <summary>Whether the view ignores drags and the mouse wheel.</summary>
@@ -54,7 +54,7 @@ public class ScrollView : Element
     public Element Content { get; }
 
     /// <summary>The speed of scrolling, in units per second.</summary>
-    public float Velocity { get; set { field = value; Wake(); } }
+    public float Velocity { get; set { field = value; StartMoving(); } }
 
     /// <summary>The scroll position in units. Setting it also stops any movement that follows a drag or a turn of the wheel.</summary>
     public float Scroll
@@ -68,18 +68,18 @@ public class ScrollView : Element
     }
 
     /// <summary>The height that the view needs to show everything without scrolling.</summary>
-    public float WholeHeight
+    public float ContentHeight
     {
         get { _ = Area; return Content.Measure(Content.Extent.X).Y; }
     }
 
-    public float Range => MathF.Max(0, Length(Content.Extent) - Length(Extent));
+    public float ScrollRange => MathF.Max(0, GetLength(Content.Extent) - GetLength(Extent));
 
     /// <summary>The scroll position, from 0 at the beginning to 1 at the end.</summary>
     public float NormalisedPosition
     {
-        get { _ = Area; return Range == 0 ? 0 : Math.Clamp(position / Range, 0, 1); }
-        set { _ = Area; Scroll = value * Range; }
+        get { _ = Area; return ScrollRange == 0 ? 0 : Math.Clamp(position / ScrollRange, 0, 1); }
+        set { _ = Area; Scroll = value * ScrollRange; }
     }
 
     /// <summary>Called whenever the content has moved.</summary>
@@ -87,7 +87,7 @@ public class ScrollView : Element
 
     protected internal override bool TakesPointer => true;
 
-    float Length(Vector2 size) => IsHorizontal ? size.X : size.Y;
+    float GetLength(Vector2 size) => IsHorizontal ? size.X : size.Y;
 
     void MoveTo(float to)
     {
@@ -102,12 +102,12 @@ public class ScrollView : Element
     }
 
     /// <summary>Scrolls just far enough to make the given element visible.</summary>
-    public void Show(Element element, float room = 20)
+    public void ScrollIntoView(Element element, float room = 20)
     {
         var (own, other) = (Area, element.Area);
         var (start, end) = IsHorizontal ? (other.X - own.X, other.Right - own.Right) : (other.Y - own.Y, other.Bottom - own.Bottom);
-        if (start - room < 0) Glide(position + start - room);
-        else if (end + room > 0) Glide(position + end + room);
+        if (start - room < 0) ScrollTo(position + start - room);
+        else if (end + room > 0) ScrollTo(position + end + room);
     }
 
     /// <summary>
@@ -117,15 +117,15 @@ public class ScrollView : Element
     public virtual bool ScrollUntil(Func<bool> isSeen) => false;
 
     /// <summary>Scrolls smoothly to a position. If the player scrolls in the meantime, this movement ends.</summary>
-    public Motion Glide(float to, float seconds = Pace.Slide)
+    public Motion ScrollTo(float to, float seconds = Durations.Slide)
     {
         _ = Area;
-        var (from, end) = (position, Math.Clamp(to, 0, Range));
-        return this.Animate(seconds, t => Scroll = from + (end - from) * t, Ease.Soft, channel: nameof(Scroll));
+        var (from, end) = (position, Math.Clamp(to, 0, ScrollRange));
+        return this.Animate(seconds, t => Scroll = from + (end - from) * t, Ease.Out, channel: nameof(Scroll));
     }
 
     protected internal override bool WantsDrag(Vector2 moved) =>
-        !IsLocked && Range > 0 && (IsHorizontal ? MathF.Abs(moved.X) > MathF.Abs(moved.Y) : MathF.Abs(moved.Y) >= MathF.Abs(moved.X));
+        !IsLocked && ScrollRange > 0 && (IsHorizontal ? MathF.Abs(moved.X) > MathF.Abs(moved.Y) : MathF.Abs(moved.Y) >= MathF.Abs(moved.X));
 
     protected internal override void OnPointerDown(Vector2 at)
     {
@@ -136,7 +136,7 @@ public class ScrollView : Element
     protected internal override void OnDragBegan(Vector2 at)
     {
         Engine.Current.Ui.Motions.Stop(this, nameof(Scroll));
-        (isHeld, holdsBar, wheelTarget, Velocity) = (true, HasBar && at.X > Area.Right - BarReach, float.NaN, 0);
+        (isDragged, isBarDragged, wheelTarget, Velocity) = (true, HasBar && at.X > Area.Right - BarWidth, float.NaN, 0);
     }
 
     float movedSinceFrame;
@@ -145,59 +145,59 @@ public class ScrollView : Element
     {
         // The view may have been locked since the drag began.
         if (IsLocked) return;
-        if (holdsBar)
+        if (isBarDragged)
         {
             var (track, length) = Bar;
-            MoveTo(Math.Clamp(position + moved.Y * Range / MathF.Max(1, track - length), 0, Range));
+            MoveTo(Math.Clamp(position + moved.Y * ScrollRange / MathF.Max(1, track - length), 0, ScrollRange));
             return;
         }
-        var by = -Length(moved);
-        if ((position < 0 && by < 0) || (position > Range && by > 0)) by *= 0.4f;
+        var by = -GetLength(moved);
+        if ((position < 0 && by < 0) || (position > ScrollRange && by > 0)) by *= 0.4f;
         movedSinceFrame += by;
         MoveTo(position + by);
     }
 
     protected internal override void OnDragEnded(Vector2 at)
     {
-        isHeld = false;
-        Wake();
+        isDragged = false;
+        StartMoving();
     }
 
     protected internal override bool OnWheel(float turn)
     {
         _ = Area;
-        if (Range == 0) return false;
+        if (ScrollRange == 0) return false;
         if (IsLocked) return true;
         Engine.Current.Ui.Motions.Stop(this, nameof(Scroll));
         var from = float.IsNaN(wheelTarget) ? position : wheelTarget;
-        wheelTarget = Math.Clamp(from - turn * WheelUnits, 0, Range);
-        Wake();
+        wheelTarget = Math.Clamp(from - turn * WheelUnits, 0, ScrollRange);
+        StartMoving();
         return true;
     }
 
     /// <summary>The content may have become shorter or the window taller. If the view is now scrolled too far, it moves back.</summary>
-    protected override void BeforeChildren() { if (position > 0) Wake(); }
+    protected override void BeforeArrangeChildren() { if (position > 0) StartMoving(); }
 
-    void Wake()
+    void StartMoving()
     {
-        if (moves) return;
-        moves = true;
+        if (isMoving) return;
+        isMoving = true;
         Engine.Current.Ui.Advancing += Move;
     }
 
-    void Sleep()
+    void StopMoving()
     {
-        if (!moves) return;
-        moves = false;
+        if (!isMoving) return;
+        isMoving = false;
         Engine.Current.Ui.Advancing -= Move;
     }
 
-    protected override void Destroyed() => Sleep();
+    protected override void OnDestroyed() => StopMoving();
 
     void Move(float seconds)
     {
         if (!IsActive || seconds <= 0) return;
-        if (isHeld)
+        if (isDragged)
         {
             Velocity += (movedSinceFrame / seconds - Velocity) * MathF.Min(1, seconds * 20);
             movedSinceFrame = 0;
@@ -209,7 +209,7 @@ public class ScrollView : Element
             if (MathF.Abs(wheelTarget - position) < 0.5f) wheelTarget = float.NaN;
             return;
         }
-        var end = Math.Clamp(position, 0, Range);
+        var end = Math.Clamp(position, 0, ScrollRange);
         if (end != position)
         {
             Velocity = 0;
@@ -217,7 +217,7 @@ public class ScrollView : Element
             MoveTo(MathF.Abs(next - end) < 0.3f ? end : next);
             return;
         }
-        if (MathF.Abs(Velocity) < 8) { Velocity = 0; Sleep(); return; }
+        if (MathF.Abs(Velocity) < 8) { Velocity = 0; StopMoving(); return; }
         MoveTo(position + Velocity * seconds);
         Velocity *= MathF.Exp(-Friction * seconds);
     }
@@ -227,20 +227,20 @@ public class ScrollView : Element
 
     protected override bool PaintsOnTop => true;
 
-    bool HasBar => !IsHorizontal && Range > 0 && Extent.Y >= 60;
+    bool HasBar => !IsHorizontal && ScrollRange > 0 && Extent.Y >= 60;
 
     (float Track, float Length) Bar => (Extent.Y - 12, MathF.Max(30, (Extent.Y - 12) * Extent.Y / Content.Extent.Y));
 
     protected override void Paint(Painter painter)
     {
         if (!HasBar) return;
-        float above = MathF.Min(Softness, position), below = MathF.Min(Softness, Range - position);
+        float above = MathF.Min(FadeHeight, position), below = MathF.Min(FadeHeight, ScrollRange - position);
         var (top, bottom) = (Surface.Top, Surface.Bottom);
         if (above > 0) painter.Box(new Rect(0, 0, Extent.X, above), new BoxStyle(new Fill(top, top.Faded(0)), 0));
         if (below > 0) painter.Box(new Rect(0, Extent.Y - below, Extent.X, below), new BoxStyle(new Fill(bottom.Faded(0), bottom), 0));
         // A thin bar at the side shows how much content there is.
         var (track, length) = Bar;
-        var at = 6 + (track - length) * Math.Clamp(position / Range, 0, 1);
+        var at = 6 + (track - length) * Math.Clamp(position / ScrollRange, 0, 1);
         painter.Box(new Rect(Extent.X - 8, 6, 5, track), new BoxStyle(Theme.Well.Face, 2.5f));
         painter.Box(new Rect(Extent.X - 8, at, 5, length), new BoxStyle(Colour.Hex(0x9FC3EC), 2.5f));
     }

@@ -28,7 +28,7 @@ public sealed class Slider : Element
 
     void MoveTo(Vector2 at)
     {
-        if (Matrix3x2.Invert(Place, out var inverse)) Choose((Vector2.Transform(at, inverse).X - 15) / (Extent.X - 30));
+        if (Matrix3x2.Invert(CanvasTransform, out var inverse)) Choose((Vector2.Transform(at, inverse).X - 15) / (Extent.X - 30));
     }
 
     protected internal override bool OnKey(Key key)

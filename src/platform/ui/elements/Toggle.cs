@@ -24,7 +24,7 @@ public sealed class Toggle : Element
             if (field == value) return;
             field = value;
             var from = knob;
-            this.Animate(Pace.Release, t => { knob = from + ((value ? 1 : 0) - from) * t; Repaint(); }, Ease.Soft, channel: nameof(knob));
+            this.Animate(Durations.Release, t => { knob = from + ((value ? 1 : 0) - from) * t; Repaint(); }, Ease.Out, channel: nameof(knob));
         }
     }
 
@@ -35,7 +35,7 @@ public sealed class Toggle : Element
     protected internal override void OnClicked()
     {
         IsOn = !IsOn;
-        Engine.Current.Ui.Tap(this, () => Changed?.Invoke(IsOn));
+        Engine.Current.Ui.TapHandler(this, () => Changed?.Invoke(IsOn));
     }
 
     protected override void Paint(Painter painter)

@@ -9,10 +9,10 @@ static class LineBreaks
     const string NeverFirst = "、。，．・：；！？…）」』】》〉”’ー々ゝゞぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ％%", NeverLast = "（「『【《〈“‘";
 
     // How many hiragana characters the ending of a Japanese sentence usually has. Examples are "ました" and "ですね".
-    const int UsualEnding = 3;
+    const int EndingLength = 3;
 
     // The last line of a Thai paragraph should have at least this many letters, because fewer would look lost.
-    const int EnoughThai = 4;
+    const int MinThaiLetters = 4;
 
     static readonly string[] longEndings = ["でしょう", "ましょう", "ください", "なります", "あります", "できます", "ています"];
 
@@ -22,13 +22,13 @@ static class LineBreaks
         && !NeverFirst.Contains((char)character) && !NeverLast.Contains((char)before);
 
     /// <summary>Whether a word may be divided after its hyphen. Words with a very short part, such as "vas-y" and "Кто-то", stay whole.</summary>
-    public static bool MayBreakBehind(ReadOnlySpan<char> text, int hyphen)
+    public static bool MayBreakAfterHyphen(ReadOnlySpan<char> text, int hyphen)
     {
-        const int Crumb = 2;
+        const int MinPart = 2;
         int start = hyphen, end = hyphen + 1;
         while (start > 0 && char.IsLetter(text[start - 1])) start--;
         while (end < text.Length && char.IsLetter(text[end])) end++;
-        return hyphen - start > Crumb && end - hyphen - 1 > Crumb;
+        return hyphen - start > MinPart && end - hyphen - 1 > MinPart;
     }
 
     /// <summary>Whether both characters belong to a katakana word. Such a word is divided only if it doesn't fit on a line.</summary>
@@ -39,7 +39,7 @@ static class LineBreaks
     /// and Chinese, they are the ending of the sentence or the last two characters, and in Thai the last word or words. In other languages,
     /// returns the end of the paragraph.
     /// </summary>
-    public static int LastPieceOf(ReadOnlySpan<char> paragraph)
+    public static int FindLastPiece(ReadOnlySpan<char> paragraph)
     {
         var end = paragraph.Length;
         while (end > 0 && !IsLetter(paragraph[end - 1])) end--;
@@ -48,7 +48,7 @@ static class LineBreaks
         foreach (var ending in longEndings)
             if (paragraph[..end].EndsWith(ending)) return end - ending.Length;
         var at = end;
-        while (at > 0 && end - at < UsualEnding && IsHiragana(paragraph[at - 1])) at--;
+        while (at > 0 && end - at < EndingLength && IsHiragana(paragraph[at - 1])) at--;
         if (at > 0 && IsHiragana(paragraph[at - 1])) return at;
         for (var i = 0; i < 2 && at > 0 && IsLetter(paragraph[at - 1]) && (end - at < 2 || !IsHiragana(paragraph[at - 1])); i++) at--;
         return at;
@@ -57,7 +57,7 @@ static class LineBreaks
     static int LastThaiWords(ReadOnlySpan<char> paragraph)
     {
         var (at, letters) = (paragraph.Length, 0);
-        for (; at > 0 && paragraph[at - 1] != ' ' && (paragraph[at - 1] != MeasuredText.MayBreak || letters < EnoughThai); at--)
+        for (; at > 0 && paragraph[at - 1] != ' ' && (paragraph[at - 1] != MeasuredText.ZeroWidthSpace || letters < MinThaiLetters); at--)
             if (char.IsLetter(paragraph[at - 1])) letters++;
         return at;
     }

@@ -14,13 +14,13 @@ public sealed class Localised : Component
     protected internal override void OnDisabled() => Texts.Book.LanguageChanged -= Refresh;
 }
 
-public static class Speech
+public static class LocalisationExtensions
 {
     /// <summary>Shows the text with this key in the player's language, and updates it when the player switches to another language.</summary>
-    public static Label Says(this Label label, string key, params object?[] args) => Localise(label, () => label.Text = Texts.Get(key, args));
+    public static Label WithTextKey(this Label label, string key, params object?[] args) => Localise(label, () => label.Text = Texts.Get(key, args));
 
-    /// <inheritdoc cref="Says(Label, string, object?[])"/>
-    public static Button Says(this Button button, string key, params object?[] args) => Localise(button, () => button.Text = Texts.Get(key, args));
+    /// <inheritdoc cref="WithTextKey(Label, string, object?[])"/>
+    public static Button WithTextKey(this Button button, string key, params object?[] args) => Localise(button, () => button.Text = Texts.Get(key, args));
 
     /// <summary>Runs an action that sets an element's text, now and whenever the player chooses another language.</summary>
     public static T Localise<T>(this T element, Action refresh) where T : Element

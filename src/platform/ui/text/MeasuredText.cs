@@ -9,16 +9,16 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 public sealed class MeasuredText
 {
-    const int SoftHyphen = 0xAD, MayNotBreak = 0x2060;
-    internal const int MayBreak = 0x200B;
+    const int SoftHyphen = 0xAD, WordJoiner = 0x2060;
+    internal const int ZeroWidthSpace = 0x200B;
 
     readonly List<PlacedGlyph> glyphs = [];
-    readonly List<LineEnd> ends = [];
+    readonly List<LineEnd> lineEnds = [];
 
     /// <summary>Where the next glyph begins, and where the previous one ends. There may be spaces between the two.</summary>
-    float x, edge;
+    float x, glyphEnd;
 
-    int before, beforeThat;
+    int previous, secondPrevious;
 
     public MeasuredText(IReadOnlyList<TextRun> runs)
     {
@@ -29,7 +29,7 @@ public sealed class MeasuredText
     internal IReadOnlyList<PlacedGlyph> Glyphs => glyphs;
 
     /// <summary>The places where a line may end, in order. The last one is the end of the text.</summary>
-    internal IReadOnlyList<LineEnd> Ends => ends;
+    internal IReadOnlyList<LineEnd> LineEnds => lineEnds;
 
     void Add(string text, TextStyle style, bool isLast)
     {
@@ -45,59 +45,59 @@ public sealed class MeasuredText
                     EndParagraph(style);
                     lastPiece = LastPieceFrom(text, next, isLast);
                     break;
-                case MayNotBreak: before = 0; break;
+                case WordJoiner: previous = 0; break;
                 // Thai has no spaces between words. These characters mark where a line may break instead.
-                case MayBreak: MayEnd(isSpare: at > lastPiece); break;
+                case ZeroWidthSpace: AddLineEnd(isLastResort: at > lastPiece); break;
                 case SoftHyphen:
                     var sign = new PlacedGlyph(style.Face.Find('-'), new Vector2(x, 0), style);
-                    ends.Add(new LineEnd(glyphs.Count, x + sign.Advance, x) { Hyphen = sign });
+                    lineEnds.Add(new LineEnd(glyphs.Count, x + sign.Advance, x) { Hyphen = sign });
                     break;
                 default:
-                    if (LineBreaks.MayBreakBefore(rune.Value, before)) MayEnd(isSpare: at > lastPiece || LineBreaks.IsWithinWord(rune.Value, before));
-                    if (Rune.IsWhiteSpace(rune)) AddBlank(rune, style); else AddLetter(rune, style);
-                    if (rune.Value == '-' && LineBreaks.MayBreakBehind(text, at)) MayEnd();
-                    (beforeThat, before) = (before, rune.Value);
+                    if (LineBreaks.MayBreakBefore(rune.Value, previous)) AddLineEnd(isLastResort: at > lastPiece || LineBreaks.IsWithinWord(rune.Value, previous));
+                    if (Rune.IsWhiteSpace(rune)) AddSpace(rune, style); else AddLetter(rune, style);
+                    if (rune.Value == '-' && LineBreaks.MayBreakAfterHyphen(text, at)) AddLineEnd();
+                    (secondPrevious, previous) = (previous, rune.Value);
                     break;
             }
         }
     }
 
-    void MayEnd(bool isSpare = false) => ends.Add(new LineEnd(glyphs.Count, edge, x) { IsSpare = isSpare });
+    void AddLineEnd(bool isLastResort = false) => lineEnds.Add(new LineEnd(glyphs.Count, glyphEnd, x) { IsLastResort = isLastResort });
 
     void EndParagraph(TextStyle style)
     {
         // Remove any line ends after the last glyph of the paragraph, because the next line would be empty.
-        while (ends.Count > 0 && ends[^1] is { Paragraph: null } end && end.Next == glyphs.Count) ends.RemoveAt(ends.Count - 1);
-        ends.Add(new LineEnd(glyphs.Count, edge, x) { Paragraph = style });
-        before = 0;
+        while (lineEnds.Count > 0 && lineEnds[^1] is { Paragraph: null } end && end.Next == glyphs.Count) lineEnds.RemoveAt(lineEnds.Count - 1);
+        lineEnds.Add(new LineEnd(glyphs.Count, glyphEnd, x) { Paragraph = style });
+        previous = 0;
     }
 
-    void AddBlank(Rune blank, TextStyle style)
+    void AddSpace(Rune blank, TextStyle style)
     {
         x += new PlacedGlyph(style.Face.Find(blank.Value), default, style).Advance;
         // A no-break space is as wide as a normal one, but the line can't break there.
-        if (blank.Value is not (0xA0 or 0x202F)) MayEnd();
+        if (blank.Value is not (0xA0 or 0x202F)) AddLineEnd();
     }
 
     void AddLetter(Rune letter, TextStyle style)
     {
         // A percent sign stays on the same line as its number, even if there is a space between them.
-        if (letter.Value == '%' && before == ' ' && Rune.IsDigit(new Rune(beforeThat))) ends.RemoveAt(ends.Count - 1);
-        if (ThaiMarks.Raises(letter.Value, before) && glyphs.Count > 0)
-            glyphs[^1] = glyphs[^1] with { Base = glyphs[^1].Base + ThaiMarks.Raised * style.Size };
-        var glyph = style.Face.Find(style.InCapitals ? Texts.Capital(letter).Value : letter.Value);
-        glyphs.Add(new PlacedGlyph(glyph, new Vector2(x, 0) + ThaiMarks.Place(letter.Value, before, beforeThat) * style.Size, style));
-        edge = x += glyphs[^1].Advance;
+        if (letter.Value == '%' && previous == ' ' && Rune.IsDigit(new Rune(secondPrevious))) lineEnds.RemoveAt(lineEnds.Count - 1);
+        if (ThaiMarks.Raises(letter.Value, previous) && glyphs.Count > 0)
+            glyphs[^1] = glyphs[^1] with { Origin = glyphs[^1].Origin + ThaiMarks.Raised * style.Size };
+        var glyph = style.Face.Find(style.InCapitals ? Texts.ToCapital(letter).Value : letter.Value);
+        glyphs.Add(new PlacedGlyph(glyph, new Vector2(x, 0) + ThaiMarks.GetOffset(letter.Value, previous, secondPrevious) * style.Size, style));
+        glyphEnd = x += glyphs[^1].Advance;
     }
 
     /// <summary>
-    /// Returns where the last few characters of a paragraph begin, as <see cref="LineBreaks.LastPieceOf"/> does. If the paragraph continues in
+    /// Returns where the last few characters of a paragraph begin, as <see cref="LineBreaks.FindLastPiece"/> does. If the paragraph continues in
     /// the next section of text, returns the end of this section.
     /// </summary>
     static int LastPieceFrom(string text, int start, bool endsHere)
     {
         var length = text.AsSpan(start).IndexOf('\n');
-        return length < 0 && !endsHere ? text.Length : start + LineBreaks.LastPieceOf(text.AsSpan(start, length < 0 ? text.Length - start : length));
+        return length < 0 && !endsHere ? text.Length : start + LineBreaks.FindLastPiece(text.AsSpan(start, length < 0 ? text.Length - start : length));
     }
 }
 
@@ -108,7 +108,7 @@ public sealed class MeasuredText
 readonly record struct LineEnd(int Next, float Edge, float X)
 {
     /// <summary>Whether a line ends here only if it can't end anywhere else.</summary>
-    public bool IsSpare { get; init; }
+    public bool IsLastResort { get; init; }
 
     /// <summary>A hyphen that is shown only if the word is broken here.</summary>
     public PlacedGlyph? Hyphen { get; init; }

@@ -14,7 +14,7 @@ public static class RichText
     /// <summary>Escapes user input, such as a name, so that any tags in it are shown as plain text when it becomes part of a rich text.</summary>
     public static string Escape(string typed) => typed.Replace("<", "<\u2060", StringComparison.Ordinal);
 
-    public static List<TextRun> Read(string text, TextStyle style)
+    public static List<TextRun> Parse(string text, TextStyle style)
     {
         var runs = new List<TextRun>();
         if (!text.Contains('<')) return [new TextRun(text, style)];
@@ -23,7 +23,7 @@ public static class RichText
         for (var i = 0; i < text.Length;)
         {
             var end = text[i] == '<' ? text.IndexOf('>', i, Math.Min(LongestTag, text.Length - i)) : -1;
-            if (end < 0 || Tag(text[(i + 1)..end], style, styles) is not { } next)
+            if (end < 0 || ApplyTag(text[(i + 1)..end], style, styles) is not { } next)
             {
                 if (text[i] != '\u2060') plain.Append(text[i]);
                 i++;
@@ -44,7 +44,7 @@ public static class RichText
         }
     }
 
-    static TextStyle? Tag(string tag, TextStyle style, Stack<(string Tag, TextStyle Before)> styles)
+    static TextStyle? ApplyTag(string tag, TextStyle style, Stack<(string Tag, TextStyle Before)> styles)
     {
         if (tag.StartsWith('/'))
             return styles.TryPeek(out var open) && open.Tag == tag[1..] ? styles.Pop().Before : null;
@@ -52,22 +52,22 @@ public static class RichText
         var next = name switch
         {
             "b" => style with { Face = Typeface.Heavy },
-            "size" when Size(value, style.Size) is { } size => style with { Size = size },
-            "color" when Colour(value) is { } colour => style with { Fill = colour },
+            "size" when ParseSize(value, style.Size) is { } size => style with { Size = size },
+            "color" when ParseColour(value) is { } colour => style with { Fill = colour },
             _ => null,
         };
         if (next is not null) styles.Push((name, style));
         return next;
     }
 
-    static float? Size(string value, float now)
+    static float? ParseSize(string value, float now)
     {
         var share = value.EndsWith('%');
         if (!float.TryParse(value.TrimEnd('%'), NumberStyles.Float, CultureInfo.InvariantCulture, out var size) || !float.IsFinite(size)) return null;
         return Math.Clamp(share ? now * size / 100 : size, 4, 200);
     }
 
-    static Colour? Colour(string value)
+    static Colour? ParseColour(string value)
     {
         if (!value.StartsWith('#') || !uint.TryParse(value.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var hex))
             return value switch

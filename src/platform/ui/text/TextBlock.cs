@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-public readonly record struct PlacedGlyph(Glyph Glyph, Vector2 Base, TextStyle Style)
+public readonly record struct PlacedGlyph(Glyph Glyph, Vector2 Origin, TextStyle Style)
 {
     internal float Advance => Glyph.Font.Advance(Glyph.Index) * Style.Size;
 }
@@ -24,14 +24,14 @@ public sealed class TextBlock
     {
         glyphs = new(text.Glyphs.Count);
         var (first, left) = (0, 0f);
-        for (var i = 0; i < text.Ends.Count; i++)
+        for (var i = 0; i < text.LineEnds.Count; i++)
         {
-            i = EndOfLine(text.Ends, i, first, left, maxWidth + 0.01f);
-            AddLine(text, first, text.Ends[i], left);
-            (first, left) = (text.Ends[i].Next, text.Ends[i].X);
+            i = FindLineEnd(text.LineEnds, i, first, left, maxWidth + 0.01f);
+            AddLine(text, first, text.LineEnds[i], left);
+            (first, left) = (text.LineEnds[i].Next, text.LineEnds[i].X);
         }
-        Span = float.IsFinite(maxWidth) ? maxWidth : Width;
-        Shift(Span, align);
+        AlignmentWidth = float.IsFinite(maxWidth) ? maxWidth : Width;
+        AlignLines(AlignmentWidth, align);
     }
 
     public IReadOnlyList<PlacedGlyph> Glyphs => glyphs;
@@ -40,12 +40,12 @@ public sealed class TextBlock
     public float Height { get; private set; }
 
     /// <summary>The width within which the lines are aligned.</summary>
-    public float Span { get; }
+    public float AlignmentWidth { get; }
 
     /// <summary>
     /// Returns which of the possible line ends to use. If the first word is too wide and can't be divided, the line ends after that word.
     /// </summary>
-    static int EndOfLine(IReadOnlyList<LineEnd> ends, int from, int first, float left, float room)
+    static int FindLineEnd(IReadOnlyList<LineEnd> ends, int from, int first, float left, float room)
     {
         var best = -1;
         for (var i = from; ; i++)
@@ -53,7 +53,7 @@ public sealed class TextBlock
             var (end, fits) = (ends[i], ends[i].Edge - left <= room);
             if (!fits && best >= 0) return best;
             if (end.Paragraph is not null || !fits && end.Hyphen is null) return i;
-            if (fits && end.Next > first && (best < 0 || !end.IsSpare || ends[best].IsSpare)) best = i;
+            if (fits && end.Next > first && (best < 0 || !end.IsLastResort || ends[best].IsLastResort)) best = i;
         }
     }
 
@@ -78,9 +78,9 @@ public sealed class TextBlock
         }
     }
 
-    static PlacedGlyph Moved(PlacedGlyph glyph, Vector2 way) => glyph with { Base = glyph.Base + way };
+    static PlacedGlyph Moved(PlacedGlyph glyph, Vector2 way) => glyph with { Origin = glyph.Origin + way };
 
-    void Shift(float space, Align align)
+    void AlignLines(float space, Align align)
     {
         if (align == Align.Left) return;
         for (int line = 0, from = 0; line < lines.Count; from = lines[line++].Glyphs)

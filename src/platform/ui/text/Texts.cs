@@ -34,7 +34,7 @@ public static class Texts
     public static string Priced(string key, long price) => Get("PATTERN/PRICED", Get(key), Number(price));
 
     /// <summary>Returns the capital form of a letter in the player's language.</summary>
-    public static Rune Capital(Rune letter) => letter.Value switch
+    public static Rune ToCapital(Rune letter) => letter.Value switch
     {
         'ß' => new Rune('ẞ'),
         'ı' => new Rune('I'),
@@ -43,15 +43,15 @@ public static class Texts
     };
 
     /// <summary>Returns a text in capitals, following the rules of the player's language.</summary>
-    public static string InCapitals(string text) => string.Concat(text.EnumerateRunes().Select(Capital));
+    public static string InCapitals(string text) => string.Concat(text.EnumerateRunes().Select(ToCapital));
 
     public static bool Has(string key) => Book.Has(key);
 
     /// <summary>Switches to another language. If its texts can't be read, the current language stays and false is returned.</summary>
-    public static bool Choose(string language) => Book.Choose(language);
+    public static bool SetLanguage(string language) => Book.SetLanguage(language);
 
     /// <summary>Reads texts from another folder, for example in tests.</summary>
-    public static void ReadFrom(string folder) => book.Set(new TextBook(folder));
+    public static void LoadFrom(string folder) => book.Set(new TextBook(folder));
 }
 
 /// <summary>The texts in the player's language, with English ones in place of any that are missing.</summary>
@@ -61,7 +61,7 @@ public sealed class TextBook
 
     readonly string folder;
     readonly Dictionary<string, string> english;
-    readonly HashSet<string> missed = [];
+    readonly HashSet<string> reportedKeys = [];
     Dictionary<string, string> texts;
     NumberFormatInfo? numbers;
 
@@ -87,31 +87,31 @@ public sealed class TextBook
         if (!texts.TryGetValue(key, out var text))
         {
             var isKnown = english.TryGetValue(key, out text);
-            if (missed.Add(key)) Log.Info($"texts/{Language}.json has no \"{key}\"; {(isKnown ? "the English text" : "the key")} is shown.");
+            if (reportedKeys.Add(key)) Log.Info($"texts/{Language}.json has no \"{key}\"; {(isKnown ? "the English text" : "the key")} is shown.");
             text ??= key;
         }
         if (args.Length == 0) return text;
         try { return string.Format(CultureInfo.InvariantCulture, text, args); }
         catch (FormatException)
         {
-            if (missed.Add(key))
+            if (reportedKeys.Add(key))
                 Log.Warning($"texts/{Language}.json, \"{key}\": \"{text}\" refers to more than the {args.Length} values that were given, so it is shown as it is.");
             return text;
         }
     }
 
     /// <summary>Returns the fraction of all English texts that have been translated into a language, from 0 to 1.</summary>
-    public float ShareOf(string language) =>
+    public float GetTranslatedShare(string language) =>
         language == "en" ? 1 : Read(language) is { } known ? (float)english.Keys.Count(known.ContainsKey) / english.Count : 0;
 
-    public bool Choose(string language)
+    public bool SetLanguage(string language)
     {
         if (language == Language) return true;
         if ((language == "en" ? english : Read(language)) is not { } found) return false;
         (texts, Language, numbers) = (found, language, null);
-        missed.Clear();
+        reportedKeys.Clear();
         Typeface.SetLanguage(language);
-        Listeners.Tell(LanguageChanged);
+        Listeners.Notify(LanguageChanged);
         return true;
     }
 
@@ -119,7 +119,7 @@ public sealed class TextBook
     /// Returns the files with the texts of a language: all files in its folder or, if it has no folder, its main file and the files of individual
     /// features.
     /// </summary>
-    public static IEnumerable<string> FilesOf(string folder, string language) => Directory.Exists(Path.Combine(folder, language))
+    public static IEnumerable<string> GetFiles(string folder, string language) => Directory.Exists(Path.Combine(folder, language))
         ? Directory.EnumerateFiles(Path.Combine(folder, language), "*.json").Order(StringComparer.Ordinal)
         : Directory.EnumerateFiles(folder, $"*.{language}.json").Order(StringComparer.Ordinal).Prepend(Path.Combine(folder, language + ".json"));
 
@@ -130,7 +130,7 @@ public sealed class TextBook
         try
         {
             var found = new Dictionary<string, string>();
-            foreach (var one in FilesOf(folder, language))
+            foreach (var one in GetFiles(folder, language))
             {
                 file = one;
                 using var stream = File.OpenRead(file);

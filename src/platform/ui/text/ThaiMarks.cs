@@ -13,7 +13,7 @@ static class ThaiMarks
     public static readonly Vector2 Raised = new(0, -0.236f);
     static readonly Vector2 besideTall = new(-0.185f, 0);
 
-    public static Vector2 Place(int character, int before, int beforeThat)
+    public static Vector2 GetOffset(int character, int before, int beforeThat)
     {
         if (!IsTone(character) && !IsUpperVowel(character)) return default;
         var isStacked = IsTone(character) && IsUpperVowel(before);

@@ -11,7 +11,7 @@ public sealed class TrueTypeFont
 {
     readonly byte[] data;
     readonly Dictionary<string, int> tables = [];
-    readonly int unitsPerEm, wideMetrics, characters;
+    readonly int unitsPerEm, wideMetrics, characterMap;
     readonly bool longOffsets;
 
     public float Ascent { get; }
@@ -28,7 +28,7 @@ public sealed class TrueTypeFont
         longOffsets = U16(tables["head"] + 50) != 0;
         Ascent = S16(tables["hhea"] + 4) / (float)unitsPerEm;
         wideMetrics = U16(tables["hhea"] + 34);
-        characters = FindCharacterMap();
+        characterMap = FindCharacterMap();
     }
 
     public float Advance(int glyph) =>
@@ -37,13 +37,13 @@ public sealed class TrueTypeFont
     /// <summary>Returns the index of a character's glyph; 0 if the font lacks the character.</summary>
     public int GlyphOf(int character)
     {
-        if (characters == 0) return 0;
-        if (U16(characters) == 12)
+        if (characterMap == 0) return 0;
+        if (U16(characterMap) == 12)
         {
             // This is a binary search, because there may be thousands of ranges.
-            for (int low = 0, high = (int)U32(characters + 12) - 1; low <= high;)
+            for (int low = 0, high = (int)U32(characterMap + 12) - 1; low <= high;)
             {
-                int middle = (low + high) / 2, at = characters + 16 + 12 * middle;
+                int middle = (low + high) / 2, at = characterMap + 16 + 12 * middle;
                 if (character < U32(at)) high = middle - 1;
                 else if (character > U32(at + 4)) low = middle + 1;
                 else return (int)(U32(at + 8) + character - U32(at));
@@ -51,7 +51,7 @@ public sealed class TrueTypeFont
             return 0;
         }
         if (character > 0xFFFF) return 0;
-        int ends = characters + 14, doubled = U16(characters + 6);
+        int ends = characterMap + 14, doubled = U16(characterMap + 6);
         for (int i = 0; i < doubled; i += 2)
         {
             if (character > U16(ends + i)) continue;

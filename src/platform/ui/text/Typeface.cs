@@ -16,11 +16,11 @@ public sealed class Typeface(string file)
     /// <summary>The font of running text.</summary>
     public static readonly Typeface Plain = new("OpenSans-SemiBold.ttf");
 
-    static readonly PerRun<List<TrueTypeFont>> spoken = new(static () => []);
+    static readonly PerRun<List<TrueTypeFont>> languageFonts = new(static () => []);
 
     // All engines in this process share these glyphs, because font files never change.
     readonly ConcurrentDictionary<int, Glyph> glyphs = [];
-    readonly PerRun<List<TrueTypeFont>> added = new(static () => []);
+    readonly PerRun<List<TrueTypeFont>> fallbackFonts = new(static () => []);
     readonly Lazy<TrueTypeFont> main = new(() => new TrueTypeFont(Resource(file)));
 
     public TrueTypeFont Main => main.Value;
@@ -31,25 +31,25 @@ public sealed class Typeface(string file)
     /// </summary>
     public static void SetLanguage(string language)
     {
-        spoken.Value.Clear();
-        if (LanguageFonts.Of(language) is { } font) spoken.Value.Add(font);
+        languageFonts.Value.Clear();
+        if (LanguageFonts.ForLanguage(language) is { } font) languageFonts.Value.Add(font);
     }
 
     /// <summary>Adds a font for characters that the main font lacks. It is searched before the system's fonts.</summary>
-    public void AddFallback(TrueTypeFont font) => added.Value.Add(font);
+    public void AddFallback(TrueTypeFont font) => fallbackFonts.Value.Add(font);
 
     public Glyph Find(int character) =>
-        FindAdded(character) ?? (glyphs.TryGetValue(character, out var glyph) ? glyph : glyphs.GetOrAdd(character, Search(character)));
+        FindInFallbacks(character) ?? (glyphs.TryGetValue(character, out var glyph) ? glyph : glyphs.GetOrAdd(character, Search(character)));
 
     /// <summary>Whether the available fonts contain every character of the text.</summary>
-    public bool Shows(string text) =>
+    public bool CanShow(string text) =>
         text.EnumerateRunes().All(rune =>
             rune.Value is ' ' or '?' || Find(rune.Value) is var glyph && (glyph.Font != Main || glyph.Index != Main.GlyphOf('?')));
 
-    Glyph? FindAdded(int character)
+    Glyph? FindInFallbacks(int character)
     {
-        if (!Engine.IsRunning || (spoken.Value.Count == 0 && added.Value.Count == 0) || Main.GlyphOf(character) != 0) return null;
-        return FindIn(spoken.Value, character) ?? FindIn(added.Value, character);
+        if (!Engine.IsRunning || (languageFonts.Value.Count == 0 && fallbackFonts.Value.Count == 0) || Main.GlyphOf(character) != 0) return null;
+        return FindIn(languageFonts.Value, character) ?? FindIn(fallbackFonts.Value, character);
     }
 
     static Glyph? FindIn(List<TrueTypeFont> fonts, int character)

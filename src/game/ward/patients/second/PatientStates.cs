@@ -13,36 +13,36 @@ public abstract class BasePatientState(RefactoredHospitalPatientAI patient) : IH
     public virtual void Notify(int id, object? parameters) { }
     public virtual string SaveToString() => "";
 
-    public void ToGoToChangeRoomState() => To(patient.goToChangeRoom);
-    public void ToInBedState() => To(patient.inBed);
-    public void ToGoToDiagRoomState() => To(patient.goToDiagRoom);
-    public void ToHealingState() => To(patient.healing);
-    public void ToReturnToBedState() => To(patient.returnToBed);
-    public void ToGoHomeState() => To(patient.goHome);
-    public void ToGoToRoomState() => To(patient.goToRoom);
+    public void ToGoToChangeRoomState() => ChangeTo(patient.goToChangeRoom);
+    public void ToInBedState() => ChangeTo(patient.inBed);
+    public void ToGoToDiagRoomState() => ChangeTo(patient.goToDiagRoom);
+    public void ToHealingState() => ChangeTo(patient.healing);
+    public void ToReturnToBedState() => ChangeTo(patient.returnToBed);
+    public void ToGoHomeState() => ChangeTo(patient.goHome);
+    public void ToGoToRoomState() => ChangeTo(patient.goToRoom);
 
-    void To(IHospitalPatientState next)
+    void ChangeTo(IHospitalPatientState next)
     {
         if (next == this) Log.Info("Can't transition to same state");
         else patient.stateManager.State = next;
     }
 
-    protected static bool IsArrival(int id) => id == (int)StateNotifications.FinishedMoving;
+    protected static bool HasReachedDestination(int id) => id == (int)StateNotifications.FinishedMoving;
 }
 
 /// <summary>A state in which the patient walks somewhere, and stands still while a room or a decoration is being moved.</summary>
 public abstract class WalkingPatientState(RefactoredHospitalPatientAI patient) : BasePatientState(patient)
 {
-    protected abstract Vector2i Goal { get; }
+    protected abstract Vector2i Destination { get; }
     protected abstract void Arrive();
 
-    public override void OnEnter() => patient.WalkTo(Goal, PathType.GoHealingPath);
+    public override void OnEnter() => patient.WalkTo(Destination, PathType.GoHealingPath);
 
     public override void Notify(int id, object? parameters)
     {
-        if (IsArrival(id)) Arrive();
+        if (HasReachedDestination(id)) Arrive();
         else if (id == (int)StateNotifications.OfficeUnAnchored) patient.StandStill();
-        else if (id == (int)StateNotifications.OfficeAnchored && parameters is true) patient.WalkTo(Goal, PathType.GoHealingPath);
+        else if (id == (int)StateNotifications.OfficeAnchored && parameters is true) patient.WalkTo(Destination, PathType.GoHealingPath);
     }
 }
 
@@ -54,13 +54,13 @@ public class BaseGoToChangeRoom(RefactoredHospitalPatientAI patient, Vector2i ch
 {
     const float JoySeconds = 1.75f;
 
-    float left;
+    float timeLeft;
     bool isWalking;
 
     public override void OnEnter()
     {
         patient.ChangeToOriginal();
-        (left, isWalking) = (patient.cured ? JoySeconds : 0, false);
+        (timeLeft, isWalking) = (patient.cured ? JoySeconds : 0, false);
         if (patient.cured) patient.Rejoice();
         OnUpdate();
     }
@@ -68,15 +68,15 @@ public class BaseGoToChangeRoom(RefactoredHospitalPatientAI patient, Vector2i ch
     public override void OnUpdate()
     {
         if (isWalking) return;
-        if (left > 0) left -= Engine.Current.Clock.Delta;
-        if (left > 0) return;
+        if (timeLeft > 0) timeLeft -= Engine.Current.Clock.Delta;
+        if (timeLeft > 0) return;
         isWalking = true;
         patient.WalkTo(changeRoomSpot, PathType.GoHomePath);
     }
 
     public override void Notify(int id, object? parameters)
     {
-        if (!IsArrival(id)) return;
+        if (!HasReachedDestination(id)) return;
         if (patient.goingHome)
         {
             ToGoHomeState();
@@ -92,7 +92,7 @@ public class BaseGoToChangeRoom(RefactoredHospitalPatientAI patient, Vector2i ch
 /// <summary>The state of a patient on the way to the bed. Saved as "GTR".</summary>
 public class BaseGoToRoom(RefactoredHospitalPatientAI patient) : WalkingPatientState(patient)
 {
-    protected override Vector2i Goal => patient.BedTile;
+    protected override Vector2i Destination => patient.BedTile;
     protected override void Arrive() => ToInBedState();
     public override string SaveToString() => "GTR";
 }
@@ -114,7 +114,7 @@ public class BaseInBed(RefactoredHospitalPatientAI patient) : BasePatientState(p
 /// <summary>The state of a patient on the way to the machine. Saved as "GTDR!Xray".</summary>
 public class BaseGoToDiagRoom(RefactoredHospitalPatientAI patient) : WalkingPatientState(patient)
 {
-    protected override Vector2i Goal => patient.currentRoom!.GetMachineSpot();
+    protected override Vector2i Destination => patient.currentRoom!.GetMachineSpot();
 
     public override void OnEnter()
     {
@@ -155,7 +155,7 @@ public class BaseHealing(RefactoredHospitalPatientAI patient) : BasePatientState
 /// <summary>The state of a patient on the way back to bed. Saved as "RTB".</summary>
 public class BaseReturnToBed(RefactoredHospitalPatientAI patient) : WalkingPatientState(patient)
 {
-    protected override Vector2i Goal => patient.BedTile;
+    protected override Vector2i Destination => patient.BedTile;
 
     protected override void Arrive()
     {
@@ -182,7 +182,7 @@ public class BaseGoHome(RefactoredHospitalPatientAI patient, Vector2i exitSpot) 
 
     public override void Notify(int id, object? parameters)
     {
-        if (IsArrival(id)) patient.IsoDestroy();
+        if (HasReachedDestination(id)) patient.IsoDestroy();
     }
 
     public override string SaveToString() => "GH";

@@ -34,7 +34,7 @@ public abstract class RefactoredHospitalPatientAI : BasePatientAI
 
     public HospitalCharacterInfo Info => Get<HospitalCharacterInfo>()!;
 
-    public override string Doing => stateManager.State?.GetType().Name ?? base.Doing;
+    public override string CurrentActivity => stateManager.State?.GetType().Name ?? base.CurrentActivity;
 
     public override void Initialize(Vector2i pos)
     {
@@ -121,7 +121,7 @@ public sealed class OrdinaryPatientAI : RefactoredHospitalPatientAI
         Initialize(pos, spawned);
     }
 
-    public override void LayInBed() => LayInBed(destRoom, destRoom.Beds[spotID].Bed?.Object);
+    public override void LayInBed() => LayInBed(destRoom, destRoom.Beds[spotID].Model?.Object);
 
     public override void GetOutOfBed()
     {

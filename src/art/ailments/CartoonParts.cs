@@ -1,0 +1,211 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.Ui;
+using static Wendmoor.Art.BodyParts;
+using static Wendmoor.Art.CloseUps;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>The expression of a character's face.</summary>
+enum Expression { Smiles, Laughs, Sings, Smug, Tired, Asleep, Sad, Queasy, Scared, Gasps, Dizzy, Sour, Cross }
+
+/// <summary>Turns objects into cartoon characters. Their eyes and mouths look like those of the patients.</summary>
+static class CartoonParts
+{
+    /// <summary>Returns an empty <see cref="SdfModel"/>, to which shapes can be added. It has enough space for any picture of an ailment.</summary>
+    public static SdfModel CreateSdf(this ShapeBuilder m, Colour colour, float cellSize = 0.038f) =>
+        new(m, new(-0.4f, -0.12f, -0.34f), new(0.4f, 0.66f, 0.14f), cellSize) { Colour = colour, HollowShade = Speakers.clothShade };
+
+    /// <summary>Adds a board or a box with rounded edges.</summary>
+    public static void RoundedBox(this SdfModel sdf, Vector3 middle, Vector3 half, float cornerRadius, float blend = 0, float degrees = 0)
+    {
+        var (reach, (sin, cos)) = (new Vector3(half.Length()), MathF.SinCos(float.DegreesToRadians(degrees)));
+        sdf.Add(middle - reach, middle + reach, blend, at =>
+        {
+            at -= middle;
+            at = new(at.X * cos + at.Y * sin, at.Y * cos - at.X * sin, at.Z);
+            var beside = Vector3.Abs(at) - half + new Vector3(cornerRadius);
+            return Vector3.Max(beside, Vector3.Zero).Length() + MathF.Min(0, MathF.Max(beside.X, MathF.Max(beside.Y, beside.Z))) - cornerRadius;
+        });
+    }
+
+    /// <summary>Adds a ring that is shaped like a tyre. Its hole faces the front.</summary>
+    public static void Torus(this SdfModel sdf, Vector3 middle, float wide, float high, float thick, float blend = 0)
+    {
+        var (half, reach) = (new Vector2(wide, high), new Vector3(wide + thick, high + thick, thick));
+        sdf.Add(middle - reach, middle + reach, blend, at =>
+        {
+            at -= middle;
+            var beside = new Vector2(at.X, at.Y);
+            var near = beside / MathF.Max((beside / half).Length(), 1e-3f);
+            return new Vector3(beside - near, at.Z).Length() - thick;
+        });
+    }
+
+    public static void Heart(this SdfModel sdf, float x, float y, float z, float size)
+    {
+        foreach (var side in Sides)
+            sdf.Capsule(new(x + side * 0.1f * size, y + 0.075f * size, z), new(x, y - 0.12f * size, z), 0.108f * size, 0.04f * size, 0.02f);
+    }
+
+    /// <param name="x">The horizontal position of the point between the eyes. <paramref name="y"/> is its vertical position.</param>
+    /// <param name="size">The size of the face. A patient's face has size 1.</param>
+    /// <param name="eyeDistance">The distance from the centre of the face to each eye, at size 1. <paramref name="mouthDistance"/> is the distance from the
+    /// eyes down to the mouth, or 0 for no mouth.</param>
+    public static void Face(this ShapeBuilder m, SdfModel surface, float x, float y, float size, Expression expression, float eyeDistance = 0.079f, float mouthDistance = 0.104f,
+        Colour? iris = null)
+    {
+        foreach (var side in Sides)
+        {
+            surface.Tint(x + side * (eyeDistance + 0.04f) * size, y - 0.072f * size, 0.062f * size, Hex(0xFF6F5E), 0.5f);
+            m.Eye(surface, x + side * eyeDistance * size, y, size, expression, side, iris);
+        }
+        if (mouthDistance > 0) m.Mouth(surface, x, y - mouthDistance * size, size, expression);
+    }
+
+    /// <param name="side">−1 for the eye on the viewer's left, or 1 for the other one.</param>
+    public static void Eye(this ShapeBuilder m, SdfModel surface, float x, float y, float size, Expression expression, float side, Colour? iris = null)
+    {
+        void Lay(Outline piece, float wide, float high, Colour colour, float lift, float turned = 0, float up = 0) =>
+            surface.AddDecal(m, piece, x, y + up * size, new Vector2(wide, high) * size, colour, lift, turned);
+        var (lid, slant) = (false, 0);
+        switch (expression)
+        {
+            case Expression.Laughs or Expression.Sings: Lay(CloseUps.laughing, 0.038f, 0.038f, Speakers.Pupil, 0.004f); return;
+            case Expression.Asleep: Lay(Speakers.closed, 0.037f, 0.022f, Speakers.Pupil, 0.004f); return;
+            case Expression.Sour: Lay(CloseUps.pinched, side * -0.038f, 0.03f, Speakers.Pupil, 0.004f); return;
+            case Expression.Dizzy:
+                Lay(Speakers.round, 0.047f, 0.064f, Speakers.Pupil, 0.002f);
+                Lay(Speakers.round, 0.042f, 0.059f, White, 0.004f);
+                Lay(CloseUps.spiral, side * 0.04f, 0.054f, Hex(0x4E6A50), 0.007f);
+                return;
+            case Expression.Scared:
+                Lay(Speakers.round, 0.05f, 0.064f, Speakers.Pupil, 0.002f);
+                Lay(Speakers.round, 0.045f, 0.059f, White, 0.004f);
+                Lay(Speakers.round, 0.02f, 0.027f, Speakers.Pupil, 0.007f);
+                Lay(Speakers.round, 0.007f, 0.009f, White, 0.009f, up: 0.01f);
+                return;
+            case Expression.Smug or Expression.Tired: (lid, slant) = (true, 4); break;
+            case Expression.Sad or Expression.Queasy: (lid, slant) = (true, 16); break;
+            case Expression.Cross: (lid, slant) = (true, -20); break;
+        }
+        Speakers.Eyeball(m, surface, x, y, new Vector2(0.038f, 0.054f) * size, iris ?? Speakers.Brown);
+        if (lid)
+        {
+            Lay(Speakers.heavyLid, 0.042f, 0.058f, Colour.Multiply(surface.Colour, Hex(0xEAD8DC)), 0.009f, side * -slant);
+            Lay(Speakers.lidsEdge, 0.042f, 0.058f, Speakers.Pupil, 0.011f, side * -slant);
+        }
+        else Lay(Speakers.upperLid, side * 0.04f, 0.054f, Speakers.Pupil, 0.008f, up: 0.002f);
+    }
+
+    public static void Mouth(this ShapeBuilder m, SdfModel surface, float x, float y, float size, Expression expression)
+    {
+        void Lay(Outline piece, float wide, float high, Colour colour, float lift = 0.004f) =>
+            surface.AddDecal(m, piece, x, y, new Vector2(wide, high) * size, colour, lift);
+        switch (expression)
+        {
+            case Expression.Laughs or Expression.Sings:
+                var wide = expression == Expression.Sings ? new Vector2(0.062f, 0.062f) : new(0.058f, 0.046f);
+                Lay(CloseUps.laugh, wide.X, wide.Y, Speakers.Lips, 0.003f);
+                Lay(CloseUps.tongueTip, wide.X, wide.Y, Speakers.Tongue, 0.005f);
+                Lay(CloseUps.upperTeeth, wide.X, wide.Y, White, 0.006f);
+                break;
+            case Expression.Smiles: Lay(Speakers.smile, 0.048f, 0.028f, Speakers.Lips); break;
+            case Expression.Smug: Lay(Speakers.smile, 0.06f, 0.028f, Speakers.Lips); break;
+            case Expression.Asleep or Expression.Gasps: Lay(Speakers.round, 0.022f, 0.026f, Speakers.Lips); break;
+            case Expression.Tired: Lay(CloseUps.flat, 0.038f, 0.024f, Speakers.Lips); break;
+            case Expression.Sad or Expression.Cross: Lay(CloseUps.frown, 0.042f, 0.026f, Speakers.Lips); break;
+            default: Lay(CloseUps.wavy, 0.048f, 0.021f, Speakers.Lips); break;
+        }
+    }
+
+    public static void Plaster(this ShapeBuilder m, SdfModel surface, float x, float y, float turned, float size = 1)
+    {
+        surface.AddDecal(m, Speakers.pocket, x, y, new Vector2(0.062f, 0.021f) * size, Hex(0xE9A36C), 0.007f, turned);
+        surface.AddDecal(m, Speakers.square, x, y, new Vector2(0.021f, 0.018f) * size, White, 0.01f, turned);
+    }
+
+    /// <summary>Adds a scarf at the given height. One of its ends hangs down.</summary>
+    public static void Scarf(this ShapeBuilder m, float y, float wide, Colour colour, float deep = 0.12f)
+    {
+        var scarf = m.CreateSdf(colour);
+        scarf.CapsuleChain(0.01f, (-wide, y + 0.01f, 0, 0.038f), (-wide * 0.7f, y - 0.005f, -deep * 0.7f, 0.04f), (0, y - 0.012f, -deep, 0.04f),
+            (wide * 0.7f, y - 0.005f, -deep * 0.7f, 0.04f), (wide, y + 0.01f, 0, 0.038f));
+        scarf.RoundedBox(new(wide * 0.55f, y - 0.09f, -deep), new(0.036f, 0.085f, 0.018f), 0.016f, 0.01f, 8);
+        scarf.AddDecal(m, Speakers.square, wide * 0.55f + 0.008f, y - 0.14f, new(0.036f, 0.011f), Lighten(colour, 0.6f), 0.005f, 8);
+        scarf.AddTo(m);
+    }
+
+    public static void Spots(this ShapeBuilder m, SdfModel surface, Colour colour, params ReadOnlySpan<(float X, float Y, float Size)> spots)
+    {
+        foreach (var (x, y, size) in spots) surface.AddDecal(m, Speakers.round, x, y, new(size), colour, 0.004f);
+    }
+
+    public static void Cloud(this ShapeBuilder m, float x, float y, float z, float size, Colour colour)
+    {
+        var cloud = m.CreateSdf(colour);
+        foreach (var (aside, up, half) in new[] { (-0.19f, 0, 0.075f), (-0.08f, 0.035f, 0.105f), (0.07f, 0.03f, 0.095f), (0.18f, 0, 0.08f) })
+            cloud.Ellipsoid(new(x + aside * size, y + up * size, z), new Vector3(half, half, half * 0.8f) * size, 0.012f);
+        cloud.AddTo(m);
+    }
+
+    /// <param name="size">Half the width of the brim.</param>
+    public static void TopHat(this ShapeBuilder m, float x, float y, float z, float size, float lean, Colour colour, Colour band) =>
+        m.RotatedZ(x, y, z, lean, hat =>
+    {
+        hat.Lathe(0, 0, 0, [(size * 0.5f, -0.004f), (size * 0.97f, 0), (size, 0.011f), (size * 0.55f, 0.019f)], colour, 14);
+        hat.Lathe(0, 0.01f, 0, [(size * 0.6f, 0), (size * 0.68f, size * 0.9f), (size * 0.6f, size * 0.99f), (0, size)], colour, 14);
+        hat.Lathe(0, 0.015f, 0, [(size * 0.64f, 0), (size * 0.66f, size * 0.24f)], band, 14);
+    });
+
+    public static void BowTie(this ShapeBuilder m, float y, float z, Colour colour)
+    {
+        foreach (var side in Sides) m.Ellipsoid(side * 0.047f, y, z, 0.048f, 0.031f, 0.02f, colour, side * 15);
+        m.Ball(0, y, z - 0.018f, 0.018f, 0.019f, Darken(colour, 0.25f));
+    }
+
+    /// <summary>Adds a crescent moon.</summary>
+    public static void Moon(this ShapeBuilder m, float x, float y, float size)
+    {
+        var moon = m.CreateSdf(Sun);
+        moon.Ellipsoid(new(x, y, 0), new(size, size, size * 0.4f), 0);
+        moon.Ellipsoid(new(x - size * 0.52f, y + size * 0.28f, 0), new(size * 0.84f, size * 0.84f, size), -0.01f);
+        moon.AddTo(m);
+    }
+
+    /// <summary>Adds an egg shape that leans to the left by the given number of degrees.</summary>
+    public static void Ellipsoid(this ShapeBuilder m, float x, float y, float z, float wide, float high, float deep, Colour colour, float lean = 0,
+        int sides = 9) =>
+        m.Placed(Matrix4x4.CreateScale(wide, high, deep) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(lean)) * Matrix4x4.CreateTranslation(x, y,
+            z),
+            egg => egg.Ball(0, 0, 0, 1, 1, colour, sides, sides * 2 / 3));
+
+    /// <summary>Adds a smooth line through some points, such as a rope.</summary>
+    public static void Rope(this ShapeBuilder m, float thick, Colour colour, params ReadOnlySpan<Vector3> points)
+    {
+        const int Steps = 4;
+        Span<(float, float, float, float)> joints = stackalloc (float, float, float, float)[points.Length];
+        for (var i = 0; i < points.Length; i++) joints[i] = (points[i].X, points[i].Y, points[i].Z, 0);
+        var last = points[0];
+        for (var i = 0; i < points.Length - 1; i++)
+            for (var step = 1; step <= Steps; step++)
+            {
+                var next = SdfModel.CatmullRom(joints, i, step / (float)Steps);
+                Capsule(m, last, last = new(next.X, next.Y, next.Z), thick, thick, colour);
+            }
+    }
+
+    public static void Drop(this ShapeBuilder m, float x, float y, float z, float size) =>
+        m.Extrusion(x, y, z, CommonShapes.Scaled(CommonShapes.Drop, size), size * 0.8f, Hex(0x62BDF5), size * 0.25f);
+
+    /// <summary>Adds a musical note (a quaver).</summary>
+    public static void MusicNote(this ShapeBuilder m, float x, float y, float z, float size, Colour colour, float lean = -8) =>
+        m.RotatedZ(x, y, z, lean, note =>
+    {
+        note.Ellipsoid(0, 0, 0, size * 0.3f, size * 0.22f, size * 0.2f, colour, 18, 7);
+        Capsule(note, new(size * 0.25f, 0, 0), new(size * 0.25f, size * 0.95f, 0), size * 0.07f, size * 0.07f, colour);
+        note.Rope(size * 0.09f, colour, new(size * 0.25f, size * 0.95f, 0), new(size * 0.5f, size * 0.72f, 0), new(size * 0.55f, size * 0.42f, 0));
+    });
+}

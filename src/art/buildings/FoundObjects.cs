@@ -1,0 +1,64 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// Objects that players can find on the map during some town events. The settings of an event contain their names, such as "Found(duck)".
+/// </summary>
+public static class FoundObjects
+{
+    static readonly Dictionary<string, Lazy<StillShape>> shapes = new()
+    {
+        ["Found(duck)"] = TurnedToViewer(static m => m.Placed(Matrix4x4.CreateScale(0.78f), ShopPackModels.RubberDuck)),
+        ["Found(letter)"] = TurnedToViewer(static m => m.RotatedX(0, 0.06f, 0, 32, static letter => letter.Placed(Matrix4x4.CreateScale(2.3f), Envelope))),
+        ["Found(present)"] = TurnedToViewer(static m => m.Placed(Matrix4x4.CreateScale(2.1f), static gift => Present(gift, Red, GoldLight))),
+    };
+
+    // The models are turned towards the viewer of the map.
+    static Lazy<StillShape> TurnedToViewer(Action<ShapeBuilder> model) => new(() => StillShape.Build(m => m.Placed(0, 0, 0, 38, model)));
+
+    /// <summary>Returns the model of an object for the map, or a duck if the name is unknown.</summary>
+    public static StillShape Get(string name) => (shapes.GetValueOrDefault(name) ?? shapes["Found(duck)"]).Value;
+
+    /// <summary>
+    /// Returns the picture of an object for the interface, or null if the name is unknown. Only the first word of the name matters, so "duck
+    /// icon" is the same as "duck".
+    /// </summary>
+    internal static PictureSource? FindPicture(string pictureName) => pictureName.Split(' ')[0] switch
+    {
+        "duck" => new PictureSource(() => ShapeBuilder.Build(ShopPackModels.RubberDuck), 28, 14),
+        "letter" => new PictureSource(() => ShapeBuilder.Build(Envelope), 18, 12),
+        "present" => new PictureSource(() => ShapeBuilder.Build(static m => Present(m, Red, GoldLight)), 28, 18),
+        _ => null,
+    };
+
+    /// <summary>Returns the particles that fly up when the player collects an object.</summary>
+    public static ParticleStyle GetCollectParticles(string name) => new()
+    {
+        Burst = 14, Lifetime = new(0.5f, 1.0f), Speed = new(1.0f, 2.2f), Spread = 0.8f, SpawnRadius = 0.2f, Size = new(0.09f, 0.2f), IsInFront = true,
+        Shape = name == "Found(paper scrap)" ? ParticleShape.Petal : ParticleShape.Bubble, Gravity = name == "Found(paper scrap)" ? 2.4f : -0.4f,
+        Colours = name == "Found(paper scrap)" ? [White, Cream, Steel] : [White, Lighten(Glass, 0.4f)],
+    };
+
+    /// <summary>Adds an envelope that is sealed with a heart.</summary>
+    internal static void Envelope(ShapeBuilder m)
+    {
+        m.Box(0, 0, 0, 0.34f, 0.23f, 0.03f, White, 0.008f);
+        foreach (var side in CommonShapes.Sides)
+            m.Placed(Matrix4x4.CreateRotationZ(side * 0.56f) * Matrix4x4.CreateTranslation(side * 0.083f, 0.165f, -0.02f), static fold => fold.Box(0, -0.006f, 0, 0.20f, 0.012f, 0.012f, SteelDark, 0));
+        m.Extrusion(0, 0.12f, -0.025f, CommonShapes.Scaled(CommonShapes.Heart, 0.05f), 0.02f, Red, 0);
+    }
+
+    internal static void Present(ShapeBuilder m, Colour paper, Colour ribbon)
+    {
+        m.Box(0, 0, 0, 0.30f, 0.23f, 0.30f, paper, 0.02f);
+        m.Box(0, 0, 0, 0.06f, 0.238f, 0.308f, ribbon, 0);
+        m.Box(0, 0, 0, 0.308f, 0.236f, 0.06f, ribbon, 0);
+        foreach (var side in CommonShapes.Sides)
+            m.RotatedZ(0, 0.23f, 0, side * -56, bow => bow.Placed(Matrix4x4.CreateScale(1, 1, 0.6f), loop => loop.Ball(0, 0.07f, 0, 0.045f, 0.075f, ribbon, 12, 8)));
+    }
+}

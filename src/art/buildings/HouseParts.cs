@@ -1,0 +1,151 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>Parts of houses. Only the front and the left side of a house are ever visible, so the other two sides have no windows or doors.</summary>
+static class HouseParts
+{
+    /// <summary>Adds four walls, with windows in the two visible sides.</summary>
+    /// <param name="door">The position of the door in the front, relative to its middle. If it is NaN, there is no door.</param>
+    public static void Walls(ShapeBuilder m, float width, float height, float depth, Colour wall, Colour trim, float door = 0, bool boarded = false)
+    {
+        m.Box(0, 0, 0, width, height, depth, wall, 0.03f);
+        m.Box(0, 0, 0, width + 0.08f, 0.16f, depth + 0.08f, Stone, 0.02f);
+        m.Placed(0, 0, 0, 0, side => Front(side, width, depth / 2, height, trim, door, boarded));
+        m.Placed(0, 0, 0, 90, side => Front(side, depth, width / 2, height, trim, float.NaN, boarded));
+    }
+
+    static void Front(ShapeBuilder m, float width, float distance, float height, Colour trim, float door, bool boarded)
+    {
+        var count = Math.Max(1, (int)(width / 1.35f));
+        for (var i = 0; i < count; i++)
+        {
+            var x = (i + 0.5f) * width / count - width / 2;
+            if (MathF.Abs(x - door) < 0.72f) continue;
+            var high = MathF.Min(0.72f, height - 0.85f);
+            m.Box(x, 0.55f, -distance, 0.74f, high, 0.08f, Trim, 0.02f);
+            m.Box(x, 0.61f, -distance - 0.035f, 0.60f, high - 0.13f, 0.03f, boarded ? Ink : Glass, 0);
+            if (boarded) for (var plank = 0; plank < 2; plank++) m.RotatedZ(x, 0.62f + high * 0.28f * plank + 0.05f, -distance - 0.07f, plank == 0 ? 9 : -7, p => p.Box(0, 0, 0, 0.80f, 0.13f, 0.03f, plank == 0 ? Wood : WoodDark, 0));
+            else m.Box(x, 0.61f, -distance - 0.05f, 0.05f, high - 0.13f, 0.02f, Trim, 0);
+            m.Box(x, 0.49f, -distance - 0.06f, 0.86f, 0.07f, 0.16f, trim, 0.02f);
+        }
+        if (float.IsNaN(door)) return;
+        m.Box(door, 0, -distance, 0.96f, 1.18f, 0.10f, trim, 0.03f);
+        m.Box(door, 0.02f, -distance - 0.05f, 0.74f, 1.04f, 0.04f, boarded ? WoodDark : Lighten(Glass, 0.1f), 0);
+        m.Box(door, 0.02f, -distance - 0.07f, 0.05f, 1.04f, 0.03f, trim, 0);
+        m.Box(door, -0.02f, -distance - 0.30f, 1.10f, 0.06f, 0.50f, Stone, 0.02f);
+    }
+
+    /// <summary>Adds a shingled roof that slopes to all four sides.</summary>
+    /// <param name="worn">Whether some shingles are missing or covered with moss.</param>
+    public static void HippedRoof(ShapeBuilder m, float y, float width, float depth, float rise, Colour colour, bool worn = false)
+    {
+        var (x, z) = (width / 2 + Eaves, depth / 2 + Eaves);
+        var run = MathF.Min(x, z);
+        Vector3 Corner(float toX, float toZ) => new(toX * x, y, toZ * z);
+        Vector3 Ridge(float toX, float toZ) => new(toX * (x - run), y + rise, toZ * (z - run));
+        m.Box(0, y - 0.10f, 0, 2 * x - 0.06f, 0.11f, 2 * z - 0.06f, Trim, 0);
+        foreach (var side in CommonShapes.Sides)
+        {
+            m.Slope(Corner(-1, side), Corner(1, side), Ridge(1, side), Ridge(-1, side), Darken(colour, 0.20f));
+            m.Slope(Corner(side, -1), Corner(side, 1), Ridge(side, 1), Ridge(side, -1), Darken(colour, 0.20f));
+        }
+        foreach (var side in CommonShapes.Sides)
+        {
+            Shingles(m, Corner(side, side), Corner(-side, side), run, rise, colour, worn);
+            Shingles(m, Corner(side, -side), Corner(side, side), run, rise, colour, worn);
+        }
+        var cap = Lighten(colour, 0.28f);
+        foreach (var (toX, toZ) in (ReadOnlySpan<(float, float)>)[(-1, -1), (-1, 1), (1, -1), (1, 1)]) RidgeTiles(m, Corner(toX, toZ), Ridge(toX, toZ), cap);
+        if (Ridge(-1, -1) != Ridge(1, 1)) RidgeTiles(m, Ridge(-1, -1), Ridge(1, 1), cap);
+        m.Ball(x - run, y + rise + 0.03f, z - run, 0.12f, 0.10f, cap, 8, 4);
+        m.Ball(run - x, y + rise + 0.03f, run - z, 0.12f, 0.10f, cap, 8, 4);
+    }
+
+    const float Eaves = 0.18f;
+
+    /// <summary>Covers one slope of a roof with shingles, row by row. The lower edge of the slope runs between two corners of the eaves.</summary>
+    static void Shingles(ShapeBuilder m, Vector3 from, Vector3 to, float run, float rise, Colour colour, bool worn)
+    {
+        const float wide = 0.46f;
+        var (length, along) = (Vector3.Distance(from, to), Vector3.Normalize(to - from));
+        var inwards = new Vector3(-along.Z, 0, along.X) * run + new Vector3(0, rise, 0);
+        var rows = (int)(inwards.Length() / 0.40f);
+        var lift = Vector3.Normalize(Vector3.Cross(inwards, along)) * 0.035f;
+        if (lift.Y < 0) lift = -lift;
+        for (var row = 0; row < rows; row++)
+        {
+            var (low, high) = ((float)row / rows, MathF.Min((row + 1.08f) / rows, 1));
+            for (var i = -1; i * wide < length; i++)
+            {
+                var start = (i + row % 2 * 0.5f) * wide;
+                // The rows get shorter towards the top.
+                var (left, right) = (MathF.Max(start, low * run), MathF.Min(start + wide - 0.035f, length - low * run));
+                if (right - left < 0.05f) continue;
+                var chance = (i * 37 + row * 71 + i * row * 13 + 400) % 23;
+                if (worn && chance == 0) continue;
+                var tone = worn && chance is 3 or 4 ? Mix(colour, LeafDark, 0.55f) : Mix(colour, chance % 2 == 0 ? White : Ink, chance % 5 * 0.022f);
+                var (leftUp, rightUp) = (Math.Clamp(left, high * run, length - high * run), Math.Clamp(right, high * run, length - high * run));
+                m.Slope(from + along * left + inwards * low + lift, from + along * right + inwards * low + lift, from + along * rightUp + inwards * high, from + along * leftUp + inwards * high, tone);
+            }
+        }
+    }
+
+    /// <summary>Adds tiles over the edge where two slopes meet.</summary>
+    static void RidgeTiles(ShapeBuilder m, Vector3 from, Vector3 to, Colour colour)
+    {
+        var way = Vector3.Normalize(to - from);
+        var side = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, way));
+        var up = Vector3.Cross(way, side);
+        var place = new Matrix4x4(way.X, way.Y, way.Z, 0, up.X, up.Y, up.Z, 0, side.X, side.Y, side.Z, 0, from.X, from.Y, from.Z, 1);
+        var (length, count) = (Vector3.Distance(from, to), Math.Max(1, (int)(Vector3.Distance(from, to) / 0.42f)));
+        m.Placed(place, ridge =>
+        {
+            for (var i = 0; i < count; i++) ridge.Box((i + 0.5f) * length / count, -0.03f, 0, length / count - 0.03f, 0.10f, 0.19f, i % 2 == 0 ? colour : Darken(colour, 0.04f), 0);
+        });
+    }
+
+    /// <summary>Adds a window in the front slope of a roof, with a small roof of its own.</summary>
+    /// <param name="y">The height of the sill.</param>
+    public static void Dormer(ShapeBuilder m, float x, float y, float z, Colour wall, Colour roof)
+    {
+        m.Box(x, y - 0.20f, z + 0.55f, 0.86f, 0.72f, 1.10f, wall, 0);
+        m.Box(x, y + 0.02f, z, 0.56f, 0.44f, 0.06f, Trim, 0.02f);
+        m.Box(x, y + 0.06f, z - 0.03f, 0.44f, 0.34f, 0.03f, Glass, 0);
+        m.Box(x, y + 0.06f, z - 0.05f, 0.04f, 0.34f, 0.02f, Trim, 0);
+        m.Extrusion(x, y + 0.50f, z + 0.02f, [new(-0.43f, 0), new(0.43f, 0), new(0, 0.34f)], 0.05f, wall, 0);
+        foreach (var side in CommonShapes.Sides)
+            m.Slope(new(x, y + 0.90f, z - 0.12f), new(x + side * 0.56f, y + 0.44f, z - 0.12f), new(x + side * 0.56f, y + 0.44f, z + 1.3f), new(x, y + 0.90f, z + 1.3f), side < 0 ? roof : Darken(roof, 0.06f));
+    }
+
+    public static void Chimney(ShapeBuilder m, float x, float y, float z)
+    {
+        m.Box(x, y, z, 0.44f, 0.95f, 0.44f, Brick, 0.02f);
+        m.Box(x, y + 0.92f, z, 0.54f, 0.09f, 0.54f, Trim, 0.02f);
+        m.Cylinder(x, y + 1.0f, z, 0.12f, 0.14f, Darken(Brick, 0.2f), 7);
+    }
+
+    /// <summary>Adds a striped awning to the front of a house.</summary>
+    public static void Awning(ShapeBuilder m, float x, float y, float distance, float width, Colour colour)
+    {
+        var stripes = Math.Max(3, (int)(width / 0.28f) | 1);
+        m.RotatedX(x, y, -distance, -24, cloth =>
+        {
+            for (var i = 0; i < stripes; i++) cloth.Box((i + 0.5f) * width / stripes - width / 2, 0, -0.30f, width / stripes, 0.05f, 0.62f, i % 2 == 0 ? colour : White, 0);
+        });
+    }
+
+    /// <summary>Adds a round sign on a pole or a wall, facing the front.</summary>
+    public static void Sign(ShapeBuilder m, float x, float y, float z, float radius, Colour colour, Vector2[] symbol, Colour? mark = null)
+    {
+        m.Disc(x, y, z, radius, 0.09f, White, 14);
+        m.Disc(x, y, z - 0.03f, radius * 0.86f, 0.07f, colour, 14);
+        m.Extrusion(x, y, z - 0.08f, CommonShapes.Scaled(symbol, radius * 0.56f), 0.06f, mark ?? White, 0.01f);
+    }
+
+    public static readonly Vector2[] Cross = [new(0.32f, 0.95f), new(0.32f, 0.32f), new(0.95f, 0.32f), new(0.95f, -0.32f), new(0.32f, -0.32f), new(0.32f, -0.95f),
+        new(-0.32f, -0.95f), new(-0.32f, -0.32f), new(-0.95f, -0.32f), new(-0.95f, 0.32f), new(-0.32f, 0.32f), new(-0.32f, 0.95f)];
+}

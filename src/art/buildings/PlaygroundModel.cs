@@ -1,0 +1,93 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>The playground without its toys, centred on its ground of seven by eight tiles.</summary>
+static class PlaygroundModel
+{
+    const float Right = 3.36f, Back = 3.86f;
+
+    static readonly Colour[] bright = [Coral, Sun, Mint, Blue, Violet];
+    static readonly Vector2[] flag = [new(-0.13f, 0), new(0, -0.26f), new(0.13f, 0)];
+
+    public static void Furnish(ShapeBuilder m)
+    {
+        Hopscotch(m);
+        // A meadow for the rocking horses.
+        foreach (var (x, z, radius) in new[] { (-2.1f, 2.45f, 0.80f), (-1.45f, 2.75f, 0.78f), (-0.85f, 2.4f, 0.80f), (-1.5f, 2.1f, 0.72f) }) m.Cylinder(x, 0, z, radius, 0.02f, Lighten(Leaf, 0.35f), 18, 0);
+        for (var i = 0; i < 9; i++)
+        {
+            var (x, z) = (-1.5f + MathF.Sin(i * 2.4f) * 1.2f, 2.45f + MathF.Cos(i * 2.4f + 0.6f) * 0.75f);
+            m.Leaves(flower => flower.Lathe(x, 0, z, [(0.07f, 0), (0.06f, 0.08f), (0, 0.11f)], i % 3 == 0 ? Sun : i % 3 == 1 ? White : Pink, 5));
+        }
+        m.Placed(3.0f, 0, 3.45f, 0, tree => OutdoorModels.RoundTree(tree, 0.85f, LeafDark, Leaf, LeafLight));
+        Birdhouse(m, 0.98f, 3.55f);
+        ToyChest(m, 0.1f, 3.45f);
+        Bunting(m);
+    }
+
+    static void Hopscotch(ShapeBuilder m)
+    {
+        var number = 0;
+        void Square(float x, float z) => m.Box(x, 0, z, 0.48f, 0.022f, 0.48f, Lighten(bright[number++ % bright.Length], 0.25f), 0);
+        // The hopscotch squares begin at the gate.
+        for (var row = 0; row < 4; row++)
+        {
+            var x = -3.05f + row * 0.53f;
+            if (row % 2 == 0) Square(x, -1);
+            else foreach (var side in CommonShapes.Sides) Square(x, -1 + side * 0.265f);
+        }
+    }
+
+    /// <summary>Adds little flags along the two high walls.</summary>
+    static void Bunting(ShapeBuilder m)
+    {
+        void Line(float length, int count, int first)
+        {
+            for (var i = 0; i < count; i++)
+            {
+                var share = (i + 0.5f) / count;
+                var sag = MathF.Abs(MathF.Sin(share * MathF.PI * 2)) * 0.20f;
+                m.Leaves(cloth => cloth.Extrusion((share - 0.5f) * length, 1.46f - sag, 0, flag, 0.02f, bright[(i + first) % bright.Length], 0));
+                m.Box((share - 0.5f) * length, 1.455f - sag, 0, length / count + 0.02f, 0.018f, 0.018f, White, 0);
+            }
+        }
+        m.Placed(0, 0, Back - 0.1f, 0, _ => Line(6.6f, 17, 0));
+        m.Placed(Right - 0.1f, 0, 0, 90, _ => Line(7.6f, 20, 2));
+    }
+
+    static void Birdhouse(ShapeBuilder m, float x, float z)
+    {
+        m.Cylinder(x, 0, z, 0.035f, 1.15f, WoodDark, 6, 0);
+        m.Box(x, 1.10f, z, 0.28f, 0.26f, 0.26f, Cream, 0.02f);
+        m.Disc(x, 1.24f, z - 0.14f, 0.06f, 0.02f, Ink, 10);
+        foreach (var side in CommonShapes.Sides) m.RotatedZ(x + side * 0.09f, 1.40f, z, side * 52, roof => roof.Box(0, -0.13f, 0, 0.03f, 0.28f, 0.36f, Coral, 0));
+    }
+
+    static void ToyChest(ShapeBuilder m, float x, float z) => m.Placed(x, 0, z, 0, chest =>
+    {
+        chest.Box(0, 0, 0, 0.95f, 0.34f, 0.46f, Blue, 0.03f);
+        foreach (var side in CommonShapes.Sides) chest.Box(side * 0.30f, 0, 0, 0.08f, 0.35f, 0.48f, Sun, 0.01f);
+        chest.RotatedX(0, 0.33f, 0.20f, 18, lid => lid.Box(0, 0, 0, 0.99f, 0.46f, 0.06f, Lighten(Blue, 0.2f), 0.02f));
+        chest.Ball(-0.28f, 0.40f, -0.02f, 0.15f, 0.15f, Coral, 10, 6);
+        chest.Placed(0.06f, 0.28f, 0, 30, brick => brick.Box(0, 0, 0, 0.19f, 0.19f, 0.19f, Mint, 0.02f));
+        // A teddy bear that looks out of the chest.
+        chest.Ball(0.30f, 0.42f, -0.03f, 0.12f, 0.12f, Wood, 9, 6);
+        foreach (var ear in CommonShapes.Sides) chest.Ball(0.30f + ear * 0.09f, 0.53f, -0.03f, 0.045f, 0.045f, WoodDark, 6, 4);
+        foreach (var eye in CommonShapes.Sides) chest.Ball(0.30f + eye * 0.04f, 0.45f, -0.145f, 0.014f, 0.018f, Ink, 5, 3);
+        chest.Ball(0.30f, 0.40f, -0.14f, 0.045f, 0.035f, Cream, 6, 4);
+    });
+
+    /// <summary>Adds toys and the children who play with them, for pictures of the playground.</summary>
+    public static void Guests(ShapeBuilder m)
+    {
+        PersonLook Child(int race, int gender, int index) => Wardrobe.GetLook(PersonGroup.Kid, race, gender, index, index, index);
+        Toys.AddWithChild(m, 5, 2, 1.5f, 0, 3.1f, Child(0, 1, 1));
+        Toys.AddWithChild(m, 2, -1.5f, 2.4f, 1, 2.3f, Child(1, 0, 0));
+        Toys.AddWithChild(m, 4, 0, -0.5f, 0, 2.4f, Child(2, 1, 2));
+        Toys.AddWithChild(m, 1, 2, -2.6f, 1, 0.3f, Child(0, 0, 2));
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Art;
+
+/// <summary>How one type of object looks on the map in its four rotations.</summary>
+public sealed class BuildableModel(int tilesX, int tilesY, Action<FloorPlan> furnish)
+{
+    readonly StillShape?[] shapes = new StillShape?[4];
+
+    /// <summary>The number of tiles that the object takes up along x and y in its first rotation.</summary>
+    public int TilesX => tilesX;
+    public int TilesY => tilesY;
+
+    /// <summary>The walls and the floor, if this is a room.</summary>
+    public RoomStyle? Style { get; init; }
+
+    /// <summary>Adds objects that belong to a room but stand outside it, beside its door.</summary>
+    public Action<FloorPlan>? FurnishOutside { get; init; }
+
+    public Machine? Machine { get; init; }
+
+    /// <summary>What the object looks like as a building site and as a present. If null, it looks like any other object of its size.</summary>
+    public Delivery? Delivery { get; init; }
+
+    /// <summary>
+    /// The centres of a ward's beds. For each of them, in this order, the room gets a child object named "Bed" with a <see cref="Bed"/>
+    /// component.
+    /// </summary>
+    public (float X, float Y)[] Beds { get; init; } = [];
+
+    /// <summary>
+    /// Whether the furniture at the back of the room stays at the back and faces the viewer in every rotation. In the plan of such a room, all
+    /// furniture must face East.
+    /// </summary>
+    public bool AlwaysFacesViewer { get; init; }
+
+    /// <summary>Converts a position in the first rotation to the same place in another rotation.</summary>
+    public Vector2 GetPosition(float x, float y, int rotation) => FloorPlan.RotatePosition(x, AlwaysFacesViewer && (rotation & 3) > 1 ? tilesY - 1 - y : y, rotation, tilesX, tilesY);
+
+    /// <summary>Returns the static part of the model, turned to this rotation. Its origin is the first tile of the object.</summary>
+    public StillShape GetShape(int rotation) => shapes[rotation & 3] ??= StillShape.Build(m =>
+    {
+        Furnish(m, rotation);
+        FurnishOutside?.Invoke(new FloorPlan(m, rotation & 3, tilesX, tilesY, AlwaysFacesViewer));
+    });
+
+    /// <summary>Adds the static part of the model, without anything outside the object's own tiles.</summary>
+    internal void Furnish(ShapeBuilder m, int rotation) => furnish(new FloorPlan(m, rotation & 3, tilesX, tilesY, AlwaysFacesViewer));
+
+    internal static int GetBedTurns(int rotation) => FloorPlan.GetQuarterTurns(Side.East, rotation, facesViewer: true);
+
+    /// <summary>
+    /// Adds the models to a scene object, whose position must be the first tile of the placed object. If there is a machine, it becomes the last
+    /// child. For each position in which people use the machine, it has a child with the name of that position.
+    /// </summary>
+    public void AddTo(SceneObject target, int rotation, float hue = 0)
+    {
+        target.Add(new StillModel(GetShape(rotation), hue: hue));
+        foreach (var (x, y) in Beds)
+        {
+            var middle = GetPosition(x, y, rotation);
+            var bed = new SceneObject("Bed", target) { Position = new Vector3(middle.X, 0, middle.Y) };
+            _ = new SceneObject("Lying", bed);
+            bed.Add(new Bed(Style?.Accent ?? Palette.Mint, GetBedTurns(rotation)));
+        }
+        if (Machine is not { } machine) return;
+        var at = GetPosition(machine.X, machine.Y, rotation);
+        var stand = new SceneObject("Machine", target) { Position = new Vector3(at.X, 0, at.Y) };
+        var works = new MachineAnimator(machine, FloorPlan.GetQuarterTurns(machine.FrontSide, rotation, machine.FacesViewer || AlwaysFacesViewer));
+        if (machine.UsesChildObject) new SceneObject("Works", stand).Add(works); else stand.Add(works);
+        foreach (var (name, x, y) in machine.UserPositions)
+        {
+            var place = GetPosition(x, y, rotation) - at;
+            _ = new SceneObject(name, stand) { Position = new Vector3(place.X, 0, place.Y) };
+        }
+    }
+}

@@ -1,0 +1,79 @@
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>The models of one feature's buildings. Every subclass in this project is found automatically.</summary>
+public abstract class BuildableModelSource
+{
+    public abstract IEnumerable<(string Tag, BuildableModel Look)> BuildableModels { get; }
+}
+
+/// <summary>
+/// The looks of everything that can be built, by the tag of its type. Those of the hospital's basic rooms and machines are here. Other features
+/// have a <see cref="BuildableModelSource"/> of their own.
+/// </summary>
+public static partial class BuildableModels
+{
+    static readonly Dictionary<string, BuildableModel> buildings = new()
+    {
+        ["BlueDoc"] = RoomModels.Doctor(RoomStyle.Blue, Blue, TreatmentMachines.Headache),
+        ["YellowDoc"] = RoomModels.Doctor(RoomStyle.Yellow, Sun, TreatmentMachines.Hiccups),
+        ["GreenDoc"] = RoomModels.Doctor(RoomStyle.Green, Green, TreatmentMachines.Travel),
+        ["WhiteDoc"] = RoomModels.Doctor(RoomStyle.White, White, TreatmentMachines.Teeth),
+        ["SunnyDoc"] = RoomModels.Doctor(RoomStyle.Orange, Orange, TreatmentMachines.Allergy),
+        ["RedDoc"] = RoomModels.Doctor(RoomStyle.Coral, Red, TreatmentMachines.Cold),
+        ["PinkDoc"] = RoomModels.Doctor(RoomStyle.Pink, Pink, TreatmentMachines.Sleep),
+        ["SkyDoc"] = RoomModels.Doctor(RoomStyle.Sky, Hex(0x8ED5F7), TreatmentMachines.Heights),
+        ["PurpleDoc"] = RoomModels.Doctor(RoomStyle.Violet, Violet, TreatmentMachines.Melody),
+
+        ["Xray"] = RoomModels.Diagnostic(Blue, DiagnosticMachines.XRay, DiagnosticMachines.Flashes),
+        ["BloodPressure"] = RoomModels.Diagnostic(Coral, DiagnosticMachines.Lungs, DiagnosticMachines.Breath),
+        ["Mri"] = RoomModels.Diagnostic(Sea, DiagnosticMachines.Ring, DiagnosticMachines.Field),
+        ["UltraSound"] = RoomModels.Diagnostic(Violet, DiagnosticMachines.Sound, DiagnosticMachines.Echoes),
+        ["Laser"] = RoomModels.Diagnostic(Green, DiagnosticMachines.Laser, DiagnosticMachines.Sparks),
+
+        ["2xBedsRoom"] = RoomModels.Ward(RoomStyle.Mint),
+
+        ["SyrupLab"] = KitchenMachines.Syrup,
+        ["BalmLab"] = KitchenMachines.Balm,
+        ["ElixirLab"] = KitchenMachines.Elixir,
+        ["ExtractLab"] = KitchenMachines.Extract,
+        ["JellyLab"] = KitchenMachines.Jelly,
+        ["VitaminMaker"] = KitchenMachines.Vitamins,
+        ["EyeDropsLab"] = PharmacyMachines.EyeDrops,
+        ["NoseLab"] = PharmacyMachines.Nose,
+        ["CapsuleLab"] = PharmacyMachines.Capsules,
+        ["PillLab"] = PharmacyMachines.Pills,
+        ["FizzyTabLab"] = PharmacyMachines.Fizz,
+        ["Inhaler Maker"] = GlassMachines.Inhaler,
+        ["ShotLab"] = GlassMachines.Shots,
+        ["MicroscopeLab"] = GlassMachines.MicroscopeMachine,
+        ["DripsLab"] = GlassMachines.Drips,
+
+        ["ProbTab"] = StorageModels.ProbeTable,
+        ["ProbTabCover"] = StorageModels.TableCover,
+        ["PanCollector"] = StorageModels.Collector(0),
+        ["EliStore"] = StorageModels.Storage(0),
+        ["EliTank"] = StorageModels.Tank(0),
+    };
+
+    public static IEnumerable<string> Tags => buildings.Keys.Concat(decorations.Keys);
+
+    static BuildableModels()
+    {
+        foreach (var book in typeof(BuildableModelSource).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(BuildableModelSource))))
+            foreach (var (tag, look) in ((BuildableModelSource)Activator.CreateInstance(book)!).BuildableModels) buildings.Add(tag, look);
+        for (var stage = 1; stage < StoreStages; stage++)
+            (buildings[GetStageTag("PanCollector", stage)], buildings[GetStageTag("EliStore", stage)], buildings[GetStageTag("EliTank", stage)]) =
+                (StorageModels.Collector(stage), StorageModels.Storage(stage), StorageModels.Tank(stage));
+    }
+
+    const int StoreStages = 5;
+
+    /// <summary>Returns the tag for the look of a store that has grown, such as "EliTank 3".</summary>
+    /// <param name="stage">The stage of growth. At stage 0 the store has the normal look of its type.</param>
+    public static string GetStageTag(string tag, int stage) => stage > 0 ? $"{tag} {stage + 1}" : tag;
+
+    /// <summary>Returns the look of a type, or null if there is none for that tag.</summary>
+    public static BuildableModel? Find(string tag) => buildings.GetValueOrDefault(tag) ?? decorations.GetValueOrDefault(tag);
+}

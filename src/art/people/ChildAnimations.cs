@@ -1,0 +1,208 @@
+using System.Numerics;
+using static System.MathF;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// The poses of children who run and play, as functions of the seconds since they began. Their <see cref="Toys"/> use the same functions, so that
+/// a horse rocks with its rider and a brick moves with the hand that holds it.
+/// </summary>
+static class ChildAnimations
+{
+    /// <summary>Returns the pose of a child who skips along and, every now and then, spreads their arms like an aeroplane.</summary>
+    public static Pose Run(float t)
+    {
+        var pose = PersonAnimations.Walk(t * 8.5f) with { Bounce = Abs(Cos(t * 8.5f)) * 0.075f };
+        return t % 9 < 5.5f
+            ? pose with { Spread = 0.25f + Sin(t * 8.5f) * 0.1f }
+            : pose with { Arms = 0, Spread = 1.3f + Sin(t * 4.2f) * 0.08f, Sway = Sin(t * 3.1f) * 0.22f, Face = Mood.Happy };
+    }
+
+    /// <summary>Returns the pose of a seated child whose legs swing, because the feet don't reach the floor, and who keeps looking around.</summary>
+    public static Pose SitStill(float t)
+    {
+        var (swing, bounce) = (Sin(t * 5.5f) * 0.45f, t % 11 > 8.5f ? Abs(Sin(t * 8)) * 0.05f : 0);
+        return PersonAnimations.Sit(t) with { LeftLeg = 1.25f + swing, RightLeg = 1.25f - swing, Arms = 0.2f, HeadTurn = Sin(t * 1.3f) * 0.7f, Sway = Sin(t * 1.9f) * 0.08f, Bounce = bounce, Gaze = 0.3f };
+    }
+
+    /// <summary>Returns the pose of a child who dips a wand into soapy water and then blows bubbles.</summary>
+    public static Pose BlowBubbles(float t)
+    {
+        var returnPath = t % 4;
+        return returnPath < 0.8f
+            ? new Pose { RightArm = 0.5f, LeftArm = 0.7f, Nod = 0.2f, Prop = Prop.SoapWand, Gaze = 0.3f }
+            : new Pose { RightArm = 1.75f + Sin(t * 3) * 0.05f, LeftArm = -0.2f, Lean = -0.10f + (returnPath - 0.8f) * 0.07f, Nod = -0.12f, HeadTurn = Sin(t * 0.8f) * 0.25f, Prop = Prop.SoapWand, Gaze = 0.5f };
+    }
+
+    public static Pose Cartwheel(float t)
+    {
+        var turn = t % 1.9f / 1.1f;
+        if (turn >= 1) return new Pose { LeftSpread = 2, RightSpread = 2, Bounce = Abs(Sin((turn - 1) * 8)) * 0.06f, Gaze = 1, Face = Mood.Happy };
+        // The body turns about the hips, and is upside down on its hands halfway through.
+        return new Pose { LeftLeg = 0.5f, RightLeg = -0.5f, Spread = 2.5f, Sway = turn * Tau, Bounce = Sin(turn * PI) * 0.42f, Offset = new(Sin(turn * Tau) * 0.1f, 0, 0), Face = Mood.Happy };
+    }
+
+    /// <summary>Returns the pose of a child who hops along and finally turns round once.</summary>
+    public static Pose Hopscotch(float t)
+    {
+        var hop = t % 2.4f / 0.4f;
+        return new Pose
+        {
+            LeftLeg = (int)hop % 2 == 0 ? -1.1f : -0.1f, RightLeg = 0.05f, Spread = 0.7f + Abs(Sin(hop * PI)) * 0.6f,
+            Bounce = Abs(Sin(hop * PI)) * 0.2f, Twist = hop > 4 ? (hop - 4) * PI : 0, Face = Mood.Happy,
+        };
+    }
+
+    // Beanbag: a child jumps on it and then falls into it -----------------------------------------------------------------
+
+    public const float BeanbagPeriod = 6.6f, FlopTime = 3.6f;
+    const float HopSeconds = 0.6f, BagHeight = 0.42f;
+
+    static float GetHopHeight(float returnPath) => Abs(Sin(returnPath * PI / HopSeconds)) * 0.40f;
+
+    /// <summary>Returns how flat the beanbag is pressed: from 0 (not at all) to 1 (flat on the ground).</summary>
+    public static float GetBeanbagSquash(float t)
+    {
+        var returnPath = t % BeanbagPeriod;
+        if (returnPath < FlopTime) return 0.30f * Max(0, 1 - GetHopHeight(returnPath) / 0.12f);
+        var since = returnPath - FlopTime;
+        return 0.36f + 0.20f * Exp(-since * 3.5f) * Cos(since * 17);
+    }
+
+    public static Pose Beanbag(float t)
+    {
+        var (returnPath, top) = (t % BeanbagPeriod, BagHeight * (1 - GetBeanbagSquash(t)));
+        if (returnPath < FlopTime)
+            return new Pose { Legs = GetHopHeight(returnPath) * 1.4f, Arms = 0.1f, Spread = 1.1f + GetHopHeight(returnPath) * 2.4f, Offset = new(0, top + GetHopHeight(returnPath), 0), Face = Mood.Happy, Gaze = 0.5f };
+        var kick = Sin(t * 7) * Max(0, Sin(t * 1.7f)) * 0.5f;
+        return new Pose(1.35f + kick, 1.35f - kick) { Spread = 1.7f, Lean = -0.55f, Offset = new(0, top - 0.10f, 0.05f), Posture = Posture.OnFloor, Face = Mood.Happy, Gaze = 0.6f };
+    }
+
+    // Rocking horse: it gets wilder and then calms down again -------------------------------------------------------------
+
+    const float SaddleHeight = 0.41f;
+
+    static float GetWildness(float t) => 0.5f + 0.5f * Sin(t * 0.75f);
+
+    /// <summary>Returns how far the horse is tilted backwards, in radians.</summary>
+    public static float GetHorseTilt(float t) => Sin(t * 4.4f) * (0.12f + 0.20f * GetWildness(t));
+
+    public static Pose Horse(float t)
+    {
+        var (rock, isRodeo) = (GetHorseTilt(t), GetWildness(t) > 0.72f);
+        var pose = PersonAnimations.Sit(t) with
+        {
+            Arms = 1.15f,
+            Legs = 0.85f + rock * 0.8f,
+            Lean = -rock * 0.8f,
+            Offset = new(0, 0, SaddleHeight * Sin(rock)),
+            Bounce = 0.03f + SaddleHeight * (Cos(rock) - 1),
+            Gaze = 0.35f,
+            Face = isRodeo ? Mood.Happy : null,
+        };
+        return isRodeo ? pose with { RightArm = 0.1f, RightSpread = 2.2f + Sin(t * 9) * 0.35f } : pose;
+    }
+
+    // Bricks: a tower that is built and then knocked over -----------------------------------------------------------------
+
+    public const int BrickCount = 5;
+    public const float TowerPeriod = 10.6f, CrashTime = 7.6f, BrickSize = 0.19f;
+    const float FirstBrickTime = 0.4f, BrickInterval = 1.25f, CarrySeconds = 0.9f, WobbleTime = 6.8f, FallSeconds = 0.55f;
+
+    static readonly Vector3 tower = new(0, 0, -0.56f);
+    static readonly Vector3[] heap = [new(-0.34f, 0, -0.36f), new(0.36f, 0, -0.42f), new(-0.42f, 0, -0.70f), new(0.40f, 0, -0.78f), new(-0.12f, 0, -0.90f)];
+
+    public static Matrix4x4 GetBrickTransform(int number, float t)
+    {
+        var returnPath = t % TowerPeriod;
+        var (lies, stands) = (heap[number], tower + new Vector3(0, number * BrickSize, 0));
+        var turn = number * 0.7f;
+        if (returnPath >= CrashTime)
+        {
+            var fallen = Min(1, (returnPath - CrashTime) / FallSeconds);
+            var at = Vector3.Lerp(stands, lies, fallen) with { Y = stands.Y * (1 - fallen * fallen) };
+            return Matrix4x4.CreateTranslation(0, -BrickSize / 2, 0) * Matrix4x4.CreateRotationX(fallen * PI) * Matrix4x4.CreateRotationY(turn * fallen) * Matrix4x4.CreateTranslation(at + new Vector3(0, BrickSize / 2, 0));
+        }
+        var carried = Math.Clamp((returnPath - FirstBrickTime - number * BrickInterval) / CarrySeconds, 0, 1);
+        var place = Vector3.Lerp(lies, stands, carried) + new Vector3(0, Sin(carried * PI) * 0.22f, 0);
+        if (returnPath > WobbleTime) place.X += Sin(returnPath * 15) * 0.014f * number * (returnPath - WobbleTime);
+        return Matrix4x4.CreateRotationY(turn * (1 - carried)) * Matrix4x4.CreateTranslation(place);
+    }
+
+    public static Pose Tower(float t)
+    {
+        var returnPath = t % TowerPeriod;
+        var sits = new Pose { Legs = 1.45f, Posture = Posture.OnFloor, Offset = new(0, 0, 0.14f) };
+        if (returnPath > CrashTime + 0.25f) return sits with { Arms = 0.1f, Spread = 2.1f + Sin(t * 13) * 0.25f, Bounce = Abs(Sin(t * 8)) * 0.05f, Gaze = 0.9f, Face = Mood.Happy };
+        if (returnPath > WobbleTime) return sits with { Arms = 0.6f, Spread = 1.5f, Nod = -0.12f };
+        var brick = (returnPath - FirstBrickTime) / BrickInterval;
+        var busy = brick is >= 0 and < BrickCount && brick % 1 < CarrySeconds / BrickInterval ? Sin(brick % 1 * BrickInterval / CarrySeconds * PI) : 0;
+        var reach = 0.8f + busy * 0.7f + Max(0, brick) * 0.09f;
+        return (int)brick % 2 == 0 ? sits with { LeftArm = reach, RightArm = 0.5f, Nod = 0.22f - brick * 0.04f } : sits with { LeftArm = 0.5f, RightArm = reach, Nod = 0.22f - brick * 0.04f };
+    }
+
+    // Train: it goes round and round with its driver in the middle --------------------------------------------------------
+
+    public const float TrainPeriod = 9, WhistleTime = 6.4f;
+
+    public static float GetTrainAngle(float t) => t * 0.95f;
+
+    public static Pose Train(float t)
+    {
+        var isWhistling = t % TrainPeriod - WhistleTime is > 0 and < 1.2f;
+        var pose = new Pose { Legs = 1.4f + Sin(t * 5) * 0.06f, LeftArm = 0.5f, RightArm = 1.25f, Nod = 0.2f, Twist = GetTrainAngle(t) - PI / 2, Posture = Posture.OnFloor };
+        return isWhistling ? pose with { LeftArm = 0.1f, LeftSpread = 2.3f - Abs(Sin(t * 8)) * 0.5f, Nod = -0.1f, Face = Mood.Happy } : pose;
+    }
+
+    // Slide: up the ladder, down, and round again -------------------------------------------------------------------------
+
+    public const float SlidePeriod = 8.2f, SlideStart = 2.7f;
+    public const float SlideTopHeight = 1.02f, SlideFootHeight = 0.20f, SlideTopZ = 0.50f, SlideFootZ = -0.78f;
+    const float ClimbEnd = 1.7f, SitDownEnd = 2.1f, SlideEnd = 3.45f, StopTime = 3.75f, CheerEnd = 4.9f;
+
+    static readonly Vector2[] returnPath = [new(0, -1.35f), new(-0.72f, -1.0f), new(-0.74f, 1.15f), new(0, 1.30f)];
+
+    public static Pose Slide(float t)
+    {
+        var now = t % SlidePeriod;
+        if (now < ClimbEnd)
+        {
+            var share = now / ClimbEnd;
+            var step = Sin(now * 11);
+            return new Pose(0.5f + step * 0.6f, 0.5f - step * 0.6f, 1.6f - step * 0.5f, 1.6f + step * 0.5f) { Offset = new(0, share * SlideTopHeight, 1.22f - share * 0.36f), Nod = -0.1f };
+        }
+        var sits = new Pose { Legs = 1.45f, Posture = Posture.OnFloor };
+        if (now < SitDownEnd) return sits with { Arms = 0.9f, Offset = new(0, SlideTopHeight, 0.86f - (now - ClimbEnd) / (SitDownEnd - ClimbEnd) * (0.86f - SlideTopZ)) };
+        if (now < SlideStart) return sits with { Arms = 0.9f, Offset = new(0, SlideTopHeight, SlideTopZ), Lean = 0.15f, Gaze = 0.8f };
+        var sliding = sits with { Arms = 0.1f, Spread = 2.2f + Sin(t * 12) * 0.15f, Lean = -0.25f, Gaze = 0.5f, Face = Mood.Happy };
+        if (now < SlideEnd)
+        {
+            var slid = (now - SlideStart) / (SlideEnd - SlideStart);
+            slid *= slid;
+            return sliding with { Offset = new(0, SlideTopHeight + (SlideFootHeight - SlideTopHeight) * slid, SlideTopZ + (SlideFootZ - SlideTopZ) * slid) };
+        }
+        if (now < StopTime) return sliding with { Offset = new(0, SlideFootHeight * (1 - (now - SlideEnd) / (StopTime - SlideEnd)), SlideFootZ - 0.45f * (now - SlideEnd) / (StopTime - SlideEnd)) };
+        if (now < CheerEnd)
+            return new Pose { Spread = 2.1f + Sin(t * 11) * 0.25f, Bounce = Abs(Sin((now - StopTime) * 5.5f)) * 0.22f, Offset = new(0, 0, returnPath[0].Y), Gaze = 1, Face = Mood.Happy };
+        return RunBackToLadder((now - CheerEnd) / (SlidePeriod - CheerEnd), t);
+    }
+
+    static Pose RunBackToLadder(float share, float t)
+    {
+        var (length, passed) = (0f, 0f);
+        for (var i = 1; i < returnPath.Length; i++) length += Vector2.Distance(returnPath[i - 1], returnPath[i]);
+        for (var i = 1; i < returnPath.Length; i++)
+        {
+            var leg = Vector2.Distance(returnPath[i - 1], returnPath[i]);
+            if (passed + leg < share * length && i < returnPath.Length - 1)
+            {
+                passed += leg;
+                continue;
+            }
+            var at = Vector2.Lerp(returnPath[i - 1], returnPath[i], Min(1, (share * length - passed) / leg));
+            var way = returnPath[i] - returnPath[i - 1];
+            return Run(t) with { Offset = new(at.X, 0, at.Y), Twist = Atan2(-way.X, -way.Y), Gaze = 0 };
+        }
+        return default;
+    }
+}

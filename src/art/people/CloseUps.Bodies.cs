@@ -1,0 +1,92 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Art.BodyParts;
+using static Wendmoor.Art.Palette;
+using static Wendmoor.Art.Speakers;
+
+namespace Wendmoor.Art;
+
+// The upper bodies and arms of people in portraits, and the babies that some of them hold.
+public static partial class CloseUps
+{
+    static readonly (float, float, float, float)[] manProfile = [(0.05f, 0.168f, 0.132f, 0), (0.36f, 0.154f, 0.124f, 0), (0.46f, 0.142f, 0.116f, 0), (0.56f, 0.150f, 0.112f, 0), (0.625f, 0.132f, 0.088f, 0), (0.676f, 0.066f, 0.058f, 0.005f)],
+        womanProfile = [(0.05f, 0.185f, 0.146f, 0), (0.36f, 0.136f, 0.114f, 0), (0.46f, 0.120f, 0.104f, 0), (0.56f, 0.134f, 0.110f, -0.006f), (0.625f, 0.120f, 0.084f, 0), (0.676f, 0.063f, 0.056f, 0.005f)],
+        skirtProfile = [(0.05f, 0.300f, 0.230f, 0), (0.36f, 0.164f, 0.136f, 0), (0.46f, 0.120f, 0.104f, 0), (0.56f, 0.134f, 0.110f, -0.006f), (0.625f, 0.120f, 0.084f, 0), (0.676f, 0.063f, 0.056f, 0.005f)],
+        // The upper body of a pregnant woman.
+        pregnantProfile = [(0.05f, 0.215f, 0.180f, -0.02f), (0.30f, 0.196f, 0.205f, -0.065f), (0.40f, 0.182f, 0.190f, -0.060f), (0.50f, 0.146f, 0.136f, -0.022f), (0.58f, 0.134f, 0.108f, -0.004f), (0.630f, 0.118f, 0.082f, 0), (0.676f, 0.063f, 0.056f, 0.005f)];
+
+    static void MakeTorso(ShapeBuilder m, Subject subject, bool isFar)
+    {
+        var (body, isBelly) = (subject.Look.Body, subject.Look.Body.Outfit == Outfit.Belly);
+        var thick = subject.IsWoman || subject.IsChild ? 0.046f : 0.051f;
+        (float Thick, bool IsShort, Colour Cuffs) sleeves = (thick, body.BareArms, GetCuffColour(body));
+        MakeNeck(m, subject.Skin, thick * 1.04f);
+
+        var cloth = new SdfModel(m, new(-0.32f, isFar ? 0.42f : subject.Arms == CloseUpArms.OnBlanket ? 0.33f : 0.28f, isBelly ? -0.34f : -0.30f), new(0.32f, 0.72f, 0.06f), 0.027f, 0.024f) { Colour = GetClothColour(body), HollowShade = clothShade };
+        var isSkirt = body.Outfit is Outfit.Dress or Outfit.NurseDress or Outfit.Furs;
+        cloth.OvalLoft(0, isSkirt ? 9 : 0, isBelly && subject.Baby is null ? pregnantProfile : isSkirt ? skirtProfile : subject.IsWoman ? womanProfile : manProfile);
+        var (half, high) = (subject.IsWoman ? 0.132f : 0.144f, 0.630f);
+        foreach (var side in Sides) cloth.Capsule(new(side * 0.035f, high + 0.026f, 0.010f), new(side * half, high, 0), 0.036f, thick * 0.96f, 0.030f);
+        // Adds the clothes first, so that the arms cover anything that goes round the body.
+        AddClothes(m, cloth, subject);
+
+        foreach (var side in Sides)
+        {
+            var shoulder = new Vector3(side * half, high, 0);
+            var (elbow, wrist, turned, hold) = GetArm(subject, side);
+            var end = isFar ? Vector3.Lerp(shoulder, elbow, 0.4f) : wrist;
+            var room = new Vector3(isFar ? thick : 0.10f);
+            // With long sleeves, only the hands are bare.
+            var flesh = CreateSkin(m, subject.Skin, Vector3.Min(sleeves.IsShort ? elbow : end, end) - room, Vector3.Max(sleeves.IsShort ? elbow : end, end) + room, 0.0175f);
+            Sleeve(m, cloth, flesh, sleeves, shoulder, elbow, 0.020f);
+            if (!isFar)
+            {
+                Sleeve(m, cloth, flesh, sleeves, elbow, wrist, 0.008f, isLower: true);
+                Hand(flesh, GetHandTransform(wrist + new Vector3(0, 0, -0.020f), turned), side, hold);
+            }
+            if (!isFar || sleeves.IsShort) flesh.AddTo(m);
+        }
+        cloth.AddTo(m);
+    }
+
+    static (Vector3 Elbow, Vector3 Wrist, float Turned, HandPose Hold) GetArm(Subject subject, float side) => subject.Arms switch
+    {
+        CloseUpArms.OnBlanket => (new(side * 0.236f, 0.470f, -0.030f), new(side * 0.166f, 0.412f, -0.190f), side * 158, HandPose.Relaxed),
+        CloseUpArms.HoldBaby when side < 0 => (new(-0.236f, 0.440f, -0.050f), new(-0.128f, 0.350f, -0.290f), -74, HandPose.Relaxed),
+        CloseUpArms.HoldBaby => (new(0.240f, 0.430f, -0.050f), new(0.170f, 0.376f, -0.300f), 64, HandPose.Relaxed),
+        // A pregnant woman's hands rest on her belly.
+        _ when subject.Look.Body.Outfit == Outfit.Belly => (new(side * 0.246f, 0.470f, -0.020f), new(side * 0.176f, 0.392f, -0.215f), side * (side < 0 ? 74 : 98), HandPose.Relaxed),
+        _ => (new(side * 0.216f, 0.480f, 0.005f), new(side * 0.236f, 0.350f, -0.030f), side * 172, HandPose.Relaxed),
+    };
+
+    /// <summary>Makes a baby in a blanket. Only its face, a curl and one small fist can be seen.</summary>
+    static void AddBaby(Portraits.ShapeCollector model, PersonLook baby, float detailFactor)
+    {
+        var cloth = baby.Body.Main;
+        void Add(Action<ShapeBuilder> shape, in Matrix4x4 place) => model.Add(ShapeBuilder.Build(shape, detailFactor * 0.62f), place, baby.Skin, baby.Head.HairColour, White);
+        Add(m =>
+        {
+            var wrap = new SdfModel(m, new(-0.17f, -0.26f, -0.15f), new(0.17f, 0.14f, 0.10f), 0.020f) { Colour = Lighten(cloth, 0.30f), HollowShade = clothShade };
+            wrap.OvalLoft(0, 0, (-0.215f, 0.040f, 0.036f, 0), (-0.160f, 0.090f, 0.076f, 0), (-0.050f, 0.118f, 0.098f, 0), (0.040f, 0.112f, 0.092f, 0), (0.100f, 0.060f, 0.050f, 0));
+            // The blanket is tucked in from both sides.
+            wrap.CapsuleChain(0.006f, (-0.118f, 0.060f, -0.050f, 0.020f), (-0.040f, 0.000f, -0.096f, 0.022f), (0.050f, -0.060f, -0.092f, 0.018f), (0.104f, -0.100f, -0.040f, 0.012f));
+            wrap.CapsuleChain(0.006f, (0.118f, 0.040f, -0.040f, 0.018f), (0.050f, -0.020f, -0.092f, 0.014f), (0.010f, -0.036f, -0.098f, 0.006f));
+            wrap.CapsuleChain(0.006f, (-0.110f, -0.030f, -0.050f, 0.012f), (-0.030f, -0.110f, -0.084f, 0.015f), (0.050f, -0.150f, -0.066f, 0.008f));
+            wrap.AddTo(m);
+        }, Matrix4x4.CreateRotationZ(0.98f) * Matrix4x4.CreateTranslation(0.005f, HipHeight + 0.085f, -0.235f));
+        Add(m =>
+        {
+            var hood = new SdfModel(m, new(-0.30f, -0.10f, -0.18f), new(0.30f, 0.50f, 0.20f), 0.034f) { Colour = Lighten(cloth, 0.62f), HollowShade = clothShade };
+            hood.Ellipsoid(new(0, Faces.HeadCentre, 0.075f), new(0.258f), 0);
+            // The seam of the hood goes round the face.
+            for (var i = 0; i < 14; i++)
+            {
+                var (a, b) = (MathF.SinCos(i * MathF.Tau / 14), MathF.SinCos((i + 1) * MathF.Tau / 14));
+                hood.Capsule(new(a.Sin * 0.218f, Faces.HeadCentre + a.Cos * 0.218f, -0.088f), new(b.Sin * 0.218f, Faces.HeadCentre + b.Cos * 0.218f, -0.088f), 0.038f, 0.032f, 0.004f);
+            }
+            hood.AddTo(m);
+            MakeBabyFace(m, baby);
+        }, Matrix4x4.CreateScale(0.56f) * Matrix4x4.CreateRotationZ(0.52f) * Matrix4x4.CreateRotationY(0.10f) * Matrix4x4.CreateTranslation(-0.060f, HipHeight + 0.110f, -0.270f));
+    }
+}

@@ -1,0 +1,225 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.Ui;
+using static Wendmoor.Art.BodyParts;
+using static Wendmoor.Art.Palette;
+using static Wendmoor.Art.Speakers;
+
+namespace Wendmoor.Art;
+
+// Eyes, brows and mouths in close-ups. They show a person's mood and ailment.
+public static partial class CloseUps
+{
+    // In these outlines, one unit is about half the width of an eye or a mouth, and y points down.
+    internal static readonly Outline ring = new Outline().Circle(0, 0, 1).Circle(0, 0, 0.86f, hole: true);
+
+    internal static readonly Outline laughing = Outline.Path("M -1.25 0.45 Q -0.9 -0.85 0 -0.85 Q 0.9 -0.85 1.25 0.45 L 0.95 0.62 Q 0.7 -0.32 0 -0.32 Q -0.7 -0.32 -0.95 0.62 Z"),
+        pinched = Outline.Path("M -1.1 -0.95 L 0.9 -0.12 Q 1.1 0 0.9 0.12 L -1.1 0.95 L -1.25 0.55 L 0.15 0 L -1.25 -0.55 Z"),
+        wavy = Outline.Path("M -1.2 0.25 Q -0.85 -0.75 -0.4 -0.1 Q 0 0.5 0.4 -0.1 Q 0.85 -0.75 1.2 0.25 L 1.0 0.45 Q 0.8 -0.1 0.5 0.3 Q 0 1.0 -0.5 0.3 Q -0.8 -0.1 -1.0 0.45 Z"),
+        flat = Outline.Path("M -1.1 -0.16 Q 0 -0.02 1.1 -0.30 Q 1.3 -0.12 1.1 0.05 Q 0 0.34 -1.1 0.18 Q -1.25 0 -1.1 -0.16 Z"),
+        frown = Outline.Path("M -1.2 0.55 Q -0.6 -0.45 0 -0.45 Q 0.6 -0.45 1.2 0.55 L 1.0 0.72 Q 0.5 -0.05 0 -0.05 Q -0.5 -0.05 -1.0 0.72 Z"),
+        clenched = Outline.Path("M -1 -0.55 Q 0 -0.75 1 -0.55 Q 1.25 0 1 0.55 Q 0 0.35 -1 0.55 Q -1.25 0 -1 -0.55 Z"),
+        laugh = Outline.Path("M -1.2 -0.55 Q 0 -0.20 1.2 -0.55 Q 1.15 1.05 0 1.05 Q -1.15 1.05 -1.2 -0.55 Z"),
+        upperTeeth = Outline.Path("M -1.02 -0.46 Q 0 -0.16 1.02 -0.46 L 0.94 -0.04 Q 0 0.20 -0.94 -0.04 Z"),
+        gap = Outline.Path("M 0.10 -0.34 L 0.48 -0.38 L 0.44 0.12 L 0.10 0.14 Z"),
+        tongueTip = Outline.Path("M -0.62 0.78 Q 0 0.12 0.62 0.78 Q 0 1.12 -0.62 0.78 Z"),
+        lashTip = Outline.Path("M -1 0.6 Q 0.3 0.4 1 -1 Q 1.2 0.6 -0.6 1.2 Z"),
+        drop = Outline.Path("M 0 -1.2 Q 0.9 0.1 0.7 0.5 Q 0 1.2 -0.7 0.5 Q -0.9 0.1 0 -1.2 Z"),
+        spiral = Spiral();
+
+    /// <summary>Returns a spiral for the eyes of dizzy people.</summary>
+    static Outline Spiral()
+    {
+        const int Steps = 44;
+        const float Turns = 2.3f, Thick = 0.085f;
+        var line = new Outline();
+        Vector2 At(int i, float aside)
+        {
+            var t = i / (float)Steps;
+            var (sin, cos) = MathF.SinCos(t * Turns * MathF.Tau);
+            return new Vector2(cos, sin) * (0.08f + t * 0.86f + aside);
+        }
+        line.MoveTo(At(0, Thick));
+        for (var i = 1; i <= Steps; i++) line.LineTo(At(i, Thick));
+        for (var i = Steps; i >= 0; i--) line.LineTo(At(i, -Thick));
+        return line;
+    }
+
+    enum MouthShape { Smiles, Laughs, Waves, Frowns, Clenches, Rounds, Flat }
+
+    /// <summary>The expression of a face at rest.</summary>
+    /// <param name="LidClosure">How far the upper eyelid is closed, from 0 (open) to 1 (shut).</param>
+    /// <param name="LidSlant">How much lower the eyelid is at the outer corner of the eye.</param>
+    /// <param name="BrowHeight">The height of the eyebrows. <paramref name="BrowAngle"/> is the angle at which their inner ends are raised, in degrees.
+    /// Positive values look sad, and negative ones look angry.</param>
+    readonly record struct FacialExpression(float LidClosure, float LidSlant, float BrowHeight, float BrowAngle, MouthShape Mouth, float MouthAngle = 0);
+
+    static readonly FacialExpression[] illExpressions = [new(0.24f, 0.16f, 0.078f, 24, MouthShape.Waves), new(0.40f, 0.10f, 0.080f, 14, MouthShape.Frowns), new(0.20f, 0.20f, 0.084f, 28, MouthShape.Frowns, 5), new(0.32f, 0.14f, 0.076f, 20, MouthShape.Flat, 6)];
+
+    static FacialExpression GetExpression(Subject subject) => (subject.Mood, subject.Ailment) switch
+    {
+        (Mood.Happy, _) => new(0, 0, 0.094f, 6, MouthShape.Laughs),
+        (Mood.Bored, _) => new(0.46f, 0, 0.080f, 0, MouthShape.Flat),
+        (Mood.Angry, _) => new(0.26f, -0.34f, 0.064f, -22, MouthShape.Frowns),
+        (Mood.Ill, Ailment.Headache) => new(0.36f, 0.12f, 0.070f, 22, MouthShape.Clenches),
+        (Mood.Ill, Ailment.Hiccups) => new(0, 0, 0.098f, 12, MouthShape.Rounds),
+        (Mood.Ill, Ailment.Toothache) => new(0.22f, 0.18f, 0.080f, 26, MouthShape.Waves, 10),
+        (Mood.Ill, Ailment.Rash) => new(0.30f, -0.10f, 0.074f, 8, MouthShape.Waves),
+        (Mood.Ill, Ailment.Cold) => new(0.38f, 0.10f, 0.080f, 20, MouthShape.Flat),
+        (Mood.Ill, Ailment.Sleepless) => new(0.56f, 0.06f, 0.090f, 12, MouthShape.Frowns),
+        (Mood.Ill, Ailment.Earworm) => new(0.12f, 0.14f, 0.084f, 24, MouthShape.Clenches),
+        (Mood.Ill, Ailment.Fever) => new(0.46f, 0.14f, 0.082f, 20, MouthShape.Flat),
+        (Mood.Ill, Ailment.Vertigo) => new(0, 0, 0.092f, 22, MouthShape.Waves),
+        (Mood.Ill, _) => illExpressions[subject.Number % illExpressions.Length],
+        _ => new(0, 0, 0.086f, 4, MouthShape.Smiles),
+    };
+
+    static void MakeFace(ShapeBuilder m, SdfModel head, Subject subject, CloseUpFace face)
+    {
+        var expression = GetExpression(subject);
+        // A mother looks down at her baby. Now and then she looks up and beams.
+        if (subject.Baby is not null) expression = face == CloseUpFace.Acts ? GetExpression(subject with { Mood = Mood.Happy }) : expression with { BrowHeight = 0.070f, BrowAngle = 10 };
+        foreach (var side in Sides) Eye(m, head, subject, face, expression, side);
+        Mouth(m, head, subject, face, expression);
+    }
+
+    static void Eye(ShapeBuilder m, SdfModel head, Subject subject, CloseUpFace face, FacialExpression expression, float side)
+    {
+        const float Height = 0.216f;
+        var (like, x, acts) = (GetFeatures(subject), side * 0.079f, face == CloseUpFace.Acts && subject.Baby is null);
+        if (acts) expression = subject.Mood == Mood.Happy ? expression with { BrowHeight = 0.098f } : expression with { BrowHeight = 0.064f, BrowAngle = 16 };
+        var (high, turned) = (Height + expression.BrowHeight * like.Eye + (subject.Mood == Mood.Bored ? side * 0.008f : 0), side * -expression.BrowAngle);
+        head.AddDecal(m, fullBrow, side * 0.084f, high, new(side * 0.037f, (subject.IsWoman || subject.IsChild ? 0.016f : 0.021f) * like.Brow), Mix(subject.Look.Head.HairColour, Pupil, 0.30f), 0.005f, turned);
+
+        if (subject.Mood == Mood.Asleep || face == CloseUpFace.Blinks || subject.Baby is not null && face == CloseUpFace.Rests)
+        {
+            head.AddDecal(m, closed, x, Height - 0.012f, new(side * 0.037f, 0.022f), Pupil, 0.004f);
+            if (subject.IsWoman) head.AddDecal(m, lashTip, x + side * 0.038f, Height - 0.012f, new(side * 0.012f, 0.011f), Pupil, 0.005f);
+            return;
+        }
+        if (acts)
+        {
+            if (subject.Mood == Mood.Happy) head.AddDecal(m, laughing, x, Height - 0.004f, new(0.038f, 0.038f), Pupil, 0.004f);
+            else head.AddDecal(m, pinched, x, Height - 0.004f, new(side * -0.038f, 0.030f), Pupil, 0.004f);
+            return;
+        }
+        var size = new Vector2(0.038f, 0.054f) * like.Eye;
+        if (subject is { Ailment: Ailment.Dizziness, Mood: Mood.Ill })
+        {
+            head.AddDecal(m, round, x, Height, size * 1.22f, Pupil, 0.002f);
+            head.AddDecal(m, round, x, Height, size * 1.14f, White, 0.004f);
+            head.AddDecal(m, spiral, x, Height, new(side * 0.042f, 0.056f), Hex(0x4E6A50), 0.007f);
+            return;
+        }
+        // People who feel well or are bored look slightly to one side. With vertigo, each eye looks in a different direction.
+        var look = subject.Ailment == Ailment.Vertigo ? new Vector2(side * 0.010f, side * 0.010f) : subject.Mood is Mood.Well or Mood.Bored && subject.Baby is null ? new Vector2(subject.Number % 2 == 0 ? 0.006f : -0.006f, 0.001f) : default;
+        Speakers.Eyeball(m, head, x, Height, size, subject.Eyes, look);
+        if (expression.LidClosure > 0) Lid(m, head, subject, x, Height, size * 1.05f, expression, side);
+        else head.AddDecal(m, subject.IsWoman ? lashes : upperLid, x, Height + 0.002f, size * new Vector2(side * 1.06f, subject.IsWoman ? 0.92f : 1), Pupil, 0.008f);
+        if (subject.Mood is Mood.Happy or Mood.Well) head.AddDecal(m, lowerLid, x, Height - 0.001f, size * 1.04f, subject.Skin, 0.010f, side * 5);
+        // A single tear.
+        if (subject is { Mood: Mood.Ill, Ailment: Ailment.None } && expression.Mouth == MouthShape.Frowns && side > 0) head.AddDecal(m, drop, x + 0.024f, Height - 0.052f, new(0.011f, 0.016f), Hex(0xA8E4FA), 0.012f);
+    }
+
+    /// <summary>Adds an eyelid whose outline follows that of the eye, so that it doesn't extend beyond it.</summary>
+    static void Lid(ShapeBuilder m, SdfModel head, Subject subject, float x, float y, Vector2 size, FacialExpression expression, float side)
+    {
+        const int Steps = 12;
+        var (lid, edge) = (new Outline(), new Outline());
+        float Round(float at) => MathF.Sqrt(MathF.Max(0, 1 - at * at));
+        float Low(float at) => Math.Clamp(expression.LidClosure * 2 - 1 + at * side * expression.LidSlant + 0.12f * (1 - at * at), -Round(at), Round(at));
+        for (var i = -Steps; i <= Steps; i++) Point(lid, i, -Round(i / (float)Steps));
+        for (var i = Steps; i >= -Steps; i--) Point(lid, i, Low(i / (float)Steps));
+        for (var i = -Steps; i <= Steps; i++) Point(edge, i, Low(i / (float)Steps) - 0.09f);
+        for (var i = Steps; i >= -Steps; i--) Point(edge, i, Low(i / (float)Steps) + 0.07f);
+        head.AddDecal(m, lid, x, y, size, Colour.Multiply(subject.Skin, subject.Skin == PersonColours.Skins[1] ? Hex(0xDCC4C4) : Hex(0xF6DDD6)), 0.009f);
+        head.AddDecal(m, edge, x, y, size * new Vector2(1.06f, 1), Pupil, 0.011f);
+        if (subject.IsWoman) head.AddDecal(m, lashTip, x + side * size.X * 1.02f, y - Low(side * 0.9f) * size.Y + 0.002f, new(side * 0.013f, 0.013f), Pupil, 0.012f);
+
+        static void Point(Outline line, int i, float y)
+        {
+            var at = new Vector2(i / (float)Steps, y);
+            if (line.Contours.Count == 0) line.MoveTo(at);
+            else line.LineTo(at);
+        }
+    }
+
+    static void Mouth(ShapeBuilder m, SdfModel head, Subject subject, CloseUpFace face, FacialExpression expression)
+    {
+        const float Height = 0.112f;
+        var (lips, skew) = (subject.Skin == PersonColours.Skins[1] ? Hex(0x5E2426) : Lips, GetFeatures(subject).MouthAngle + expression.MouthAngle);
+        void AddDecal(Outline piece, float wide, float high, Colour colour, float lift = 0.004f) => head.AddDecal(m, piece, 0, Height, new(wide, high), colour, lift, skew);
+        void Open(float wide, float high)
+        {
+            AddDecal(laugh, wide, high, lips, 0.003f);
+            AddDecal(tongueTip, wide, high, Tongue, 0.005f);
+            if (subject.IsBaby) return;
+            AddDecal(upperTeeth, wide, high, White, 0.006f);
+            // Children have a gap where a milk tooth has fallen out.
+            if (subject.IsChild) AddDecal(gap, wide, high, lips, 0.008f);
+        }
+        if (face == CloseUpFace.Acts)
+        {
+            if (subject.Mood == Mood.Happy || subject.Baby is not null) Open(0.062f, 0.052f);
+            else if (subject.Ailment == Ailment.Sleepless) AddDecal(round, 0.036f, 0.042f, lips);
+            else AddDecal(round, 0.024f, 0.028f, lips);
+            return;
+        }
+        switch (subject.Mood == Mood.Asleep ? MouthShape.Rounds : expression.Mouth)
+        {
+            case MouthShape.Laughs: Open(0.058f, 0.046f); break;
+            case MouthShape.Waves: AddDecal(wavy, 0.042f, 0.017f, lips); break;
+            case MouthShape.Frowns: AddDecal(frown, 0.038f, 0.020f, lips); break;
+            case MouthShape.Flat: AddDecal(flat, 0.036f, 0.022f, lips); break;
+            case MouthShape.Rounds: AddDecal(round, 0.015f, 0.017f, lips); break;
+            case MouthShape.Clenches:
+                AddDecal(clenched, 0.044f, 0.026f, lips);
+                AddDecal(clenched, 0.037f, 0.018f, White, 0.006f);
+                for (var i = -2; i <= 2; i++) head.AddDecal(m, square, i * 0.014f, Height, new(0.0013f, 0.010f), lips, 0.008f);
+                AddDecal(square, 0.036f, 0.0013f, lips, 0.008f);
+                break;
+            default: AddDecal(smile, subject.Baby is null ? 0.046f : 0.052f, 0.027f, lips); break;
+        }
+    }
+
+    /// <summary>Makes the head of a baby that is fast asleep with a dummy in its mouth.</summary>
+    static void MakeBabyFace(ShapeBuilder m, PersonLook baby)
+    {
+        var head = Speakers.MakeFacelessHead(m, baby.Skin, new(Jaw: 1.10f, Cheeks: 1.08f, Nose: 0.75f, Chin: 0.9f), blush: 0.85f);
+        foreach (var side in Sides)
+        {
+            head.AddDecal(m, closed, side * 0.080f, 0.196f, new(side * 0.042f, 0.026f), Pupil, 0.004f);
+            head.AddDecal(m, fullBrow, side * 0.084f, 0.270f, new(side * 0.028f, 0.012f), Mix(baby.Skin, baby.Head.HairColour, 0.7f), 0.004f, side * -8);
+        }
+        head.AddDecal(m, round, 0, 0.106f, new(0.054f, 0.038f), Darken(Sun, 0.12f), 0.016f);
+        head.AddDecal(m, round, 0, 0.108f, new(0.050f, 0.034f), Sun, 0.020f);
+        m.Ball(0, 0.110f, -0.226f, 0.022f, 0.022f, Coral, 7, 5);
+        // A first curl, and a fist beside the cheek.
+        var curl = CreateHair(m, baby.Head.HairColour, 0.30f, cellSize: 0.016f);
+        AddSmoothChain(curl, (0.045f, 0.395f, -0.090f, 0.028f), (0.005f, 0.425f, -0.130f, 0.030f), (-0.045f, 0.392f, -0.180f, 0.026f), (-0.030f, 0.350f, -0.200f, 0.016f), (0.000f, 0.362f, -0.205f, 0.006f));
+        curl.AddTo(m);
+        var fist = CreateSkin(m, baby.Skin, new(0.07f, 0, -0.32f), new(0.23f, 0.15f, -0.14f), 0.014f);
+        fist.Ellipsoid(new(0.150f, 0.062f, -0.215f), new(0.050f, 0.046f, 0.044f), 0);
+        for (var i = 0; i < 4; i++) fist.Ellipsoid(new(0.114f + i * 0.024f, 0.082f - i * 0.005f, -0.250f), new(0.0155f, 0.024f, 0.018f), 0.004f);
+        fist.AddTo(m);
+    }
+
+    /// <summary>
+    /// Places a flat shape on a sphere around the head. Its position is given by two angles from the middle of the face, in degrees: to one side,
+    /// and up.
+    /// </summary>
+    internal static void AddDecal(ShapeBuilder m, Outline outline, float aside, float up, Vector2 scale, Colour colour, float lift, float turned = 0) =>
+        m.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned)) * Matrix4x4.CreateTranslation(0, 0, -Faces.HeadRadius - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(up))
+            * Matrix4x4.CreateRotationY(float.DegreesToRadians(-aside)) * Matrix4x4.CreateTranslation(0, Faces.HeadCentre, 0), flat => flat.Flat(outline, Vector3.Zero, scale, colour, 0.01f));
+
+    /// <summary>
+    /// Places a flat shape on the surface of the head. Its position is given by two angles from the middle of the face, in degrees: to one side,
+    /// and up.
+    /// </summary>
+    static void AddDecal(ShapeBuilder m, SdfModel head, Outline outline, float aside, float up, Vector2 scale, Colour colour, float lift)
+    {
+        var ((sin, _), (rise, level)) = (MathF.SinCos(float.DegreesToRadians(aside)), MathF.SinCos(float.DegreesToRadians(up)));
+        head.AddDecal(m, outline, sin * level * Faces.HeadRadius, Faces.HeadCentre + rise * Faces.HeadRadius, scale, colour, lift);
+    }
+}

@@ -1,0 +1,149 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Art.BodyParts;
+using static Wendmoor.Art.CloseUpHair;
+using static Wendmoor.Art.Palette;
+using static Wendmoor.Art.Speakers;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// What a face in a portrait is doing. <c>Rests</c> shows the person's mood, and <c>Acts</c> a brief expression, such as a sneeze or a laugh.
+/// </summary>
+public enum CloseUpFace { Rests, Blinks, Acts }
+
+public enum CloseUpArms { Hang, OnBlanket, HoldBaby }
+
+/// <summary>
+/// Detailed portraits of the people on the map. They are based on the same <see cref="PersonLook"/>, so that players can recognise people by
+/// their hair and clothes. A portrait can consist of several pictures, which move separately. The origin of the head and its hair is the neck,
+/// and that of all other parts is on the floor.
+/// </summary>
+public static partial class CloseUps
+{
+    /// <param name="IsWoman">Whether the person is a woman, which affects the face, the body and some hairstyles.</param>
+    /// <param name="Number">Varies details such as the colour of the eyes and the shape of the head.</param>
+    /// <param name="Baby">The baby in the person's arms.</param>
+    public sealed record Subject(PersonLook Look, bool IsWoman, int Number = 0, Mood Mood = Mood.Well, Ailment Ailment = Ailment.None, CloseUpArms Arms = CloseUpArms.Hang, PersonLook? Baby = null)
+    {
+        public bool IsChild => Look.Scale < 0.9f;
+        public bool IsBaby => Look.Scale < 0.6f;
+        public Colour Skin => Look.Skin;
+        public Colour Eyes => Skin == PersonColours.Skins[0] ? fairEyes[Number % fairEyes.Length] : darkEyes[Number % darkEyes.Length];
+    }
+
+    static readonly Colour[] fairEyes = [Hex(0x4F7FB8), Hex(0x3F8E6C), Hex(0x8A5E3C), Hex(0x6C7F96)], darkEyes = [Hex(0x6D4630), Hex(0x5C4236), Hex(0x764A2A)];
+
+    /// <summary>
+    /// The parts of a portrait, in the units of <see cref="Speakers"/>. The face is a picture of its own, because it is all that changes when a
+    /// person blinks.
+    /// </summary>
+    public static readonly Part Whole = new("Whole", 0, 0.950f, 0.90f, 1), Large = new("Large", 0, 0.815f, 1.00f, 3),
+        Trunk = new("Trunk", 0, 0.44f, 0.70f, 2), Head = new("Head", 0, 0.97f, 0.86f, 2), Face = new("Head", 0.012f, 0.885f, 0.34f, 1),
+        Baby = new("Large", -0.015f, 0.500f, 0.32f, 1), HairBehind = new("Mane", 0, 0.82f, 0.80f, 1), Pillow = new("Pillow", 0, 0.84f, 0.86f, 1), Quilt = new("Quilt", 0, 0.185f, 0.94f, 2);
+
+    /// <summary>
+    /// Returns the name of the picture that shows a part of a person in bed. The numbers for race, gender and head are those of the
+    /// <see cref="Wardrobe"/>.
+    /// </summary>
+    public static string GetBedPictureName(int race, int gender, int head, bool isSilk, Mood mood, Ailment ailment, string part, CloseUpFace face, int square)
+    {
+        // Most patients have the same bed and the same pyjamas, so a new patient needs little more than a new head.
+        if (part is "Pillow" or "Quilt" or "Trunk") (head, mood, ailment) = (0, Mood.Well, Ailment.None);
+        if (part is "Pillow" or "Quilt") (gender, isSilk) = (0, false);
+        if (part == "Pillow") race = 0;
+        return FormattableString.Invariant($"InBed({race} {gender} {head} {isSilk} {mood} {ailment} {part} {face} {square})");
+    }
+
+    /// <summary>Whether the person's hair hangs down behind the shoulders. This part of the hair needs a picture of its own.</summary>
+    public static bool HasLongHair(int race, int gender, int head, bool isSilk, Ailment ailment) => IsLong(GetVisibleHair(CreateInBed(race, gender, head, isSilk, Mood.Ill, ailment)));
+
+    static Subject CreateInBed(int race, int gender, int head, bool isSilk, Mood mood, Ailment ailment) =>
+        new(Wardrobe.InPyjamas(Wardrobe.GetLook(isSilk ? PersonGroup.Vip : PersonGroup.Patient, race, gender, head, 0, 0), race, gender, isSilk), gender == 1, head, mood, ailment, CloseUpArms.OnBlanket);
+
+    internal static PictureSource? Find(string looks)
+    {
+        if (looks.Split(' ') is not [var first, var second, var third, var silk, var feeling, var ill, var name, var makes, var cut] || !int.TryParse(first, out var race) || !int.TryParse(second, out var gender)
+            || !int.TryParse(third, out var head) || !bool.TryParse(silk, out var isSilk) || !Enum.TryParse<Mood>(feeling, out var mood) || !Enum.TryParse<Ailment>(ill, out var ailment)
+            || !Enum.TryParse<CloseUpFace>(makes, out var face) || !int.TryParse(cut, out var square)) return null;
+        Part? part = name switch { "Trunk" => Trunk, "Head" => Head, "Face" => Face, "Mane" => HairBehind, "Pillow" => Pillow, "Quilt" => Quilt, _ => null };
+        if (part is not { } shown || (uint)square >= shown.SquaresPerSide * shown.SquaresPerSide) return null;
+        return GetPicture(CreateInBed(race, gender, head, isSilk, mood, ailment), shown, face, square);
+    }
+
+    /// <summary>
+    /// Returns how an ailment moves the head at this time. <c>Turn</c> is the angle to one side in degrees, <c>Up</c> the distance upwards, and
+    /// <c>Nod</c> the angle forwards in radians. <c>Acts</c> is whether the face shows an effect of the ailment, such as a sneeze.
+    /// </summary>
+    public static (float Turn, float Up, float Nod, bool Acts) GetHeadMotion(Ailment ailment, float seconds)
+    {
+        var pose = AilmentSigns.ApplyMotion(ailment, default, seconds);
+        return (float.RadiansToDegrees(pose.Sway) * 0.9f, pose.Bounce * 0.55f - pose.Nod * 0.08f, pose.Nod, pose.Face == Mood.Asleep || pose.Bounce > 0.05f);
+    }
+
+    public static PictureSource GetPicture(Subject subject, Part shown, CloseUpFace face = CloseUpFace.Rests, int square = 0, bool hasRim = false)
+    {
+        var half = shown.Size / 2;
+        return new PictureSource(() => models.Get((subject, shown.Name, face)), Yaw, 0, HasRim: hasRim,
+            Part: new Bounds(new Vector3((shown.X - half) / YawCosine, shown.Y - half, 0), new Vector3((shown.X + half) / YawCosine, shown.Y + half, 0)))
+        {
+            GridCell = (square % shown.SquaresPerSide, square / shown.SquaresPerSide, shown.SquaresPerSide, shown.SquaresPerSide),
+        };
+    }
+
+    static readonly PortraitModelCache<(Subject Who, string Part, CloseUpFace Face)> models = new(static what => BuildModel(what.Who, what.Part, what.Face));
+
+    /// <summary>Creates the model for a part of a portrait in advance.</summary>
+    internal static void Prepare(Subject subject, Part part, CloseUpFace face) => models.Prepare((subject, part.Name, face));
+
+    /// <summary>How finely people are modelled for close-ups, and for small pictures that show the head and the shoulders.</summary>
+    const float LargeDetail = 2.1f, SmallDetail = 1.5f;
+
+    static Shape BuildModel(Subject subject, string part, CloseUpFace face)
+    {
+        var (model, detailFactor, isAll) = (new Portraits.ShapeCollector(), part == "Whole" ? SmallDetail : LargeDetail, part is "Whole" or "Large");
+        var (look, head) = (subject.Look, subject.Look.Head);
+        void Add(Action<ShapeBuilder> shape, in Matrix4x4 place, Colour first, Colour second) => model.Add(ShapeBuilder.Build(shape, detailFactor), place, first, second, White);
+
+        if (part == "Pillow") Add(MakePillow, Matrix4x4.Identity, White, White);
+        if (part == "Quilt") Add(m => MakeQuilt(m, look.Skin), Matrix4x4.Identity, White, White);
+        if (part == "Mane" || isAll && IsLong(GetVisibleHair(subject))) Add(m => HairBehindShoulders(m, head.HairColour), GetNeckTransform(subject), White, White);
+        if (part == "Trunk" || isAll)
+        {
+            // Children have a head of almost the same size as adults, but a smaller trunk.
+            const float Top = HipHeight + NeckHeight;
+            var hips = subject.IsChild ? Matrix4x4.CreateScale(new Vector3(0.84f, 0.90f, 0.90f), new Vector3(0, Top, 0)) : Matrix4x4.Identity;
+            Add(m => MakeTorso(m, subject, part == "Whole"), hips, White, White);
+            if (subject.Baby is { } baby) AddBaby(model, baby, detailFactor);
+        }
+        if (part == "Head" || isAll)
+        {
+            var facelessHead = GetFacelessHead(subject, detailFactor);
+            model.Add(facelessHead.Shape, GetNeckTransform(subject), White, White, White);
+            Add(m => MakeFace(m, facelessHead.Surface, subject, face), GetNeckTransform(subject), White, White);
+        }
+        return model.Shape;
+    }
+
+    static Matrix4x4 GetNeckTransform(Subject subject)
+    {
+        var (size, wide) = (subject.IsChild ? 1.05f : 1, GetFeatures(subject).HeadWidth);
+        // A mother looks at her baby.
+        var tilt = subject.Baby is null ? Matrix4x4.Identity : Matrix4x4.CreateRotationX(-0.15f) * Matrix4x4.CreateRotationZ(0.12f) * Matrix4x4.CreateRotationY(0.42f);
+        return Matrix4x4.CreateScale(size * wide, size * (1.5f - wide * 0.5f), size) * tilt * Matrix4x4.CreateTranslation(0, HipHeight + NeckHeight, 0);
+    }
+
+    /// <summary>Adds a tube from one point to another, round at both ends.</summary>
+    internal static void Capsule(ShapeBuilder m, Vector3 from, Vector3 to, float thick, float thin, Colour colour)
+    {
+        var way = to - from;
+        var up = Vector3.Normalize(way);
+        var side = Vector3.Normalize(Vector3.Cross(up, MathF.Abs(up.Z) < 0.9f ? Vector3.UnitZ : Vector3.UnitX));
+        var ahead = Vector3.Cross(side, up);
+        m.Placed(new Matrix4x4(side.X, side.Y, side.Z, 0, up.X, up.Y, up.Z, 0, ahead.X, ahead.Y, ahead.Z, 0, from.X, from.Y, from.Z, 1),
+            tube => tube.Lathe(0, 0, 0, [(thick, 0), (thin, way.Length())], colour, 7));
+        m.Ball(from.X, from.Y, from.Z, thick, thick, colour, 7, 5);
+        m.Ball(to.X, to.Y, to.Z, thin, thin, colour, 7, 5);
+    }
+}

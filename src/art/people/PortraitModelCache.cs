@@ -1,0 +1,33 @@
+using System.Collections.Concurrent;
+using Wendmoor.Platform.Modelling;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// Creates the models for portraits. The picture of a body part is drawn square by square, so the part's model is kept until the next part is
+/// needed. If a person will probably be seen soon, the models are created in advance.
+/// </summary>
+sealed class PortraitModelCache<T>(Func<T, Shape> model) where T : struct
+{
+    const int MaxPrepared = 24;
+
+    readonly ThreadLocal<(T What, Shape Made)?> last = new();
+    readonly ConcurrentDictionary<T, Shape> prepared = [];
+
+    public Shape Get(T key)
+    {
+        if (last.Value is { } before && before.What.Equals(key)) return before.Made;
+        var made = prepared.TryRemove(key, out var ready) ? ready : model(key);
+        last.Value = (key, made);
+        return made;
+    }
+
+    /// <summary>Creates a model in advance. This can be called on any thread.</summary>
+    public void Prepare(T key)
+    {
+        if (prepared.ContainsKey(key)) return;
+        // If too many models were made in advance and never used, they are discarded to make room for new ones.
+        if (prepared.Count >= MaxPrepared) prepared.Clear();
+        prepared[key] = model(key);
+    }
+}

@@ -1,0 +1,358 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// A model made of shapes that blend smoothly into each other, such as a hand and its fingers. It is stored as a grid of distances to the
+/// surface. It has no back, because only its front is ever visible.
+/// </summary>
+sealed class SdfModel
+{
+    static readonly Colour Backlight = Palette.Hex(0xFFF4E6);
+
+    readonly Vector3 corner;
+    readonly float cellSize, shadowDistance, maxDistance;
+    readonly int width, height, depth;
+    readonly float[] distances;
+    readonly List<(Vector3 Min, Vector3 Max, float Soft, Func<Vector3, float> Distance)> pendingShapes = [];
+    readonly List<(Vector3 At, Vector3 Reach, Colour Colour, float Much)> tints = [];
+
+    /// <param name="cellSize">The size of a cell in the grid. If the builder's fineness is above 1, the cells are smaller.</param>
+    /// <param name="shadowDistance">Determines how far the shadows in hollows reach. See <see cref="HollowShade"/>.</param>
+    public SdfModel(ShapeBuilder m, Vector3 min, Vector3 max, float cellSize, float shadowDistance = 0.030f)
+    {
+        (corner, this.cellSize, this.shadowDistance) = (min, cellSize / m.DetailFactor, shadowDistance);
+        maxDistance = shadowDistance + this.cellSize;
+        (width, height, depth) = ((int)((max.X - min.X) / this.cellSize) + 2, (int)((max.Y - min.Y) / this.cellSize) + 2, (int)((max.Z - min.Z) / this.cellSize) + 2);
+        distances = new float[width * height * depth];
+        Array.Fill(distances, maxDistance);
+    }
+
+    /// <summary>The colour of the whole body before parts of it are tinted.</summary>
+    public Colour Colour { get; init; } = Palette.White;
+
+    /// <summary>The smallest radius that a thin shape can have. If it were any thinner, there would be gaps in the model.</summary>
+    public float MinRadius => cellSize * cellSize * 55;
+
+    /// <summary>The colour of everything below a certain height, such as trousers below a belt.</summary>
+    public (float Height, Colour Colour) LowerPart { get; set; } = (float.MinValue, default);
+
+    /// <summary>The shadow in hollows. The colour of the surface is multiplied by it.</summary>
+    public Colour HollowShade { get; init; } = Palette.Hex(0xB9BFD6);
+
+    /// <param name="blend">The width of the smooth transition to the existing shapes. If it is negative, the new shape is cut out of them.</param>
+    public void Add(Vector3 min, Vector3 max, float blend, Func<Vector3, float> distance) => pendingShapes.Add((min, max, blend, distance));
+
+    /// <summary>
+    /// Writes all shapes that have been added so far to the grid. Its layers don't depend on each other, so they are calculated in parallel.
+    /// </summary>
+    void ApplyPendingShapes()
+    {
+        if (pendingShapes.Count == 0) return;
+        Parallel.For(0, depth, k =>
+        {
+            foreach (var piece in CollectionsMarshal.AsSpan(pendingShapes)) Add(piece.Min, piece.Max, piece.Soft, piece.Distance, k);
+        });
+        pendingShapes.Clear();
+    }
+
+    /// <summary>Adds the part of a shape that is in the given layer.</summary>
+    void Add(Vector3 min, Vector3 max, float blend, Func<Vector3, float> distance, int k)
+    {
+        var margin = MathF.Max(maxDistance, MathF.Abs(blend));
+        var (from, to) = ((min - new Vector3(margin) - corner) / cellSize, (max + new Vector3(margin) - corner) / cellSize);
+        if (k < (int)from.Z || k > (int)to.Z + 1) return;
+        for (var j = Math.Max(0, (int)from.Y); j < Math.Min(height, (int)to.Y + 2); j++)
+        {
+            var row = distances.AsSpan((k * height + j) * width, width)[..Math.Clamp((int)to.X + 2, 0, width)];
+            for (var i = Math.Max(0, (int)from.X); i < row.Length; i++)
+            {
+                var away = distance(corner + new Vector3(i, j, k) * cellSize);
+                row[i] = blend < 0 ? -SmoothMin(-row[i], away, -blend) : SmoothMin(row[i], away, blend);
+                // Skips cells that are far from the surface. Outside the shape, they don't change. Inside it, they all get the same value.
+                var alike = Math.Min((int)((MathF.Abs(away) - MathF.Abs(blend) - (away > 0 ? maxDistance : cellSize * 4)) * 0.7f / cellSize), row.Length - i - 1);
+                if (alike <= 0) continue;
+                if (away < 0) row.Slice(i + 1, alike).Fill(blend < 0 ? maxDistance : -maxDistance);
+                i += alike;
+            }
+        }
+    }
+
+    static float SmoothMin(float a, float b, float blend)
+    {
+        var near = MathF.Max(0, blend - MathF.Abs(a - b));
+        return MathF.Min(a, b) - (blend > 0 ? near * near / (4 * blend) : 0);
+    }
+
+    public void Capsule(Vector3 from, Vector3 to, float thick, float thin, float blend)
+    {
+        if (thin < MinRadius && thick > MinRadius) to = Vector3.Lerp(from, to, (thick - MinRadius) / (thick - thin));
+        (thick, thin) = (MathF.Max(thick, MinRadius), MathF.Max(thin, MinRadius));
+        var (way, size) = (to - from, new Vector3(MathF.Max(thick, thin)));
+        var length = way.LengthSquared();
+        Add(Vector3.Min(from, to) - size, Vector3.Max(from, to) + size, blend, at =>
+        {
+            var along = Math.Clamp(Vector3.Dot(at - from, way) / length, 0, 1);
+            return Vector3.Distance(at, from + way * along) - float.Lerp(thick, thin, along);
+        });
+    }
+
+    /// <summary>Adds a limb through several joints, each with its own thickness.</summary>
+    public void CapsuleChain(float blend, params ReadOnlySpan<(float X, float Y, float Z, float Thick)> joints)
+    {
+        for (var i = 1; i < joints.Length; i++)
+        {
+            var (a, b) = (joints[i - 1], joints[i]);
+            Capsule(new(a.X, a.Y, a.Z), new(b.X, b.Y, b.Z), a.Thick, b.Thick, blend);
+        }
+    }
+
+    public void Ellipsoid(Vector3 middle, Vector3 half, float blend) => Add(middle - half, middle + half, blend, at =>
+    {
+        var away = at - middle;
+        var (to, slope) = ((away / half).Length(), (away / (half * half)).Length());
+        return slope < 1e-5f ? -MathF.Min(half.X, half.Z) : to * (to - 1) / slope;
+    });
+
+    /// <summary>Adds a trunk or another upright shape whose cross-sections are oval. The rows describe them from bottom to top.</summary>
+    /// <param name="pleats">The number of folds around the shape. They are deepest at the sides and at the bottom.</param>
+    public void OvalLoft(float blend, int pleats, params (float Y, float Wide, float Deep, float Z)[] rows)
+    {
+        var widest = rows.Max(static row => MathF.Max(row.Wide, row.Deep)) * 1.1f;
+        // For each height: half the shape's width (X), half its depth (Y), the position of its centre (Z), and how steep its side is (W).
+        var layers = new Vector4[height];
+        for (var j = 0; j < height; j++)
+        {
+            var (y, i) = (corner.Y + j * cellSize, 0);
+            while (i < rows.Length - 2 && y > rows[i + 1].Y) i++;
+            var at = CatmullRom(rows, i, Math.Clamp((y - rows[i].Y) / (rows[i + 1].Y - rows[i].Y), 0, 1));
+            layers[j] = new(at.Y, at.Z, at.W, 1);
+            if (j > 0) layers[j].W = cellSize / new Vector2(cellSize, at.Y - layers[j - 1].X).Length();
+        }
+        Add(new(-widest, rows[0].Y, -widest * 1.2f), new(widest, rows[^1].Y, widest), blend, at =>
+        {
+            var layer = layers[(int)((at.Y - corner.Y) / cellSize + 0.5f)];
+            var (half, away) = (new Vector2(layer.X, layer.Y), new Vector2(at.X, at.Z - layer.Z));
+            // Most points are so far from the surface that an approximate distance is enough.
+            var (besideX, besideZ) = (MathF.Abs(away.X) / half.X, MathF.Abs(away.Y) / half.Y);
+            if (besideX + besideZ < 0.7f) return MathF.Max(-maxDistance, MathF.Max(rows[0].Y - at.Y, at.Y - rows[^1].Y));
+            if ((besideX - 1) * half.X > maxDistance * 1.3f || (besideZ - 1) * half.Y > maxDistance * 1.3f) return maxDistance;
+            if (pleats > 0)
+            {
+                var drop = Math.Clamp((rows[^1].Y - at.Y) / (rows[^1].Y - rows[0].Y), 0, 1);
+                half *= 1 + 0.085f * drop * besideX * MathF.Sin(MathF.Atan2(away.X / half.X, -away.Y / half.Y) * pleats);
+            }
+            var (to, slope) = ((away / half).Length(), (away / (half * half)).Length());
+            var aside = slope < 1e-5f ? -half.Y : layer.W * to * (to - 1) / slope;
+            return MathF.Max(aside, MathF.Max(rows[0].Y - at.Y, at.Y - rows[^1].Y));
+        });
+    }
+
+    /// <summary>Returns a point between a joint and the next one, on a smooth curve through all joints.</summary>
+    public static Vector4 CatmullRom(ReadOnlySpan<(float X, float Y, float Z, float W)> joints, int joint, float t)
+    {
+        static Vector4 GetDistance(ReadOnlySpan<(float X, float Y, float Z, float W)> all, int i)
+        {
+            var (x, y, z, w) = all[Math.Clamp(i, 0, all.Length - 1)];
+            return new(x, y, z, w);
+        }
+        var (a, b, c, d) = (GetDistance(joints, joint - 1), GetDistance(joints, joint), GetDistance(joints, joint + 1), GetDistance(joints, joint + 2));
+        return 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
+    }
+
+    /// <summary>Cuts a furrow into the front of the body, along the given points.</summary>
+    public void Crease(float depth, params ReadOnlySpan<Vector2> way)
+    {
+        for (var i = 1; i < way.Length; i++)
+            Capsule(new(way[i - 1], GetFrontZ(way[i - 1].X, way[i - 1].Y)), new(way[i], GetFrontZ(way[i].X, way[i].Y)), depth, depth * 0.4f, -depth * 2);
+    }
+
+    /// <summary>Tints part of the surface. The tint is strongest in the middle.</summary>
+    public void Tint(Vector3 at, Vector3 reach, Colour colour, float strength) => tints.Add((at, reach, colour, strength));
+
+    public void Tint(float x, float y, float reach, Colour colour, float strength) => Tint(new(x, y, GetFrontZ(x, y)), new(reach), colour, strength);
+
+    /// <summary>Returns the distance from a point to the surface. It is below 0 inside the body.</summary>
+    float GetDistance(Vector3 point)
+    {
+        var at = Vector3.Clamp((point - corner) / cellSize, Vector3.Zero, new(width - 1.001f, height - 1.001f, depth - 1.001f));
+        var (i, j, k) = ((int)at.X, (int)at.Y, (int)at.Z);
+        var (u, v, w) = (at.X - i, at.Y - j, at.Z - k);
+        var first = (k * height + j) * width + i;
+        float Row(int from) => float.Lerp(distances[from], distances[from + 1], u);
+        float Sheet(int from) => float.Lerp(Row(from), Row(from + width), v);
+        return float.Lerp(Sheet(first), Sheet(first + width * height), w);
+    }
+
+    Vector3 GetNormal(Vector3 at)
+    {
+        var (x, y, z) = (Vector3.UnitX * cellSize, Vector3.UnitY * cellSize, Vector3.UnitZ * cellSize);
+        var slope = new Vector3(GetDistance(at + x) - GetDistance(at - x), GetDistance(at + y) - GetDistance(at - y), GetDistance(at + z) - GetDistance(at - z));
+        return slope.LengthSquared() > 1e-12f ? Vector3.Normalize(slope) : -Vector3.UnitZ;
+    }
+
+    /// <summary>Returns the z coordinate at which a ray from the front meets the body or, if it misses, comes nearest to it.</summary>
+    public float GetFrontZ(float x, float y)
+    {
+        ApplyPendingShapes();
+        Raycast(new(x, y, 0), Vector3.UnitZ, out var at);
+        return at.Z;
+    }
+
+    /// <summary>Returns whether a ray through a point meets the surface.</summary>
+    /// <param name="at">The point where the ray meets the surface or, if it misses, where it comes nearest.</param>
+    bool Raycast(Vector3 through, Vector3 into, out Vector3 at)
+    {
+        var (nearest, end) = (float.MaxValue, corner.Z + (depth - 1) * cellSize);
+        at = through;
+        for (var next = through + into * ((corner.Z - through.Z) / into.Z); next.Z < end;)
+        {
+            var here = GetDistance(next);
+            if (here < cellSize * 0.02f)
+            {
+                at = next;
+                return true;
+            }
+            if (here < nearest) (at, nearest) = (next, here);
+            next += into * MathF.Max(here * 0.8f, cellSize * 0.05f);
+        }
+        return false;
+    }
+
+    Colour ApplyTints(Vector3 at, Colour baseColour)
+    {
+        foreach (var (middle, reach, colour, much) in tints)
+        {
+            var away = ((at - middle) / reach).LengthSquared();
+            if (away < 1) baseColour = Palette.Mix(baseColour, colour, much * (1 - away) * (1 - away));
+        }
+        return baseColour;
+    }
+
+    Colour ApplyLight(Vector3 at, Vector3 outward, Colour baseColour)
+    {
+        var open = Math.Clamp(GetDistance(at + outward * shadowDistance) / shadowDistance, 0, 1);
+        // A light from behind catches the edges that the sun doesn't reach.
+        var edge = Math.Clamp(1 + outward.Z, 0, 1) * Math.Clamp(outward.X * 1.4f, 0, 1);
+        return Palette.Mix(Palette.Mix(Colour.Multiply(baseColour, HollowShade), baseColour, open), Backlight, edge * edge * 0.55f * open);
+    }
+
+    /// <summary>Places a flat shape on the surface, such as a pocket, a collar or an eye, and bends it along the folds.</summary>
+    /// <param name="turned">The rotation of the shape in degrees, anticlockwise.</param>
+    /// <param name="yaw">The direction from which the shape is placed, in degrees. If the shape reaches both edges of the body, this must be the
+    /// viewer's direction.</param>
+    public void AddDecal(ShapeBuilder m, Outline outline, float x, float y, Vector2 scale, Colour colour, float height, float turned = 0, float yaw = 0)
+    {
+        // Limits the detail. A finer outline wouldn't be visible, and the shape doesn't need to bend more finely than the surface beneath it.
+        const float HalfPixel = 0.0009f;
+        var fold = MathF.Min(cellSize * 1.65f, 0.020f);
+        var (middle, (sin, cos)) = (new Vector3(x, y, GetFrontZ(x, y)), MathF.SinCos(float.DegreesToRadians(yaw)));
+        Vector3 into = new(sin, 0, cos), right = new(cos, 0, -sin);
+        var (flat, vertices, indices) = (new ShapeBuilder(), new List<Vertex>(), new List<ushort>());
+        flat.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned)),
+            piece => piece.Flat(outline, Vector3.Zero, scale, colour, MathF.Max(0.01f, HalfPixel / MathF.Abs(scale.X)), sliceWidth: fold / MathF.Abs(scale.X)));
+        // The flat shape consists of strips with four corners each, beginning at the upper left.
+        foreach (var strip in flat.Build().Vertices.Chunk(4))
+        {
+            var rows = 1 + (int)(MathF.Max(Vector3.Distance(strip[0].Position, strip[3].Position), Vector3.Distance(strip[1].Position, strip[2].Position)) / fold);
+            for (var row = 0; row <= rows; row++)
+            {
+                Bend(Vector3.Lerp(strip[0].Position, strip[3].Position, row / (float)rows));
+                Bend(Vector3.Lerp(strip[1].Position, strip[2].Position, row / (float)rows));
+                if (row == 0) continue;
+                var last = vertices.Count - 1;
+                foreach (var back in (ReadOnlySpan<int>)[3, 2, 0, 3, 0, 1]) indices.Add((ushort)(last - back));
+            }
+        }
+        m.Add(new Shape([.. vertices], [.. indices]), Matrix4x4.Identity);
+
+        void Bend(Vector3 flat)
+        {
+            var up = middle + Vector3.UnitY * flat.Y;
+            // A shape that is wider than the body ends at the body's edge.
+            if (!Raycast(up + right * flat.X, into, out var at))
+                for (var (within, beyond, i) = (0f, flat.X, 0); i < 9; i++)
+                    if (Raycast(up + right * ((within + beyond) / 2), into, out var there)) (within, at) = ((within + beyond) / 2, there);
+                    else beyond = (within + beyond) / 2;
+            var outward = GetNormal(at);
+            vertices.Add(new Vertex(at + outward * height, outward, ApplyLight(at, outward, colour)));
+        }
+    }
+
+    /// <summary>Adds the finished surface to the model. It has at most one vertex in each cell of the grid.</summary>
+    public void AddTo(ShapeBuilder m)
+    {
+        ApplyPendingShapes();
+        // Both the layers and the vertices are calculated in parallel, because they don't depend on each other.
+        var layers = new List<(int Cell, Vector3 At)>[depth - 1];
+        Parallel.For(0, layers.Length, k => layers[k] = FindSurfaceCells(k));
+        (int Cell, Vector3 At)[] all = [.. layers.SelectMany(static layer => layer)];
+        var points = new Vertex[all.Length];
+        Parallel.For(0, all.Length, i =>
+        {
+            var (at, outward) = (all[i].At, GetNormal(all[i].At));
+            at -= outward * GetDistance(at);
+            points[i] = new Vertex(at, outward, outward.Z > 0.8f ? Colour : ApplyLight(at, outward, ApplyTints(at, at.Y < LowerPart.Height ? LowerPart.Colour : Colour)));
+        });
+
+        var (cells, vertices, indices, vertexNumbers) = (new int[distances.Length], new List<Vertex>(), new List<ushort>(), new int[all.Length + 1]);
+        for (var i = 0; i < all.Length; i++) cells[all[i].Cell] = i + 1;
+        ReadOnlySpan<int> steps = [1, width, width * height];
+        foreach (var (at, _) in all)
+            for (var axis = 0; axis < 3; axis++)
+            {
+                if (distances[at] < 0 == distances[at + steps[axis]] < 0) continue;
+                var (u, v) = (steps[(axis + 1) % 3], steps[(axis + 2) % 3]);
+                if (at < u + v) continue;
+                var (a, b, c, d) = (cells[at], cells[at - u], cells[at - u - v], cells[at - v]);
+                if (b == 0 || c == 0 || d == 0 || FacesAway(a) && FacesAway(b) && FacesAway(c) && FacesAway(d)) continue;
+                foreach (var point in (ReadOnlySpan<int>)[a, b, c, a, c, d]) indices.Add(GetVertexIndex(point));
+            }
+        m.Add(new Shape([.. vertices], [.. indices]), Matrix4x4.Identity);
+
+        bool FacesAway(int cell) => points[cell - 1].NormalZ > 50;
+        ushort GetVertexIndex(int cell)
+        {
+            if (vertexNumbers[cell] == 0)
+            {
+                vertices.Add(points[cell - 1]);
+                vertexNumbers[cell] = vertices.Count;
+            }
+            return checked((ushort)(vertexNumbers[cell] - 1));
+        }
+    }
+
+    /// <summary>Returns the cells of a layer that the surface passes through, each with an approximate point on the surface.</summary>
+    List<(int Cell, Vector3 At)> FindSurfaceCells(int k)
+    {
+        var found = new List<(int, Vector3)>();
+        Span<float> corners = stackalloc float[8];
+        for (var j = 0; j < height - 1; j++)
+            for (var i = 0; i < width - 1; i++)
+            {
+                var (first, inside) = ((k * height + j) * width + i, 0);
+                if (MathF.Abs(distances[first]) > cellSize * 2) continue;
+                for (var c = 0; c < 8; c++)
+                {
+                    corners[c] = distances[first + (c & 1) + (c >> 1 & 1) * width + (c >> 2) * width * height];
+                    if (corners[c] < 0) inside++;
+                }
+                if (inside is 0 or 8) continue;
+                var (sum, crossings) = (Vector3.Zero, 0);
+                for (var c = 0; c < 8; c++)
+                    for (var axis = 1; axis < 8; axis <<= 1)
+                        if ((c & axis) == 0 && corners[c] < 0 != corners[c | axis] < 0)
+                        {
+                            var t = corners[c] / (corners[c] - corners[c | axis]);
+                            sum += new Vector3(c & 1, c >> 1 & 1, c >> 2) + t * new Vector3(axis & 1, axis >> 1 & 1, axis >> 2);
+                            crossings++;
+                        }
+                found.Add((first, corner + (new Vector3(i, j, k) + sum / crossings) * cellSize));
+            }
+        return found;
+    }
+}

@@ -1,0 +1,221 @@
+using System.Numerics;
+using Wendmoor.Platform;
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// The heaps of coins and diamonds that the shop sells, from a handful to a bathtub. The more a pack costs, the larger and sillier it looks, so
+/// that the player can tell which of two packs holds more without reading a number.
+/// </summary>
+static class ShopPackModels
+{
+    public const int Sizes = 6;
+
+    static readonly Colour Cloth = Hex(0xE2B07A), Tin = Hex(0xB9CBE0), Oak = Hex(0xC98F58);
+
+    /// <param name="kind">Either "umbrella", "tools", or a currency and a size from 1 to 6, such as "coin3" or "diamond1".</param>
+    public static Action<ShapeBuilder>? Find(string kind)
+    {
+        if (kind == "umbrella") return Umbrella;
+        if (kind == "tools") return Toolbox;
+        if (kind.Length < 2 || kind[^1] - '0' is not (>= 1 and <= Sizes) || kind[..^1] is not ("coin" or "diamond")) return null;
+        var isDiamonds = kind[0] == 'd';
+        return kind[^1] switch
+        {
+            '1' => m => Handful(m, isDiamonds),
+            '2' => m => Pouch(m, isDiamonds),
+            '3' => m => Bucket(m, isDiamonds),
+            '4' => m => Wheelbarrow(m, isDiamonds),
+            '5' => m => Chest(m, isDiamonds),
+            _ => m => Bathtub(m, isDiamonds),
+        };
+    }
+
+    static void Handful(ShapeBuilder m, bool isDiamonds)
+    {
+        foreach (var (x, y, z, tilt, turn) in new[] { (-0.42f, 0f, 0.10f, 0.05f, 0f), (0.36f, 0f, 0.16f, -0.06f, 1f), (-0.02f, 0.01f, -0.26f, 0.02f, 2f), (-0.04f, 0.16f, 0.06f, 0.16f, 0.5f) })
+            CoinOrDiamond(m, isDiamonds, new(x, y, z), 0.34f, tilt, turn);
+    }
+
+    static void Pouch(ShapeBuilder m, bool isDiamonds)
+    {
+        m.Lathe(0, 0, 0, [(0.42f, 0), (0.70f, 0.12f), (0.78f, 0.40f), (0.66f, 0.74f), (0.50f, 0.92f)], Cloth, 22);
+        m.Lathe(0, 0.88f, 0, [(0.50f, 0), (0.56f, 0.05f), (0.50f, 0.10f)], isDiamonds ? Violet : Red, 22);
+        m.Lathe(0, 0.96f, 0, [(0.50f, 0), (0.66f, 0.16f), (0.60f, 0.18f), (0.44f, 0.04f)], Lighten(Cloth, 0.25f), 22);
+        foreach (var side in CommonShapes.Sides) m.RotatedZ(0.10f + side * 0.05f, 0.90f, -0.56f, 160 + side * 24, tail => tail.Ball(0, 0.14f, 0, 0.05f, 0.16f, isDiamonds ? Violet : Red, 8, 5));
+        m.Extrusion(0, 0.42f, -0.77f, CommonShapes.Scaled(CommonShapes.Star, 0.26f), 0.08f, Lighten(Cloth, 0.6f), 0.03f);
+        Heap(m, isDiamonds, new(0, 0.98f, 0), 0.48f, 0.48f, 0.34f, 9, 0.21f);
+    }
+
+    static void Bucket(ShapeBuilder m, bool isDiamonds)
+    {
+        m.Lathe(0, 0, 0, [(0.52f, 0), (0.56f, 0.04f), (0.76f, 0.96f), (0.82f, 1.00f), (0.76f, 1.04f), (0.70f, 0.96f)], Tin, 26, smooth: false);
+        m.Lathe(0, 0.34f, 0, [(0.635f, 0), (0.65f, 0.02f), (0.695f, 0.24f), (0.68f, 0.26f)], isDiamonds ? Blue : Coral, 26, smooth: false);
+        // The handle of the bucket leans forwards.
+        m.RotatedX(0, 0.98f, 0, -62, hoop => hoop.Hoop(0, 0, 0, 0.86f, 0.06f, SteelDark, 30));
+        Heap(m, isDiamonds, new(0, 0.98f, 0), 0.70f, 0.70f, 0.46f, 16, 0.23f);
+    }
+
+    static void Wheelbarrow(ShapeBuilder m, bool isDiamonds)
+    {
+        var paint = isDiamonds ? Mint : Red;
+        m.Placed(0.98f, 0.30f, 0, 90, wheel => { wheel.Disc(0, 0, 0, 0.30f, 0.15f, Ink, 22); wheel.Disc(0, 0, 0, 0.17f, 0.19f, White, 18); });
+        m.Placed(0.98f, 0.30f, 0, 0, wheel => { wheel.Disc(0, 0, 0, 0.30f, 0.15f, Ink, 24); wheel.Disc(0, 0, 0, 0.17f, 0.19f, Sun, 18); });
+        foreach (var side in CommonShapes.Sides)
+        {
+            m.Box(-0.50f, 0, side * 0.34f, 0.10f, 0.42f, 0.10f, WoodDark, 0.02f);
+            m.RotatedZ(-0.15f, 0.40f, side * 0.46f, 96, pole => pole.Cylinder(0, -0.62f, 0, 0.065f, 1.50f, Wood, 10));
+        }
+        m.Box(0, 0.36f, 0, 1.10f, 0.20f, 0.80f, Darken(paint, 0.12f), 0.06f);
+        m.Box(0, 0.50f, 0, 1.46f, 0.34f, 1.02f, paint, 0.08f);
+        m.Box(0, 0.80f, 0, 1.56f, 0.08f, 1.12f, Lighten(paint, 0.35f), 0.03f);
+        Heap(m, isDiamonds, new(0, 0.84f, 0), 0.74f, 0.52f, 0.86f, 30, 0.26f);
+    }
+
+    static void Chest(ShapeBuilder m, bool isDiamonds)
+    {
+        var trim = isDiamonds ? Violet : Gold;
+        m.Box(0, 0, 0, 1.70f, 0.74f, 1.04f, Oak, 0.05f);
+        m.RotatedX(0, 0.74f, 0.52f, 42, lid =>
+        {
+            lid.Box(0, 0, 0, 1.74f, 0.96f, 0.16f, Oak, 0.06f);
+            lid.Box(0, 0.08f, -0.07f, 1.50f, 0.78f, 0.05f, Darken(Oak, 0.25f), 0.02f);
+            foreach (var x in (ReadOnlySpan<float>)[-0.66f, 0.66f]) lid.Box(x, 0, 0.02f, 0.18f, 1.00f, 0.20f, trim, 0.03f);
+        });
+        foreach (var x in (ReadOnlySpan<float>)[-0.66f, 0.66f]) m.Box(x, 0, 0, 0.18f, 0.77f, 1.10f, trim, 0.03f);
+        m.Box(0, 0.40f, -0.54f, 0.34f, 0.36f, 0.08f, trim, 0.03f);
+        m.Extrusion(0, 0.57f, -0.60f, CommonShapes.Scaled(CommonShapes.Heart, 0.09f), 0.04f, Ink, 0.01f);
+        Heap(m, isDiamonds, new(0, 0.74f, -0.02f), 0.80f, 0.46f, 0.60f, 26, 0.24f);
+        CoinOrDiamond(m, isDiamonds, new(-0.78f, 0, -0.74f), 0.24f, 0.03f, 1);
+        CoinOrDiamond(m, isDiamonds, new(0.60f, 0, -0.80f), 0.24f, -0.03f, 2);
+    }
+
+    /// <summary>Adds a bathtub full of coins or diamonds, with the rubber duck in it.</summary>
+    static void Bathtub(ShapeBuilder m, bool isDiamonds)
+    {
+        foreach (var x in (ReadOnlySpan<float>)[-0.62f, 0.62f]) m.Ball(x, 0.09f, -0.36f, 0.13f, 0.12f, Gold, 12, 7);
+        m.Placed(Matrix4x4.CreateScale(1.45f, 1, 0.92f), tub =>
+        {
+            tub.Lathe(0, 0.10f, 0, [(0.44f, 0), (0.62f, 0.08f), (0.72f, 0.32f), (0.76f, 0.66f)], White, 34);
+            tub.Lathe(0, 0.74f, 0, [(0.75f, 0), (0.83f, 0.02f), (0.84f, 0.08f), (0.78f, 0.11f), (0.68f, 0.06f)], isDiamonds ? Pink : Sea, 34);
+        });
+        Heap(m, isDiamonds, new(0, 0.80f, 0), 1.00f, 0.62f, 0.52f, 32, 0.26f);
+        m.Placed(-0.62f, 1.12f, -0.12f, 12, duck => duck.Placed(Matrix4x4.CreateScale(0.95f), RubberDuck));
+        foreach (var (x, y) in new[] { (1.06f, 1.12f), (1.20f, 1.32f), (1.00f, 1.46f) }) m.Ball(x, y, 0.05f, 0.085f + 0.03f * (x - 1), 0.085f + 0.03f * (x - 1), Lighten(Glass, 0.4f), 12, 8);
+    }
+
+    /// <summary>Adds the rubber duck that appears in many of the game's pictures.</summary>
+    public static void RubberDuck(ShapeBuilder m)
+    {
+        m.Lathe(0, 0, 0, [(0.18f, 0), (0.40f, 0.08f), (0.46f, 0.24f), (0.36f, 0.40f), (0, 0.46f)], Sun, 22);
+        m.Placed(0, 0.18f, 0.34f, 0, tail => tail.RotatedX(0, 0.06f, 0, 38, tip => tip.Ball(0, 0.10f, 0, 0.14f, 0.20f, Sun, 12, 7)));
+        foreach (var side in CommonShapes.Sides) m.RotatedZ(side * 0.42f, 0.20f, 0.04f, side * -14, wing => wing.Ball(0, 0.04f, 0, 0.10f, 0.15f, Mix(Sun, Orange, 0.45f), 12, 7));
+        m.Ball(0, 0.64f, -0.14f, 0.30f, 0.28f, Sun, 22, 14);
+        m.Placed(Matrix4x4.CreateScale(1.3f, 0.55f, 1) * Matrix4x4.CreateTranslation(0, 0.58f, -0.45f), bill => bill.Ball(0, 0, 0, 0.12f, 0.11f, Orange, 14, 8));
+        foreach (var side in CommonShapes.Sides)
+        {
+            m.Ball(side * 0.125f, 0.71f, -0.375f, 0.058f, 0.078f, White, 12, 8);
+            m.Ball(side * 0.118f, 0.705f, -0.420f, 0.032f, 0.046f, Ink, 10, 6);
+        }
+    }
+
+    public static void RubberDuckInHat(ShapeBuilder m)
+    {
+        RubberDuck(m);
+        m.RotatedZ(-0.05f, 0.83f, -0.12f, 12, static head => head.Placed(Matrix4x4.CreateScale(0.74f), static hat =>
+        {
+            hat.Lathe(0, 0, 0, [(0.20f, 0), (0.10f, 0.18f), (0.015f, 0.33f)], Coral, 20);
+            hat.Lathe(0, 0.09f, 0, [(0.157f, 0), (0.128f, 0.06f)], White, 20);
+            hat.Ball(0, 0.34f, 0, 0.058f, 0.058f, White, 12, 8);
+        }));
+    }
+
+    /// <summary>Adds an umbrella in a basket full of diamonds, with tools and the rubber duck beneath it.</summary>
+    public static void Umbrella(ShapeBuilder m)
+    {
+        m.Placed(Matrix4x4.CreateScale(1.12f, 1, 0.84f), basket =>
+        {
+            basket.Lathe(0, -0.52f, 0, [(0, 0), (0.70f, 0), (0.80f, 0.10f), (0.94f, 0.52f)], Oak, 26);
+            foreach (var y in (ReadOnlySpan<float>)[-0.36f, -0.16f]) basket.Lathe(0, y, 0, [(0.87f + y * 0.14f, 0), (0.94f + y * 0.14f, 0.05f), (0.90f + y * 0.14f, 0.10f)], Darken(Oak, 0.14f), 26);
+            basket.Lathe(0, -0.04f, 0, [(0.92f, 0), (1.02f, 0.06f), (0.98f, 0.14f), (0.86f, 0.10f)], Lighten(Oak, 0.3f), 26);
+        });
+        Heap(m, true, new(0, 0, 0), 1.00f, 0.72f, 0.46f, 34, 0.25f);
+        Hammer(m, new(-0.66f, 0.12f, -0.06f), 30);
+        Screwdriver(m, new(0.70f, 0.14f, -0.08f), -32);
+        m.Placed(0.30f, 0.40f, -0.26f, 14, duck => duck.Placed(Matrix4x4.CreateScale(0.62f), RubberDuck));
+        m.RotatedZ(-0.10f, 0.20f, 0.10f, 7, umbrella =>
+        {
+            umbrella.Cylinder(0, 0, 0, 0.055f, 1.40f, Wood, 12);
+            umbrella.Lathe(0, 1.16f, 0, [(0, 0.12f), (1.06f, 0), (1.10f, 0.02f), (1.00f, 0.24f)], White, 8, smooth: false);
+            umbrella.Lathe(0, 1.40f, 0, [(1.00f, 0), (0.80f, 0.30f), (0.46f, 0.52f), (0, 0.62f)], Coral, 8, smooth: false);
+            for (var i = 0; i < 8; i++) umbrella.Placed(0, 0, 0, i * 45, rib => rib.Ball(1.09f, 1.17f, 0, 0.05f, 0.05f, Gold, 10, 6));
+            umbrella.Cylinder(0, 1.98f, 0, 0.045f, 0.20f, Gold, 12);
+        });
+    }
+
+    /// <summary>Adds a toolbox with a hammer, a screwdriver and a wrench behind its handle.</summary>
+    public static void Toolbox(ShapeBuilder m)
+    {
+        m.Box(0, 0, 0, 1.80f, 0.66f, 0.92f, Oak, 0.05f);
+        m.Box(0, 0.58f, 0, 1.62f, 0.10f, 0.74f, Darken(Oak, 0.35f), 0.02f);
+        Hammer(m, new(-0.52f, 0.40f, 0.10f), 14);
+        Screwdriver(m, new(0.06f, 0.50f, 0.12f), -6);
+        m.RotatedZ(0.46f, 0.40f, 0.10f, -20, wrench =>
+        {
+            wrench.Box(0, 0, 0, 0.15f, 0.92f, 0.09f, Tin, 0.04f);
+            wrench.Hoop(0, 1.04f, 0, 0.16f, 0.10f, Tin, 18);
+        });
+        foreach (var side in CommonShapes.Sides) m.Box(side * 0.82f, 0.10f, -0.08f, 0.12f, 1.10f, 0.30f, Darken(Oak, 0.12f), 0.04f);
+        m.RotatedX(0, 1.10f, -0.08f, 0, bar => bar.Box(0, 0, 0, 1.74f, 0.13f, 0.13f, Red, 0.05f));
+        m.Extrusion(0, 0.33f, -0.47f, CommonShapes.Scaled(CommonShapes.Star, 0.18f), 0.05f, Lighten(Oak, 0.6f), 0.02f);
+    }
+
+    static void Hammer(ShapeBuilder m, Vector3 at, float lean) => m.RotatedZ(at.X, at.Y, at.Z, lean, hammer =>
+    {
+        hammer.Cylinder(0, 0, 0, 0.065f, 0.92f, Wood, 12);
+        hammer.Box(0.03f, 0.84f, 0, 0.52f, 0.22f, 0.22f, SteelDark, 0.05f);
+    });
+
+    static void Screwdriver(ShapeBuilder m, Vector3 at, float lean) => m.RotatedZ(at.X, at.Y, at.Z, lean, driver =>
+    {
+        driver.Cylinder(0, 0, 0, 0.045f, 0.55f, Tin, 10);
+        driver.Cylinder(0, 0.46f, 0, 0.12f, 0.48f, Red, 14);
+    });
+
+    /// <summary>Adds a mound of coins or diamonds. There are whole pieces only on its surface, because its inside is never seen.</summary>
+    internal static void Heap(ShapeBuilder m, bool isDiamonds, Vector3 at, float halfWide, float halfDeep, float high, int pieces, float size)
+    {
+        m.Placed(Matrix4x4.CreateScale(halfWide, 1, halfDeep) * Matrix4x4.CreateTranslation(at), mound => mound.Ball(0, 0, 0, 1, high * 0.80f, isDiamonds ? Palette.Diamond : Mix(Gold, Orange, 0.30f), 20, 10));
+        for (var i = 0; i < pieces; i++)
+        {
+            // The pieces are arranged like the seeds of a sunflower: evenly, but without a visible pattern.
+            var (out_, angle) = (MathF.Sqrt((i + 0.4f) / pieces) * 0.90f, i * 2.39996f);
+            var (sin, cos) = MathF.SinCos(angle);
+            var up = MathF.Sqrt(MathF.Max(0, 1 - out_ * out_)) * high * 0.84f;
+            CoinOrDiamond(m, isDiamonds, at + new Vector3(cos * out_ * halfWide, up - size * 0.12f, sin * out_ * halfDeep), size, sin * out_ * 0.7f, angle, -cos * out_ * 0.8f, isBlank: true);
+        }
+        if (isDiamonds) return;
+        // Only a few coins on top of the heap have a cross. The others are blank, because they overlap and would cut through each other's crosses.
+        var whole = Math.Clamp((int)(0.62f * halfWide * halfDeep / (size * size)), 3, 8);
+        for (var i = 0; i < whole; i++)
+        {
+            var (out_, angle) = (MathF.Sqrt((i + 0.5f) / whole) * 0.80f, i * 2.39996f + 3.6f);
+            var (sin, cos) = MathF.SinCos(angle);
+            var up = MathF.Sqrt(1 - out_ * out_) * high * 0.84f;
+            CoinOrDiamond(m, false, at + new Vector3(cos * out_ * halfWide, up + size * 0.34f, sin * out_ * halfDeep), size, sin * out_ * 0.7f, angle * 0.3f, -cos * out_ * 0.8f);
+        }
+    }
+
+    static void CoinOrDiamond(ShapeBuilder m, bool isDiamonds, Vector3 at, float size, float tilt, float turn, float lean = 0, bool isBlank = false) =>
+        m.Placed(Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateRotationX(tilt) * Matrix4x4.CreateRotationZ(lean) * Matrix4x4.CreateTranslation(at), piece =>
+        {
+            if (isDiamonds) piece.Gem(0, 0.72f, 0, [(0, -0.80f), (0.92f, 0.10f), (0.84f, 0.26f), (0.52f, 0.50f), (0, 0.50f)], Palette.Diamond, DiamondLight, 8);
+            else
+            {
+                piece.Lathe(0, 0, 0, [(0.92f, 0), (1, 0.08f), (1, 0.26f), (0.92f, 0.34f), (0.74f, 0.34f), (0.72f, 0.29f), (0, 0.29f)], Gold, 16, smooth: false);
+                if (!isBlank) RewardModels.Cross(piece, new(0, 0.29f, 0), 1);
+            }
+        });
+}

@@ -1,0 +1,30 @@
+using Wendmoor.Platform.Modelling;
+using static Wendmoor.Art.Palette;
+
+namespace Wendmoor.Art;
+
+/// <summary>
+/// A glass gauge that shows how full something is. It is green while there is space, orange when it is almost full, and red when it is full.
+/// Gauges for supplies are always pink.
+/// </summary>
+public static class FillGauges
+{
+    const int Steps = 5;
+    const float Height = 0.80f;
+
+    static readonly StillShape[] glasses = [.. Enumerable.Range(0, Steps).Select(step => Make(step, step switch { 4 => Red, 3 => Orange, _ => Green }))];
+    static readonly StillShape[] supplies = [.. Enumerable.Range(0, Steps).Select(step => Make(step, Pink))];
+
+    /// <param name="step">How full the glass is, from 0 (empty) to 4 (full).</param>
+    /// <param name="isSupply">Whether the gauge shows supplies, and is therefore always pink.</param>
+    public static StillShape Get(int step, bool isSupply = false) => (isSupply ? supplies : glasses)[Math.Clamp(step, 0, Steps - 1)];
+
+    static StillShape Make(int step, Platform.Colour colour) => StillShape.Build(m =>
+    {
+        var high = Height * Math.Max(step / (Steps - 1f), 0.06f);
+        m.Cylinder(0, 0, 0, 0.17f, 0.12f, White, 10);
+        m.Cylinder(0, 0.12f, 0, 0.12f, high, colour, 10, 0);
+        if (step < Steps - 1) m.Cylinder(0, 0.12f + high, 0, 0.12f, Height - high, Lighten(Glass, 0.4f), 10, 0);
+        m.Cylinder(0, 0.12f + Height, 0, 0.16f, 0.09f, White, 10);
+    });
+}

@@ -1,0 +1,15 @@
+namespace Wendmoor.Art;
+
+/// <summary>Lists the models of the maternity ward's rooms. For each kind of flower, there is a waiting room and a labour room decorated with it.</summary>
+public sealed class MaternityRoomModels : BuildableModelSource
+{
+    public override IEnumerable<(string Tag, BuildableModel Look)> BuildableModels =>
+    [
+        .. Enum.GetValues<Flower>().SelectMany(static flower => new[]
+        {
+            ($"WaitingRoom{flower}", MaternityRooms.Waiting(WallStyles.Get($"MaternityWaitingRoom{flower}"), flower)),
+            ($"LabourRoom{flower}", MaternityRooms.Labour(WallStyles.Get($"MaternityLabourRoom{flower}"), flower)),
+        }),
+        ("BloodTest", MaternityRooms.BloodTest),
+    ];
+}

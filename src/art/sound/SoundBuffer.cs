@@ -1,0 +1,165 @@
+using Wendmoor.Platform;
+
+namespace Wendmoor.Art.Sound;
+
+public enum Wave { Sine, Triangle, Saw, Square }
+
+/// <summary>
+/// A recording that is being made. Each sound is added to what has already been recorded. Times are in seconds, pitches in hertz, and volumes go
+/// from 0 to 1. On a tape that loops, anything that reaches beyond the end continues at the beginning.
+/// </summary>
+public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
+{
+    public const int SampleRate = 44100;
+
+    readonly float[] samples = new float[(int)(seconds * SampleRate)];
+    int usedSamples;
+
+    public float Seconds => seconds;
+
+    /// <summary>The index of the variant that is being recorded, counted from 0.</summary>
+    public int Variant { get; init; }
+
+    /// <summary>Returns one of the values, depending on the variant of the sound.</summary>
+    public float ByVariant(params ReadOnlySpan<float> values) => values[Variant % values.Length];
+
+    /// <summary>Random numbers for sounds that need some irregularity. Tapes with the same seed always get the same numbers.</summary>
+    public RandomGenerator Random { get; } = new(seed);
+
+    /// <summary>Returns the pitch of a piano key in hertz. Number 60 is middle C, and 72 is the C above it.</summary>
+    public static float GetFrequency(float number) => 440 * MathF.Pow(2, (number - 69) / 12);
+
+    /// <param name="attack">Seconds until the sound is at its loudest.</param>
+    /// <param name="hold">The fraction of the remaining time for which the sound stays at its loudest before it fades.</param>
+    public static float Envelope(float time, float length, float attack, float hold)
+    {
+        if (time < attack) return time / attack;
+        var fading = ((time - attack) / (length - attack) - hold) / (1 - hold);
+        return fading <= 0 ? 1 : fading >= 1 ? 0 : (1 - fading) * (1 - fading);
+    }
+
+    /// <summary>
+    /// Adds a sound with any waveform. The function takes the time since the sound began, in seconds, and returns the value of the wave at that
+    /// time.
+    /// </summary>
+    public void AddWave(float at, float length, float volume, float attack, float hold, Func<float, float> sound)
+    {
+        var (start, count) = ((int)(at * SampleRate), (int)(length * SampleRate));
+        usedSamples = Math.Clamp(start + count, usedSamples, samples.Length);
+        for (var i = 0; i < count; i++)
+        {
+            var place = start + i;
+            if (place >= samples.Length)
+            {
+                if (!loops) break;
+                place %= samples.Length;
+            }
+            var time = i / (float)SampleRate;
+            samples[place] += sound(time) * volume * Envelope(time, length, attack, hold);
+        }
+    }
+
+    /// <summary>Adds a tone that glides from one pitch to another.</summary>
+    /// <param name="sway">The strength of the vibrato, as a fraction of the pitch.</param>
+    public void Tone(float at, float length, float from, float to, float volume = 0.5f, Wave wave = Wave.Sine, float attack = 0.004f,
+        float hold = 0, float sway = 0, float swayRate = 6)
+    {
+        var phase = 0f;
+        AddWave(at, length, volume, attack, hold, time =>
+        {
+            var pitch = from * MathF.Pow(to / from, time / length) * (1 + sway * MathF.Sin(time * swayRate * MathF.Tau));
+            var step = pitch / SampleRate;
+            phase += step;
+            phase -= MathF.Floor(phase);
+            return Oscillator(wave, phase, step);
+        });
+    }
+
+    static float Oscillator(Wave wave, float phase, float step) => wave switch
+    {
+        Wave.Sine => MathF.Sin(phase * MathF.Tau),
+        Wave.Triangle => 4 * MathF.Abs(phase - 0.5f) - 1,
+        Wave.Saw => 2 * phase - 1 - PolyBlep(phase, step),
+        _ => (phase < 0.5f ? 1 : -1) + PolyBlep(phase, step) - PolyBlep((phase + 0.5f) % 1, step),
+    };
+
+    /// <summary>Returns a correction that smooths the sudden jumps of a wave. Without it, the jumps would cause audible distortion.</summary>
+    static float PolyBlep(float phase, float step)
+    {
+        if (phase < step) return phase / step is var t ? t + t - t * t - 1 : 0;
+        if (phase > 1 - step) return (phase - 1) / step is var t ? t * t + t + t + 1 : 0;
+        return 0;
+    }
+
+    /// <summary>
+    /// Adds noise around a pitch that glides from one value to another. A small width sounds like whistling, and a large one like rushing air.
+    /// </summary>
+    public void Noise(float at, float length, float from, float to, float volume = 0.5f, float width = 0.7f, float attack = 0.004f, float hold = 0)
+    {
+        var band = new BandPassFilter();
+        AddWave(at, length, volume, attack, hold, time => band.Filter(Random.Between(-1f, 1f), from * MathF.Pow(to / from, time / length), width) * 1.6f);
+    }
+
+    public void AddTo(SoundBuffer other, float volume)
+    {
+        var count = other.usedSamples = Math.Max(other.usedSamples, Math.Min(usedSamples, other.samples.Length));
+        for (var i = 0; i < Math.Min(count, usedSamples); i++) other.samples[i] += samples[i] * volume;
+    }
+
+    /// <summary>
+    /// Moves the first samples to one channel of a stereo buffer: the left one if <paramref name="first"/> is 0, the right one if it is 1. The
+    /// remaining samples move to the beginning of the tape.
+    /// </summary>
+    public void MoveTo(float[] into, int first, int count)
+    {
+        for (var i = 0; i < count; i++) into[first + 2 * i] = samples[i];
+        var rest = Math.Max(0, usedSamples - count);
+        Array.Copy(samples, count, samples, 0, rest);
+        Array.Clear(samples, rest, usedSamples - rest);
+        usedSamples = rest;
+    }
+
+    public void Clear()
+    {
+        Array.Clear(samples, 0, usedSamples);
+        usedSamples = 0;
+    }
+
+    /// <summary>Returns the finished recording, adjusted so that all sounds are about equally loud. It ends softly, unless it loops.</summary>
+    /// <param name="volume">The volume relative to other sounds. 1 is normal.</param>
+    public float[] Finish(float volume = 1)
+    {
+        const int window = SampleRate / 20;
+        float peak = 1e-6f, loudest = 1e-6f;
+        for (var start = 0; start < samples.Length; start += window / 2)
+        {
+            var (sum, count) = (0f, Math.Min(window, samples.Length - start));
+            for (var i = start; i < start + count; i++)
+            {
+                sum += samples[i] * samples[i];
+                peak = MathF.Max(peak, MathF.Abs(samples[i]));
+            }
+            loudest = MathF.Max(loudest, MathF.Sqrt(sum / window));
+        }
+        var gain = MathF.Min(0.16f / loudest, 0.85f / peak) * volume;
+        var edge = loops ? 0 : Math.Min(200, samples.Length / 4);
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] *= gain * (edge == 0 ? 1 : MathF.Min(1, (samples.Length - 1 - i) / (float)edge));
+        return samples;
+    }
+}
+
+/// <summary>A filter that only lets through sounds near a certain pitch.</summary>
+public struct BandPassFilter
+{
+    float low, band;
+
+    public float Filter(float sample, float pitch, float width)
+    {
+        var step = 2 * MathF.Sin(MathF.PI * MathF.Min(pitch, SoundBuffer.SampleRate / 6f) / SoundBuffer.SampleRate);
+        low += step * band;
+        var high = sample - low - width * band;
+        band += step * high;
+        return band * width;
+    }
+}

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>Makes tiles of grass look like one meadow. Their colours blend into one another, and grass grows over the edges of paths and streets.</summary>
+static class GrassBlending
+{
+    /// <summary>
+    /// Neighbouring tiles of grass are blended if their red values differ by no more than this. The two colours of plots for sale differ by more.
+    /// </summary>
+    const int MaxColourDifference = 12;
+
+    /// <summary>The height of the grass that grows over paths and streets. It is above the ground but below anything on it.</summary>
+    const float Height = 0.005f;
+
+    /// <summary>How far the grass grows beyond the edge of a tile, at equal intervals along this edge.</summary>
+    static readonly float[] grassLengths = [0.04f, 0.13f, 0.07f, 0.02f, 0.16f, 0.10f, 0.04f];
+
+    /// <summary>Returns the colour for a corner of a tile of grass, which is the average of all similar tiles that meet there.</summary>
+    public static Colour GetCornerColour(Ground ground, int x, int z, int toX, int toZ)
+    {
+        var own = ground[x, z];
+        int red = own.R, green = own.G, blue = own.B, count = 1;
+        foreach (var (i, j) in (ReadOnlySpan<(int, int)>)[(toX, 0), (0, toZ), (toX, toZ)])
+        {
+            var next = ground[x + i, z + j];
+            if (next.A != own.A || Math.Abs(next.R - own.R) > MaxColourDifference) continue;
+            (red, green, blue, count) = (red + next.R, green + next.G, blue + next.B, count + 1);
+        }
+        return new Colour((byte)(red / count), (byte)(green / count), (byte)(blue / count), own.A);
+    }
+
+    public static void AddOvergrowth(Ground ground, int x, int z, SceneryCell.BuildBuffers buffers)
+    {
+        foreach (var (toX, toZ) in (ReadOnlySpan<(int, int)>)[(1, 0), (0, 1), (-1, 0), (0, -1)])
+        {
+            if (Ground.GetMaterial(ground[x + toX, z + toZ]) is not (GroundMaterial.Slabs or GroundMaterial.Rough)) continue;
+            var (outward, along, colour) = (new Vector3(toX, 0, toZ), new Vector3(-toZ, 0, toX), ground[x, z]);
+            var (first, last) = (buffers.Vertices.Count, grassLengths.Length - 1);
+            for (var i = 0; i <= last; i++)
+            {
+                var at = new Vector3(x, Height, z) + outward * 0.5f + along * ((float)i / last - 0.5f);
+                // Neighbouring tiles start at different indices of the array, so that their edges differ. The value at the corners is always the
+                // same, so that the edges meet.
+                var far = i == 0 || i == last ? grassLengths[0] : grassLengths[(i + Math.Abs(x * 3 + z * 7)) % last + 1];
+                buffers.Vertices.Add(new Vertex(at, Vector3.UnitY, colour));
+                buffers.Vertices.Add(new Vertex(at + outward * far, Vector3.UnitY, colour));
+                if (i == 0) continue;
+                var here = first + 2 * i;
+                foreach (var index in (ReadOnlySpan<int>)[here - 2, here - 1, here + 1, here - 2, here + 1, here]) buffers.VisibleIndices.Add((ushort)index);
+            }
+        }
+    }
+}

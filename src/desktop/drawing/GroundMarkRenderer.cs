@@ -1,0 +1,120 @@
+using System.Numerics;
+using Raylib_cs;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>Translucent marks on the ground, such as outlines and the round shadows under people.</summary>
+sealed class GroundMarkRenderer : IDisposable
+{
+    /// <summary>The number of vertices that a mesh can hold. This is enough for two thousand shadows.</summary>
+    const int MaxVertices = 8192;
+
+    static readonly Colour Shadow = Colour.Hex(0x27335C) with { A = 110 };
+    readonly ShaderProgram shader = new(Shaders.MarkVertex, Shaders.LyingMarkFragment), frontShader = new(Shaders.MarkVertex, Shaders.MarkFragment);
+    readonly DynamicMesh onGround = new(MaxVertices), inFront = new(MaxVertices);
+
+    public void Clear()
+    {
+        onGround.Clear();
+        inFront.Clear();
+    }
+
+    /// <summary>Adds a round shadow that fades out towards its rim.</summary>
+    public void BlobShadow(Vector3 at, float radius)
+    {
+        at.Y += 0.02f;
+        var to = onGround.AddSquare();
+        for (var i = 0; i < 4; i++)
+        {
+            var corner = new Vector3(i is 1 or 2 ? 1 : -1, 0, i > 1 ? 1 : -1);
+            to[i] = new Vertex(at + corner * radius, corner, Shadow);
+        }
+    }
+
+    public void Add(GroundMark mark)
+    {
+        var mesh = mark.IsInFront ? inFront : onGround;
+        var fill = mark.Colour.Faded(0.33f);
+        foreach (var tile in mark.Tiles)
+            Quad(mesh, mark.Height, tile + new Vector2(-0.5f, -0.5f), tile + new Vector2(0.5f, -0.5f),
+                tile + new Vector2(0.5f, 0.5f), tile + new Vector2(-0.5f, 0.5f), fill);
+
+        var (line, count) = (mark.Line, mark.Line.Count);
+        var pieces = mark.IsClosed && count > 2 ? count : count - 1;
+        for (var i = 0; i < pieces; i++)
+        {
+            var (from, to) = (line[i], line[(i + 1) % count]);
+            if (from == to) continue;
+            var (start, end) = (GetEdgeOffset(mark, i), GetEdgeOffset(mark, (i + 1) % count));
+            // The sides of a line fade out, because marks are drawn straight to the window, where nothing else smooths their edges.
+            var (core, rim) = (1 - SoftEdge / mark.Width, 1 + SoftEdge / mark.Width);
+            Quad(mesh, mark.Height, from - start * core, to - end * core, to + end * core, from + start * core, mark.Colour);
+            foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+                Quad(mesh, mark.Height, from + start * core * side, to + end * core * side, to + end * rim * side,
+                    from + start * rim * side, mark.Colour, outer: 0);
+        }
+    }
+
+    const float SoftEdge = 0.035f;
+
+    /// <summary>
+    /// Returns the offset from a point of a line to the line's edge. Where the line bends, this offset makes the two segments meet without a gap.
+    /// </summary>
+    static Vector2 GetEdgeOffset(GroundMark mark, int at)
+    {
+        var (line, count) = (mark.Line, mark.Line.Count);
+        var closed = mark.IsClosed && count > 2;
+        var before = at > 0 ? line[at] - line[at - 1] : closed ? line[0] - line[count - 1] : line[1] - line[0];
+        var after = at < count - 1 ? line[at + 1] - line[at] : closed ? line[0] - line[at] : before;
+        var (a, b) = (GetNormal(before), GetNormal(after));
+        var slanted = a + b;
+        // At a very sharp bend, the edges would only meet far away from the line, so the segments aren't joined there.
+        return slanted.LengthSquared() < 0.5f ? b * (mark.Width / 2) : slanted * (mark.Width / slanted.LengthSquared());
+    }
+
+    static Vector2 GetNormal(Vector2 way) => way == default ? default : Vector2.Normalize(new Vector2(-way.Y, way.X));
+
+    static void Quad(DynamicMesh mesh, float height, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour colour, float outer = 1)
+    {
+        var far = colour.Faded(outer);
+        var to = mesh.AddSquare();
+        to[0] = new Vertex(new Vector3(a.X, height, a.Y), Vector3.UnitY, colour);
+        to[1] = new Vertex(new Vector3(b.X, height, b.Y), Vector3.UnitY, colour);
+        to[2] = new Vertex(new Vector3(c.X, height, c.Y), Vector3.UnitY, far);
+        to[3] = new Vertex(new Vector3(d.X, height, d.Y), Vector3.UnitY, far);
+    }
+
+    /// <summary>
+    /// Draws the marks that lie on the ground. Call this before <see cref="MovingLayer.Show"/>, so that people and other moving models cover the
+    /// marks.
+    /// </summary>
+    public void DrawOnGround(IsoCamera camera, SceneryCache scenery)
+    {
+        if (onGround.Triangles > 0) Draw(onGround, shader, camera, scenery);
+    }
+
+    public void DrawInFront(IsoCamera camera)
+    {
+        if (inFront.Triangles > 0) Draw(inFront, frontShader, camera, null);
+    }
+
+    static void Draw(DynamicMesh mesh, ShaderProgram shader, IsoCamera camera, SceneryCache? scenery)
+    {
+        Rlgl.DisableBackfaceCulling(); // the two sides of a line have opposite winding orders
+        shader.Use();
+        shader.Set("viewProjection", camera.Screen.Matrix);
+        scenery?.PassDepthsTo(shader);
+        mesh.Draw();
+        Rlgl.EnableBackfaceCulling();
+    }
+
+    public void Dispose()
+    {
+        onGround.Dispose();
+        inFront.Dispose();
+        shader.Dispose();
+        frontShader.Dispose();
+    }
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>
+/// The texture that gives the ground its structure. Each colour channel is for one kind of ground: lawn, rough ground, slabs or tiles. Values
+/// below one half make the ground darker, and values above it make it lighter. The texture covers eight by eight tiles and repeats without a
+/// seam.
+/// </summary>
+sealed unsafe class GroundTexture : IDisposable
+{
+    const int Tile = 64, Size = 8 * Tile;
+
+    readonly float[][] channels = [.. Enumerable.Range(0, 4).Select(static _ => new float[Size * Size])];
+    uint random = 7;
+
+    public GroundTexture()
+    {
+        GrowLawn(channels[0]);
+        Scatter(channels[1]);
+        LaySlabs(channels[2]);
+        LayTiles(channels[3]);
+        var pixels = new byte[Size * Size * 4];
+        for (var i = 0; i < pixels.Length; i++) pixels[i] = (byte)(Math.Clamp(0.5f + channels[i & 3][i >> 2], 0, 1) * 255);
+        channels = [];
+        fixed (byte* data = pixels) Texture = Rlgl.LoadTexture(data, Size, Size, PixelFormat.UncompressedR8G8B8A8, 1);
+        var mipmaps = 1;
+        Rlgl.GenTextureMipmaps(Texture, Size, Size, PixelFormat.UncompressedR8G8B8A8, &mipmaps);
+        var texture = new Texture2D { Id = Texture, Mipmaps = mipmaps };
+        Raylib.SetTextureFilter(texture, TextureFilter.Trilinear);
+        Raylib.SetTextureWrap(texture, TextureWrap.Repeat);
+    }
+
+    public uint Texture { get; }
+
+    /// <summary>Returns a pseudorandom number between 0 and 1. The sequence is the same at every start.</summary>
+    float Next()
+    {
+        random = random * 1664525 + 1013904223;
+        return (random >> 8) / (float)(1 << 24);
+    }
+
+    static ref float At(float[] channel, float x, float y) => ref channel[((int)MathF.Floor(y) & Size - 1) * Size + ((int)MathF.Floor(x) & Size - 1)];
+
+    /// <summary>Draws tufts of three blades of grass each, which point upwards on the screen.</summary>
+    void GrowLawn(float[] lawn)
+    {
+        for (var i = 0; i < 88; i++)
+        {
+            var (x, y, size) = (Next() * Size, Next() * Size, 15 + 9 * Next());
+            for (var blade = -1; blade <= 1; blade++)
+            {
+                var way = Vector2.Normalize(new Vector2(1 + blade * 0.42f, 1 - blade * 0.42f));
+                for (var far = 0f; far < size * (blade == 0 ? 1 : 0.75f); far += 0.5f)
+                {
+                    var width = 2.1f * (1 - far / size);
+                    for (var side = -width; side <= width; side += 0.5f)
+                        At(lawn, x + blade * 2.5f + way.X * far + way.Y * side, y - blade * 2.5f + way.Y * far - way.X * side) = -0.20f + 0.44f * far / size;
+                }
+            }
+        }
+    }
+
+    void Scatter(float[] rough)
+    {
+        for (var i = 0; i < 5200; i++)
+        {
+            var (x, y, tone) = (Next() * Size, Next() * Size, (Next() - 0.55f) * 0.22f);
+            for (var part = 0; part < 4; part++) At(rough, x + (part & 1), y + (part >> 1)) = tone;
+        }
+    }
+
+    /// <summary>Draws two rows of slabs per tile, each offset by half a slab from the next.</summary>
+    void LaySlabs(float[] slabs)
+    {
+        const int high = Tile / 2;
+        for (var row = 0; row < Size / high; row++)
+            for (var column = 0; column < Size / Tile; column++)
+                Lay(slabs, column * Tile + row % 2 * high, row * high, Tile, high, (Next() - 0.5f) * 0.13f, 1.5f, -0.15f);
+    }
+
+    void LayTiles(float[] tiles)
+    {
+        const int side = Tile / 2;
+        for (var row = 0; row < Size / side; row++)
+            for (var column = 0; column < Size / side; column++)
+                Lay(tiles, column * side, row * side, side, side, (Next() - 0.5f) * 0.03f, 0.8f, -0.09f);
+    }
+
+    /// <summary>Draws one slab or tile with half of the joint around it. The edges that are farther from the viewer are lighter.</summary>
+    static void Lay(float[] channel, int x, int y, int wide, int high, float tone, float joint, float depth)
+    {
+        for (var i = 0; i < wide; i++)
+            for (var j = 0; j < high; j++)
+            {
+                var edge = MathF.Min(MathF.Min(i, j), MathF.Min(wide - 1 - i, high - 1 - j)) + 0.5f;
+                var isLit = i >= wide - joint * 2.5f || j >= high - joint * 2.5f;
+                At(channel, x + i, y + j) = edge < joint ? depth : tone + (isLit ? 0.05f : 0);
+            }
+    }
+
+    public void Dispose() => Rlgl.UnloadTexture(Texture);
+}

@@ -1,0 +1,137 @@
+using System.Numerics;
+using Raylib_cs;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>
+/// An offscreen image of everything that moves, such as people and cars. Several samples are blended into each pixel, so that edges are smooth
+/// and small details such as eyes stay visible. Only the parts of the screen in which something moves are copied to the window.
+/// </summary>
+/// <remarks>
+/// Clearing the image for each frame would take too long. Instead, the depth range is divided into slices, and each frame uses the next slice
+/// towards the viewer. Samples that are left from earlier frames can therefore be recognised by their depth. The image is only cleared when all
+/// slices have been used.
+/// </remarks>
+sealed class MovingLayer : IDisposable
+{
+    const int Slices = 32;
+
+    /// <summary>The largest window, in pixels, for which four samples are stored per pixel. To save memory, larger windows only have one.</summary>
+    const int MaxSmoothPixels = 2560 * 1440;
+
+    readonly int columns, rows, samples, width, height;
+
+    /// <summary>The size of a cell in pixels. The corners of all cells must fit into one mesh, even on the largest screens.</summary>
+    readonly int cell;
+
+    readonly bool[] markedCells;
+    readonly ushort[] indices;
+    readonly RenderTarget target;
+    readonly GpuMesh mesh;
+    readonly ShaderProgram cover = new(Shaders.CellsVertex, Shaders.CoverFragment);
+    int slice, indexCount;
+
+    public MovingLayer(int width, int height)
+    {
+        (this.width, this.height, samples) = (width, height, width * height <= MaxSmoothPixels ? 2 : 1);
+        cell = samples == 2 ? 16 : 32;
+        (columns, rows) = ((width + cell - 1) / cell, (height + cell - 1) / cell);
+        (markedCells, indices) = (new bool[columns * rows], new ushort[columns * rows * 6]);
+        // Adds a spare row and column, because the shader also reads the samples next to a pixel if there is only one sample per pixel.
+        target = new RenderTarget((width + 1) * samples, (height + 1) * samples);
+        mesh = GpuMesh.WithCapacity((columns + 1) * (rows + 1), indices.Length);
+        var corners = new Vertex[(columns + 1) * (rows + 1)];
+        for (var i = 0; i < corners.Length; i++) corners[i].Position = new Vector3(i % (columns + 1) * cell, 0, i / (columns + 1) * cell);
+        mesh.Update(corners, []);
+    }
+
+    /// <summary>Forgets what moved in the last frame.</summary>
+    public void Begin() => Array.Clear(markedCells);
+
+    /// <summary>
+    /// Marks the part of the screen in which something moving is drawn. The two corners are given in pixels from the lower left corner of the
+    /// screen.
+    /// </summary>
+    public void Mark(Vector2 low, Vector2 high)
+    {
+        var (left, last) = (Math.Max((int)MathF.Floor(low.X / cell), 0), Math.Min((int)MathF.Floor(high.X / cell), columns - 1));
+        var top = Math.Min((int)MathF.Floor(high.Y / cell), rows - 1);
+        for (var row = Math.Max((int)MathF.Floor(low.Y / cell), 0); row <= top; row++)
+            for (var column = left; column <= last; column++) markedCells[row * columns + column] = true;
+    }
+
+    /// <summary>Draws everything that moves into the picture that <see cref="Show"/> displays. Afterwards, drawing continues in the window.</summary>
+    /// <param name="moving">The shader, whose light has already been set.</param>
+    public void Draw(DynamicMesh models, IsoCamera camera, ShaderProgram moving)
+    {
+        indexCount = UpdateMesh();
+        if (indexCount == 0) return;
+        if (--slice < 0)
+        {
+            slice = Slices - 1;
+            target.Begin(0, 0, target.Width, target.Height, Colour.Clear);
+        }
+        else target.Resume();
+        Rlgl.Viewport(0, 0, width * samples, height * samples);
+        Rlgl.DisableColorBlend();
+        Rlgl.EnableDepthTest();
+        moving.Use();
+        // All depths are squeezed into this frame's slice of the depth range.
+        moving.Set("viewProjection",
+            camera.Screen.Matrix * Matrix4x4.CreateScale(1, 1, 1f / Slices) * Matrix4x4.CreateTranslation(0, 0, (2 * slice + 1f) / Slices - 1));
+        models.Draw();
+        Rlgl.DisableFramebuffer();
+        Rlgl.Viewport(0, 0, width, height);
+        Rlgl.DisableDepthTest();
+        Rlgl.EnableColorBlend();
+    }
+
+    /// <summary>Draws the picture over the window, except where something in front hides it.</summary>
+    public void Show(SceneryCache scenery)
+    {
+        if (indexCount == 0) return;
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        cover.Use();
+        cover.Set("colours", 1, target.Colours);
+        cover.Set("size", new Vector2(width, height));
+        scenery.PassDepthsTo(cover);
+        PassDepthsTo(cover);
+        mesh.Draw(0, indexCount);
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
+
+    /// <summary>Gives a shader the depths of all moving models, so that they can hide what the shader draws.</summary>
+    public void PassDepthsTo(ShaderProgram program)
+    {
+        program.Set("moved", 3, target.Depths);
+        // If nothing moves, the image only contains earlier frames. The shader ignores them if it is given the next slice.
+        program.Set("slice", new Vector2((float)(indexCount > 0 ? slice : slice - 1) / Slices, Slices));
+        program.Set("samples", samples);
+    }
+
+    int UpdateMesh()
+    {
+        var count = 0;
+        for (var row = 0; row < rows; row++)
+            for (var column = 0; column < columns; column++)
+            {
+                if (!markedCells[row * columns + column]) continue;
+                var first = column;
+                while (column + 1 < columns && markedCells[row * columns + column + 1]) column++;
+                var (low, high) = (row * (columns + 1), (row + 1) * (columns + 1));
+                foreach (var at in (ReadOnlySpan<int>)[low + first, low + column + 1, high + column + 1, low + first, high + column + 1, high + first])
+                    indices[count++] = (ushort)at;
+            }
+        mesh.Update([], indices.AsSpan(0, count));
+        return count;
+    }
+
+    public void Dispose()
+    {
+        target.Dispose();
+        mesh.Dispose();
+        cover.Dispose();
+    }
+}

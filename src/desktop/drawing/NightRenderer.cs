@@ -1,0 +1,96 @@
+using System.Numerics;
+using Raylib_cs;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>
+/// Darkens the world at night. For this, the picture of the world is multiplied by a second picture, which shows how much light reaches each
+/// point. The second picture has a low resolution, because the light has no sharp edges. By day, it doesn't take up any memory.
+/// </summary>
+sealed class NightRenderer : IDisposable
+{
+    /// <summary>How many pixels of the window are covered by one pixel of the light, in each direction.</summary>
+    const int LightPixelSize = 4;
+
+    /// <summary>The strength of the haze around a lamp, per tile of the lamp's range. Lamps with a short range have hardly any haze.</summary>
+    const float HazePerTile = 0.14f;
+
+    sealed class Resources : IDisposable
+    {
+        public readonly GpuMesh FullTarget = GpuMesh.FullTarget();
+        public readonly ShaderProgram Moon = new(Shaders.WholeTargetVertex, Shaders.MoonFragment), Lamp = new(Shaders.WholeTargetVertex, Shaders.LampFragment),
+            Night = new(Shaders.WholeTargetVertex, Shaders.NightFragment), Haze = new(Shaders.WholeTargetVertex, Shaders.HazeFragment);
+        public RenderTarget? Lights;
+
+        public void Dispose()
+        {
+            foreach (var shader in (ReadOnlySpan<ShaderProgram>)[Moon, Lamp, Night, Haze]) shader.Dispose();
+            FullTarget.Dispose();
+            Lights?.Dispose();
+        }
+    }
+
+    Resources? resources;
+
+    public void Draw(Night? night, IsoCamera camera)
+    {
+        if (night is null)
+        {
+            Dispose();
+            return;
+        }
+        resources ??= new Resources();
+        Rlgl.DisableDepthTest();
+        Rlgl.DisableBackfaceCulling();
+        PaintLights(resources, night, camera);
+        ApplyLight(resources.Night, BlendMode.Multiplied);
+        ApplyLight(resources.Haze, BlendMode.Additive);
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+        Rlgl.EnableBackfaceCulling();
+
+        void ApplyLight(ShaderProgram shader, BlendMode blendMode)
+        {
+            Rlgl.SetBlendMode(blendMode);
+            shader.Use();
+            shader.Set("lights", 1, resources.Lights!.Colours);
+            shader.Set("depth", night.Darkness);
+            resources.FullTarget.Draw();
+        }
+    }
+
+    static void PaintLights(Resources resources, Night night, IsoCamera camera)
+    {
+        var (width, height) = ((camera.Width + LightPixelSize - 1) / LightPixelSize, (camera.Height + LightPixelSize - 1) / LightPixelSize);
+        if (resources.Lights is not { } lights || (lights.Width, lights.Height) != (width, height))
+        {
+            resources.Lights?.Dispose();
+            resources.Lights = lights = new RenderTarget(width, height, depth: false);
+        }
+        lights.Begin(0, 0, width, height, Colour.Clear);
+        Rlgl.DisableColorBlend();
+        resources.Moon.Use();
+        resources.FullTarget.Draw();
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(BlendMode.AddColors);
+        resources.Lamp.Use();
+        // The ground is seen at an angle, so a circle on it looks flattened on the screen.
+        var (window, slant) = (new Vector2(camera.Width, camera.Height), MathF.Sin(float.DegreesToRadians(camera.Pitch)));
+        foreach (var light in night.Lights)
+        {
+            if (!camera.Screen.Sees(light.Position, light.Range)) continue;
+            var (at, reach) = (camera.WorldToPixel(light.Position) / window, new Vector2(1, slant) * light.Range / camera.UnitsPerPixel / window);
+            resources.Lamp.Set("place", new Vector4(at.X, 1 - at.Y, reach.X, reach.Y));
+            resources.Lamp.Set("shine", new Vector4(light.Colour, MathF.Min(light.Range * HazePerTile, 1)));
+            resources.FullTarget.Draw();
+        }
+        Rlgl.DisableFramebuffer();
+        Rlgl.Viewport(0, 0, camera.Width, camera.Height);
+    }
+
+    public void Dispose()
+    {
+        resources?.Dispose();
+        resources = null;
+    }
+}

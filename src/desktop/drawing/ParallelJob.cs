@@ -1,0 +1,39 @@
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>
+/// Does some work on another core while the main thread is busy drawing, which takes long on machines without a graphics card. If no other thread
+/// has begun the work by the time its result is needed, the main thread does it.
+/// </summary>
+sealed class ParallelJob(Action work) : IThreadPoolWorkItem, IDisposable
+{
+    readonly ManualResetEventSlim done = new();
+    int isStarted;
+    Exception? failure;
+
+    public void Start()
+    {
+        done.Reset();
+        Volatile.Write(ref isStarted, 0);
+        ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+    }
+
+    /// <summary>Returns when the work is done. If the work has thrown an exception, it is thrown again here.</summary>
+    public void Complete()
+    {
+        if (Interlocked.Exchange(ref isStarted, 1) == 0) work();
+        else done.Wait();
+        if (failure is not { } thrown) return;
+        failure = null;
+        System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(thrown);
+    }
+
+    void IThreadPoolWorkItem.Execute()
+    {
+        if (Interlocked.Exchange(ref isStarted, 1) != 0) return;
+        try { work(); }
+        catch (Exception exception) { failure = exception; }
+        done.Set();
+    }
+
+    public void Dispose() => done.Dispose();
+}

@@ -1,0 +1,200 @@
+using System.Numerics;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Desktop.Drawing;
+
+/// <summary>
+/// The static scenery and the floor, divided into cells. When something changes on the map, its cell is marked as out of date.
+/// <see cref="Refresh"/> then rebuilds the cell and updates the shadows around the change.
+/// </summary>
+sealed class StillScenery : IDisposable
+{
+    /// <summary>The size of a cell. Because cells are diagonal, it is measured in x − z and in x + z.</summary>
+    const int CellSize = 10;
+
+    const float LongestShadow = 3.5f;
+
+    /// <summary>The number of tiles of meadow around the map, so that no view ends at the map's edge.</summary>
+    const int MeadowWidth = 28;
+
+    readonly WorldScene world;
+    readonly Dictionary<(int Across, int Deep), SceneryCell> cells = [];
+    readonly List<SceneryCell> nearestFirst = [];
+    readonly SceneryCell.BuildBuffers buffers = new();
+    readonly GrowingBounds rebuiltArea = new(), repaintedArea = new();
+    readonly Action<Vector2, Vector2> drawCasters;
+
+    public StillScenery(WorldScene world)
+    {
+        this.world = world;
+        drawCasters = DrawCasters;
+        world.StillModelAdded += Add;
+        world.StillModelRemoved += Remove;
+        world.Ground.TileChanged += HandleTileChange;
+        world.Ground.TilesReplaced += RebuildGround;
+        SunMap = new SunMap(1, 1);
+        RebuildGround();
+        foreach (var model in world.StillModels)
+            if (model.Instance is { } place) Add(place);
+    }
+
+    public Ground Ground => world.Ground;
+    public SunMap SunMap { get; private set; }
+    public int DrawnCells { get; private set; }
+
+    static (int Across, int Deep) KeyOf(float x, float z) =>
+        ((int)MathF.Floor((x - z) / CellSize), (int)MathF.Floor((x + z) / CellSize));
+
+    SceneryCell CellAt(float x, float z)
+    {
+        var key = KeyOf(x, z);
+        if (cells.TryGetValue(key, out var cell)) return cell;
+        cells[key] = cell = new SceneryCell(key.Deep);
+        // Nearer cells are drawn first, so that no time is spent on shading anything behind them.
+        var place = nearestFirst.FindIndex(other => other.Depth > key.Deep);
+        nearestFirst.Insert(place < 0 ? nearestFirst.Count : place, cell);
+        return cell;
+    }
+
+    void RebuildGround()
+    {
+        var ground = world.Ground;
+        foreach (var cell in nearestFirst)
+        {
+            cell.Tiles.Clear();
+            cell.FloorChanged = cell.HasFloor;
+        }
+        for (var z = -MeadowWidth; z < ground.Depth + MeadowWidth; z++)
+            for (var x = -MeadowWidth; x < ground.Width + MeadowWidth; x++)
+            {
+                var cell = CellAt(x, z);
+                cell.Tiles.Add((x, z));
+                cell.FloorChanged = true;
+            }
+        // A new sun map would have to compile its shaders, so the old one is kept if it has the right size. Its shadows are updated later.
+        if (SunMap.Tiles != (ground.Width, ground.Depth))
+        {
+            SunMap.Dispose();
+            SunMap = new SunMap(ground.Width, ground.Depth);
+        }
+        var reach = new Vector3(MeadowWidth + 1, 0, MeadowWidth + 1);
+        rebuiltArea.Include(-reach, new Vector3(ground.Width, 5, ground.Depth) + reach);
+    }
+
+    void HandleTileChange(int x, int z)
+    {
+        // The neighbouring tiles change too, because lawns blend into one another and grass grows over the edge of a path.
+        for (var i = x - 1; i <= x + 1; i++)
+            for (var j = z - 1; j <= z + 1; j++) CellAt(i, j).FloorChanged = true;
+        repaintedArea.Include(new Vector3(x - 1.5f, 0, z - 1.5f), new Vector3(x + 1.5f, 0, z + 1.5f));
+    }
+
+    void Add(StillInstance instance)
+    {
+        CellAt(instance.Position.X, instance.Position.Z).Instances.Add(instance);
+        MarkChanged(instance);
+    }
+
+    void Remove(StillInstance instance)
+    {
+        if (CellAt(instance.Position.X, instance.Position.Z).Instances.Remove(instance)) MarkChanged(instance);
+    }
+
+    void MarkChanged(in StillInstance instance)
+    {
+        CellAt(instance.Position.X, instance.Position.Z).ObjectsChanged = true;
+        var bounds = instance.Shape.GetOrientation(instance.QuarterTurns).Bounds.Moved(instance.Position);
+        var shadow = MathF.Min(LongestShadow, MathF.Max(0, bounds.Max.Y) * 0.7f + 0.2f);
+        rebuiltArea.Include(bounds.Min, bounds.Max + new Vector3(shadow, 0, 0));
+    }
+
+    /// <summary>
+    /// Rebuilds what has changed since the last call. Returns a box around all changes, or null if there are none. Call this once per frame,
+    /// before drawing.
+    /// </summary>
+    public Bounds? Refresh(in View view)
+    {
+        var changed = Rebuild();
+        SunMap.PaintOutdated(view, drawCasters);
+        return changed;
+    }
+
+    Bounds? Rebuild()
+    {
+        if (rebuiltArea.IsEmpty && repaintedArea.IsEmpty) return null;
+        foreach (var cell in nearestFirst)
+        {
+            if (cell.FloorChanged) cell.BuildFloor(buffers, world.Ground);
+            if (cell.ObjectsChanged) cell.BuildObjects(buffers);
+        }
+        if (!rebuiltArea.IsEmpty)
+        {
+            var changed = rebuiltArea.Box;
+            SunMap.Paint(new Vector2(changed.Min.X, changed.Min.Z), new Vector2(changed.Max.X, changed.Max.Z), drawCasters);
+        }
+        repaintedArea.Include(rebuiltArea);
+        var all = repaintedArea.Box;
+        rebuiltArea.Clear();
+        repaintedArea.Clear();
+        return all;
+    }
+
+    void DrawCasters(Vector2 from, Vector2 to)
+    {
+        foreach (var cell in nearestFirst)
+            if (cell.HasObjects && cell.Bounds.Min.X < to.X && cell.Bounds.Max.X > from.X - LongestShadow
+                && cell.Bounds.Min.Z < to.Y && cell.Bounds.Max.Z > from.Y) cell.DrawCasters();
+    }
+
+    public void DrawObjects(in View view)
+    {
+        DrawnCells = 0;
+        foreach (var cell in nearestFirst)
+            if (cell.HasObjects && view.Sees(cell.ObjectsBox))
+            {
+                cell.DrawObjects();
+                DrawnCells++;
+            }
+    }
+
+    /// <summary>Draws the floors. This comes last, because the parts of a floor that are already covered take hardly any time.</summary>
+    public void DrawFloors(in View view)
+    {
+        foreach (var cell in nearestFirst)
+            if (cell.HasFloor && view.Sees(cell.FloorBox)) cell.DrawFloor();
+    }
+
+    /// <summary>Calls <paramref name="found"/> for each box with swaying leaves or rippling water in the visible cells.</summary>
+    public void ForEachMovingPart(in View view, Action<ShaderMotion, Bounds> found)
+    {
+        foreach (var cell in nearestFirst)
+        {
+            if (!cell.HasObjects || !view.Sees(cell.ObjectsBox)) continue;
+            foreach (var (kind, around) in cell.MovingParts) found(kind, around);
+        }
+    }
+
+    public void Dispose()
+    {
+        world.StillModelAdded -= Add;
+        world.StillModelRemoved -= Remove;
+        world.Ground.TileChanged -= HandleTileChange;
+        world.Ground.TilesReplaced -= RebuildGround;
+        foreach (var cell in nearestFirst) cell.Dispose();
+        SunMap.Dispose();
+    }
+}
+
+/// <summary>A box that grows around everything that is added to it.</summary>
+sealed class GrowingBounds
+{
+    Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+
+    public bool IsEmpty => min.X > max.X;
+    public Bounds Box => new(min, max);
+
+    public void Include(Vector3 from, Vector3 to) => (min, max) = (Vector3.Min(min, from), Vector3.Max(max, to));
+    public void Include(GrowingBounds other) => Include(other.min, other.max);
+    public void Clear() => (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+}

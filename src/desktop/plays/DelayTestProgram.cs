@@ -1,0 +1,38 @@
+using System.Collections.Concurrent;
+
+namespace Wendmoor.Desktop.Plays;
+
+/// <summary>
+/// Runs all plays in a folder with random delays for background work, and reports those that fail. Several plays run at the same time. The delays
+/// are described in <see cref="DelaySimulator"/>.
+/// </summary>
+static class DelayTestProgram
+{
+    public static (bool IsGood, string Report) Run(string folder, int count, int first, bool checksSaves)
+    {
+        var (screen, failures, done) = (Console.Out, 0, 0);
+        var (output, errors) = (new OutputPerPlay(screen), new OutputPerPlay(Console.Error));
+        Console.SetOut(output);
+        Console.SetError(errors);
+        var runs = new ConcurrentQueue<(int Seed, string Play)>(
+            from seed in Enumerable.Range(first, count) from play in Directory.GetFiles(folder, "*.play").Order() select (seed, play));
+        var workers = Enumerable.Range(0, Math.Max(1, Environment.ProcessorCount / 2)).Select(_ => new Thread(Work, PlayServer.StackBytes)).ToArray();
+        foreach (var worker in workers) worker.Start();
+        foreach (var worker in workers) worker.Join();
+        return (failures == 0, $"{done} runs, {failures} failed");
+
+        void Work()
+        {
+            while (runs.TryDequeue(out var run))
+            {
+                output.Begin();
+                var complaints = errors.Begin();
+                var code = PlayServer.Play(new PlayRequest(0, run.Play, checksSaves, run.Seed));
+                Interlocked.Increment(ref done);
+                if (code == 0 && complaints.ToString().Length == 0) continue;
+                Interlocked.Increment(ref failures);
+                screen.WriteLine($"play {run.Play} --answers {run.Seed}{(checksSaves ? " --rebuild" : "")}\n{complaints.ToString().TrimEnd()}\n");
+            }
+        }
+    }
+}

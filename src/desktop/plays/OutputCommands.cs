@@ -1,0 +1,91 @@
+using System.Text.RegularExpressions;
+using Wendmoor.Desktop.Window;
+using Wendmoor.Platform.Plays;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Desktop.Plays;
+
+sealed partial class OutputCommands(PlayRun run, Engine engine)
+{
+    /// <summary>Matches anything that looks like the key of a translated text, such as "HELP/ASK".</summary>
+    [GeneratedRegex("^[A-Z][A-Z0-9]*([_/][A-Z0-9]+)+$")]
+    private static partial Regex TextKey { get; }
+
+    public void AddTo(PlayVocabulary plays)
+    {
+        plays.Add("shot", SaveScreenshot);
+        plays.Add("size", Resize);
+        plays.Add("log", line => File.WriteAllLines(plays.PrepareFile(line.ReadWord("a file")), run.LogLines));
+        plays.Add("print", line =>
+        {
+            foreach (var text in plays.Print(line)) Console.WriteLine(text);
+        });
+        plays.AddPrint("ui", _ => Describe());
+        plays.AddPrint("focus", _ => [Focus()]);
+    }
+
+    void SaveScreenshot(PlayLine line)
+    {
+        var plays = PlayVocabulary.Current;
+        var file = line.ReadWord("a file");
+        Console.WriteLine(run.Window is { } window
+            ? $"shot {file}: {GameWindow.PixelWidth} x {GameWindow.PixelHeight}, {window.SaveScreenshot(plays.PrepareFile(file))} colours"
+            : $"shot {file}: there is no window");
+    }
+
+    void Resize(PlayLine line)
+    {
+        var (width, height) = PlayScript.ReadSize(line);
+        engine.World.Camera.Resize(width, height);
+        engine.Ui.Resize(width, height);
+        run.Window?.Resize(width, height);
+    }
+
+    /// <summary>Fails the play if the screen shows the key of a translated text instead of the text itself.</summary>
+    public static void RejectTextKeys(Engine engine)
+    {
+        foreach (var layer in Layers(engine)) Refuse(layer);
+
+        static void Refuse(SceneObject at)
+        {
+            if (at is not Element { IsActive: true, Alpha: > 0.002f } element) return;
+            var text = element switch { Label label => label.Text, Button button => button.Text, _ => "" };
+            if (TextKey.IsMatch(text)) throw new PlayFailure($"{element.Name} shows \"{text}\" instead of its text");
+            foreach (var child in element.Children) Refuse(child);
+        }
+    }
+
+    static Element[] Layers(Engine engine) => [engine.Ui.World, engine.Ui.Hud, engine.Ui.Popups, engine.Ui.Toasts, engine.Ui.Tooltips, engine.Ui.PersistentLayer];
+
+    /// <summary>Returns the names of the element with the keyboard focus and of everything that contains it.</summary>
+    string Focus()
+    {
+        if (engine.Ui.Focus is not { TakesKeys: true, Element: { } chosen }) return "nothing";
+        var names = new List<string>();
+        for (SceneObject? at = chosen; at is not null && !Layers(engine).Contains(at); at = at.Parent) names.Insert(0, at.Name);
+        return string.Join('/', names);
+    }
+
+    IEnumerable<string> Describe()
+    {
+        var lines = new List<string>();
+        foreach (var layer in Layers(engine))
+            foreach (var child in layer.Children) Describe(child, 0, lines);
+        return lines;
+    }
+
+    static void Describe(SceneObject at, int depth, List<string> lines)
+    {
+        if (at is not Element { IsActive: true, Alpha: > 0.002f } element) return;
+        var text = element switch
+        {
+            Label { Text.Length: > 0 } label => $" \"{label.Text}\"",
+            Button { Text.Length: > 0 } button => $" \"{button.Text}\"",
+            TextField field => $" \"{field.Text}\"",
+            Toggle toggle => toggle.IsOn ? " on" : " off",
+            _ => "",
+        };
+        lines.Add($"{new string(' ', depth * 2)}{element.Name}{text}{(element.IsInteractive ? "" : " (switched off)")}");
+        foreach (var child in element.Children) Describe(child, depth + 1, lines);
+    }
+}

@@ -1,0 +1,70 @@
+using Raylib_cs;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Desktop.Window;
+
+/// <summary>
+/// Shows the player a last message or question, such as the report of a crash, before the program ends. It has an interface of its own, because
+/// the game's interface may have caused the crash. The texts about a crash are in the code, because the text files may be damaged too.
+/// </summary>
+static class FinalDialog
+{
+    public static void Show(string title, string message)
+    {
+        try { ShowPopup(title, message); }
+        catch (Exception exception)
+        {
+            Terminal.PrintError(exception.ToString());
+            ShowAsPlainText(title, message);
+        }
+    }
+
+    /// <summary>Asks the player a last question before the program ends.</summary>
+    /// <param name="isCancelled">Returns true if the question should disappear without an answer, which counts as a no.</param>
+    /// <returns>Whether the player has said yes. Closing the window counts as a no.</returns>
+    public static bool Ask(string title, string question, string yes, string no, Func<bool> isCancelled) => ShowPopup(title, question, no, yes, isCancelled);
+
+    static bool ShowPopup(string title, string message, string close = "Close", string? confirm = null, Func<bool>? isCancelled = null)
+    {
+        var isConfirmed = false;
+        using var engine = new Engine();
+        engine.Ui.Resize(GameWindow.PixelWidth, GameWindow.PixelHeight);
+        var frame = new Panel("Frame", engine.Ui.Popups, Theme.Frame).Centre(Anchor.Middle, 720, 340);
+        new Label("Title", frame, Theme.PopupTitle) { Text = title }.FillWidth(0, 62, sides: 30);
+        var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
+        new Label("Message", sheet, Theme.Body(18)) { Text = message, Wraps = true }.Fill(30, 14, 30, 88);
+        // This button is created first, so that it is the first one that players reach with the keyboard.
+        if (confirm is not null)
+            new Button("Go on", sheet, Theme.Green) { Text = confirm, TextSize = Theme.MainButtonText, Clicked = () => { isConfirmed = true; engine.Quit(); } }
+                .Pin(Anchor.Bottom, 220, 56, 130, -18);
+        new Button("Close", sheet, confirm is null ? Theme.Green : Theme.White) { Text = close, TextSize = Theme.MainButtonText, Clicked = engine.Quit }
+            .Pin(Anchor.Bottom, 220, 56, confirm is null ? 0 : -130, -18);
+        engine.Ui.Focus.AddScope(frame);
+
+        using var canvas = new UiCanvas(engine.Ui);
+        var hands = new PlayerInput(engine.Input);
+        while (!engine.IsQuitting && !Raylib.WindowShouldClose() && isCancelled?.Invoke() != true)
+        {
+            hands.Report(GameWindow.PointerScale);
+            engine.Step();
+            engine.BeginDraw(Engine.StepSeconds);
+            Raylib.BeginDrawing();
+            Raylib.ClearBackground(FrameRenderer.BackgroundColour);
+            canvas.Draw(engine.Ui, GameWindow.PixelWidth, GameWindow.PixelHeight);
+            Raylib.EndDrawing();
+            Raylib.WaitTime(Engine.StepSeconds / 2);
+        }
+        return isConfirmed;
+    }
+
+    static void ShowAsPlainText(string title, string message)
+    {
+        while (!Raylib.WindowShouldClose() && Raylib.GetKeyPressed() == 0)
+        {
+            Raylib.BeginDrawing();
+            Raylib.ClearBackground(Color.RayWhite);
+            Raylib.DrawText($"{title}\n\n{message}\n\nPress any key to close this window.", 40, 40, 20, Color.DarkGray);
+            Raylib.EndDrawing();
+        }
+    }
+}

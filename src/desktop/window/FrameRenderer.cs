@@ -1,0 +1,49 @@
+using Raylib_cs;
+using Wendmoor.Desktop.Drawing;
+using Wendmoor.Platform.Ui;
+
+namespace Wendmoor.Desktop.Window;
+
+/// <summary>Draws a frame, which consists of the world and the interface over it.</summary>
+sealed class FrameRenderer : IDisposable
+{
+    public static readonly Color BackgroundColour = new(0xA9, 0xDC, 0x7C, 0xFF);
+
+    WorldRenderer? world;
+    UiCanvas? canvas;
+    Ui? drawnUi;
+
+    public bool HasDrawn => canvas is not null;
+
+    /// <summary>Whether the picture has reached its full detail, and no part of it is still missing.</summary>
+    public bool IsFullyDrawn => (world is { IsFullyDrawn: true } || drawnUi is { HidesWorld: true }) && drawnUi is { Pictures.Requested.Count: 0 };
+
+    /// <summary>The number of triangles that the moving objects had in the last frame.</summary>
+    public int MovingTriangles => world?.MovingTriangles ?? 0;
+
+    public void Draw(Engine engine, float blend)
+    {
+        if (drawnUi != engine.Ui)
+        {
+            Raylib.ClearBackground(BackgroundColour);
+            // The first frame is drawn without the world, because compiling its shaders takes a moment, and the loading screen covers it anyway.
+            canvas?.Dispose();
+            (canvas, drawnUi) = (new UiCanvas(engine.Ui), engine.Ui);
+        }
+        else if (!engine.Ui.HidesWorld) (world ??= new WorldRenderer()).Draw(engine.World, blend, GameWindow.PixelWidth, GameWindow.PixelHeight);
+        canvas!.Draw(engine.Ui, GameWindow.PixelWidth, GameWindow.PixelHeight);
+    }
+
+    public static void DrawEmptyFrame()
+    {
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(BackgroundColour);
+        Raylib.EndDrawing();
+    }
+
+    public void Dispose()
+    {
+        canvas?.Dispose();
+        world?.Dispose();
+    }
+}

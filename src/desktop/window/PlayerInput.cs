@@ -1,0 +1,151 @@
+using System.Numerics;
+using Raylib_cs;
+using MouseButton = Wendmoor.Platform.MouseButton;
+
+namespace Wendmoor.Desktop.Window;
+
+/// <summary>Reports to the game what the player does with the mouse, its wheel and the keyboard.</summary>
+sealed class PlayerInput(Input input)
+{
+    static readonly (Raylib_cs.MouseButton From, MouseButton To)[] Buttons =
+        [(Raylib_cs.MouseButton.Left, MouseButton.Left), (Raylib_cs.MouseButton.Right, MouseButton.Right), (Raylib_cs.MouseButton.Middle, MouseButton.Middle)];
+
+    static readonly Dictionary<KeyboardKey, Key> Keys =
+        GetNamedKeys().Concat(Enumerable.Range(0, 12).Select(static i => (From: KeyboardKey.F1 + i, To: Key.F1 + i))).ToDictionary();
+
+    /// <summary>Modifier keys such as Control. While one of them is held, other keys are treated as commands.</summary>
+    static readonly KeyboardKey[] ModifierKeys = [KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftAlt, KeyboardKey.RightAlt,
+        KeyboardKey.LeftSuper, KeyboardKey.RightSuper];
+
+    readonly Keyboard keyboard = new(mayBeLate: OperatingSystem.IsLinux());
+    readonly List<KeyboardKey> pressedKeys = [];
+
+    /// <summary>The keys that have been reported as pressed, but not yet as released.</summary>
+    readonly HashSet<KeyboardKey> heldKeys = [];
+
+    readonly QuickClicks quickClicks = new();
+    bool hadFocus = true, isAnyHeld, awaitsRelease;
+
+    /// <summary>Tells the game that all keys and buttons have been released. Call this when the window is hidden or has lost the focus.</summary>
+    public void ReleaseAll()
+    {
+        input.ReleaseAll();
+        // raylib doesn't remember that a mouse button was held. When the player releases it later, this must not be mistaken for a quick click.
+        awaitsRelease |= isAnyHeld;
+    }
+
+    /// <summary>Ignores whatever was clicked while the window was hidden.</summary>
+    public void IgnoreMissedClicks() => quickClicks.Detect(out _);
+
+    /// <param name="scale">The number of pixels per unit of the mouse position, which can be more than 1 on a high-density display.</param>
+    /// <param name="isTyping">Whether the player is typing into a text field.</param>
+    public void Report(Vector2 scale, bool isTyping = false)
+    {
+        var hasFocus = Raylib.IsWindowFocused();
+        if (hadFocus && !hasFocus) ReleaseAll();
+        hadFocus = hasFocus;
+        input.MovePointer(Raylib.GetMousePosition() * scale);
+        ReportButtons(scale);
+        ReportWheel();
+        ReportKeys(isTyping);
+    }
+
+    void ReportButtons(Vector2 scale)
+    {
+        isAnyHeld = false;
+        var isQuick = quickClicks.Detect(out var dragged);
+        foreach (var (from, to) in Buttons)
+        {
+            isAnyHeld |= Raylib.IsMouseButtonDown(from);
+            if (Raylib.IsMouseButtonPressed(from))
+            {
+                Press(to, QuickClicks.DragSincePress, scale);
+                awaitsRelease = false;
+            }
+            else if (Raylib.IsMouseButtonReleased(from)) input.Release(to);
+            else continue;
+            isQuick = false;
+        }
+        if (!isQuick || isAnyHeld) return;
+        var isOldRelease = awaitsRelease;
+        awaitsRelease = false;
+        if (isOldRelease || dragged is not { } way) return;
+        Press(MouseButton.Left, way, scale);
+        input.Release(MouseButton.Left);
+    }
+
+    /// <param name="moved">How far the pointer has moved since the press.</param>
+    void Press(MouseButton button, Vector2 moved, Vector2 scale)
+    {
+        input.MovePointer((Raylib.GetMousePosition() - moved) * scale);
+        input.Press(button);
+        input.MovePointer(Raylib.GetMousePosition() * scale);
+    }
+
+    void ReportWheel()
+    {
+        var turned = Raylib.GetMouseWheelMoveV();
+        // Moving two fingers sideways scrolls a list, but doesn't zoom the map.
+        var notches = MathF.Abs(turned.Y) >= MathF.Abs(turned.X) ? turned.Y : input.IsOverInterface(input.Pointer) ? turned.X : 0;
+        if (notches != 0) input.TurnWheel(notches);
+    }
+
+    void ReportKeys(bool isTyping)
+    {
+        pressedKeys.Clear();
+        while (Raylib.GetKeyPressed() is var key and > 0) pressedKeys.Add((KeyboardKey)key);
+        var typed = "";
+        while (Raylib.GetCharPressed() is var character and > 0) typed += char.ConvertFromUtf32(character);
+        var isCommand = Array.Exists(ModifierKeys, WasHeld);
+        var isWriting = isTyping && !isCommand;
+        keyboard.Update(pressedKeys, typed, isWriting, isCommand);
+        if (keyboard.IsLate)
+        {
+            input.Type(typed);
+            typed = "";
+        }
+        // On a slow machine, several keys may have been pressed since the last frame. They are reported in the order in which they were pressed,
+        // so that Enter, for example, doesn't overtake the arrow key before it.
+        foreach (var (text, key) in Keyboard.MatchTextToKeys(pressedKeys, typed))
+        {
+            input.Type(text);
+            if (key != KeyboardKey.Null) Press(key, isWriting);
+        }
+        // Releases are reported after all presses, because keys such as Shift may have been held together with the others.
+        foreach (var (from, to) in Keys)
+        {
+            if (Raylib.IsKeyPressedRepeat(from) && !keyboard.IsForComposition(to)) input.Repeat(to);
+            if (Raylib.IsKeyUp(from) && heldKeys.Remove(from)) input.Release(to);
+        }
+    }
+
+    /// <summary>Whether the key was held at any time since the last frame.</summary>
+    bool WasHeld(KeyboardKey key) => Raylib.IsKeyDown(key) || Raylib.IsKeyReleased(key) || pressedKeys.Contains(key);
+
+    void Press(KeyboardKey key, bool isWriting)
+    {
+        if (!Keys.TryGetValue(key, out var known))
+        {
+            if (isWriting || keyboard.GameKeyOf(key) is not { } sign) return;
+            input.Press(sign);
+            input.Release(sign);
+        }
+        else if (!keyboard.IsForComposition(known))
+        {
+            if (!heldKeys.Add(key)) input.Release(known);
+            input.Press(known);
+        }
+    }
+
+    static (KeyboardKey From, Key To)[] GetNamedKeys() =>
+    [
+        (KeyboardKey.Escape, Key.Escape), (KeyboardKey.Enter, Key.Enter), (KeyboardKey.KpEnter, Key.Enter), (KeyboardKey.Tab, Key.Tab),
+        (KeyboardKey.Space, Key.Space), (KeyboardKey.Backspace, Key.Backspace), (KeyboardKey.Delete, Key.Delete),
+        (KeyboardKey.Left, Key.Left), (KeyboardKey.Right, Key.Right), (KeyboardKey.Up, Key.Up), (KeyboardKey.Down, Key.Down),
+        (KeyboardKey.Home, Key.Home), (KeyboardKey.End, Key.End), (KeyboardKey.PageUp, Key.PageUp), (KeyboardKey.PageDown, Key.PageDown),
+        (KeyboardKey.LeftShift, Key.Shift), (KeyboardKey.RightShift, Key.Shift), (KeyboardKey.LeftAlt, Key.Alt), (KeyboardKey.RightAlt, Key.Alt),
+        // macOS uses Command where other systems use Control.
+        (OperatingSystem.IsMacOS() ? KeyboardKey.LeftSuper : KeyboardKey.LeftControl, Key.Control),
+        (OperatingSystem.IsMacOS() ? KeyboardKey.RightSuper : KeyboardKey.RightControl, Key.Control),
+    ];
+}

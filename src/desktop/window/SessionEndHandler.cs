@@ -1,0 +1,62 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Wendmoor.Desktop.Window;
+
+/// <summary>
+/// Saves the game when the player logs off or shuts the computer down. Windows announces this with a message to the window. On Linux, the
+/// connection to the display may be lost without warning. In both cases, the program ends soon after the handler has returned, so the handler
+/// saves the game first.
+/// </summary>
+static unsafe partial class SessionEndHandler
+{
+    const int GWLP_WNDPROC = -4;
+    const uint WM_QUERYENDSESSION = 0x11, WM_ENDSESSION = 0x16;
+
+    static Action? save;
+    static nint previousProcedure;
+
+    /// <param name="window">The operating system's handle for the window.</param>
+    /// <param name="saveNow">Saves everything, and only returns when this is done or has taken too long.</param>
+    public static void Watch(nint window, Action saveNow)
+    {
+        save = saveNow;
+        if (OperatingSystem.IsWindows())
+            previousProcedure = SetWindowLongPtrW(window, GWLP_WNDPROC, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&HandleMessage);
+        if (OperatingSystem.IsLinux()) XSetIOErrorHandler(&HandleLostDisplay);
+    }
+
+    static void SaveAndEnd()
+    {
+        // This method may be called again if the program tries to use the lost display while it exits. Only the first call saves the game.
+        if (Interlocked.Exchange(ref save, null) is not { } saveNow) return;
+        try { saveNow(); }
+        catch (Exception problem) { Log.Error($"The last save failed: {problem}"); }
+        // The program exits here, because the system could otherwise end it later while it is writing a file.
+        Environment.Exit(0);
+    }
+
+    [UnmanagedCallersOnly]
+    static nint HandleMessage(nint window, uint message, nint wParam, nint lParam)
+    {
+        if (message == WM_QUERYENDSESSION) return 1;
+        if (message == WM_ENDSESSION && wParam != 0) SaveAndEnd();
+        return CallWindowProcW(previousProcedure, window, message, wParam, lParam);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int HandleLostDisplay(nint display)
+    {
+        SaveAndEnd();
+        return 0;
+    }
+
+    [LibraryImport("user32")]
+    private static partial nint SetWindowLongPtrW(nint window, int which, nint value);
+
+    [LibraryImport("user32")]
+    private static partial nint CallWindowProcW(nint procedure, nint window, uint message, nint wParam, nint lParam);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial nint XSetIOErrorHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
+}

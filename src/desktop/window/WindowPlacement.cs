@@ -1,0 +1,49 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Wendmoor.Desktop.Window;
+
+/// <summary>The size and position of the window, which are stored in the player's data folder and restored at the next start.</summary>
+sealed record WindowPlacement
+{
+    public int Width { get; init; } = 1280;
+    public int Height { get; init; } = 720;
+    public int? X { get; init; }
+    public int? Y { get; init; }
+    public bool Maximised { get; init; }
+    public bool FullScreen { get; init; }
+
+    /// <summary>The index of the sky that the window shows when it opens.</summary>
+    public int Sky { get; init; }
+
+    /// <summary>Whether this is the first start, so that nothing has been stored yet.</summary>
+    [JsonIgnore]
+    public bool IsFirst { get; private init; }
+
+    static string File(string folder) => Path.Combine(folder, "window.json");
+
+    public static WindowPlacement Read(string folder)
+    {
+        try
+        {
+            var place = JsonSerializer.Deserialize<WindowPlacement>(System.IO.File.ReadAllBytes(File(folder))) ?? new();
+            // A size outside these limits could crash the graphics driver.
+            return place is { Width: >= 200 and <= 16000, Height: >= 150 and <= 16000 } ? place : new();
+        }
+        catch (FileNotFoundException) { return new() { IsFirst = true }; }
+        catch (Exception exception) when (exception is IOException or JsonException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The window's last position can't be read, so it opens in the usual place: {exception.Message}");
+            return new();
+        }
+    }
+
+    public void Write(string folder)
+    {
+        try { System.IO.File.WriteAllBytes(File(folder), JsonSerializer.SerializeToUtf8Bytes(this)); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The window's position can't be saved: {exception.Message}");
+        }
+    }
+}

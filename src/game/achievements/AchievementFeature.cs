@@ -1,0 +1,56 @@
+namespace Wendmoor.Achievements;
+
+/// <summary>Manages the achievements. The reception shows a trophy when a stage has been completed, and opens the list of achievements.</summary>
+public sealed class AchievementFeature : Feature
+{
+    const int FirstLevel = 3;
+
+    public AchievementController Achievements => field ??= new();
+
+    /// <summary>The player can make progress in achievements in every scene.</summary>
+    public override Scenes Scenes => Scenes.All;
+
+    public override void EnterScene(SceneObject scene) => Achievements.StartListening();
+
+    public override void LeaveScene()
+    {
+        Achievements.StopListening();
+        AchievementBridge.Instance.OpenList = null;
+    }
+
+    public override void SetUpMainScreen(HospitalUIController hub) => AchievementBridge.Instance.OpenList = () =>
+    {
+        hub.Popup<AchievementPopUpController>().Open(Achievements);
+        Achievements.ReportToGameServices();
+    };
+
+    public override void SetUpMainScreen(BaseUIController hub)
+    {
+        base.SetUpMainScreen(hub);
+        foreach (var known in Achievements.AchievementList)
+            known.StageReached += static reached =>
+            {
+                if (Game.Instance.gameState().GetHospitalLevel() >= FirstLevel) AchievementInfoPopUpController.Open(reached);
+            };
+    }
+
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
+    [
+        ("achievements", static hub =>
+        {
+            var sample = new AchievementController();
+            foreach (var (id, stage, done, waiting) in ((string, int, int, int)[])[("in_n_out", 1, 2300, 0),
+                ("hospital_tycoon", 2, 6, 1), ("whats_up_doc", 3, 2500, 0), ("lab_works", 1, 90, 1), ("turbo_doc", 0, 1, 0)])
+                sample[id].LoadFromString($"{id};{stage};False;{done};;;False;{waiting}");
+            hub.Popup<AchievementPopUpController>().Open(sample);
+        }),
+    ];
+
+    public override void Read(LoadContext context)
+    {
+        Achievements.LoadFromStringList(context.Save.Achievements);
+        if (IsInHospital) Achievements.EstimateMissingCounts(context.Save);
+    }
+
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Achievements, save => save.Achievements = Achievements.SaveToStringList())];
+}

@@ -1,0 +1,69 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Amazon.DynamoDBv2.DocumentModel;
+using Amazon.DynamoDBv2.Model;
+using Wendmoor.Platform.Plays;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Backend;
+
+using Item = Dictionary<string, AttributeValue>;
+
+/// <summary>
+/// Lets automated plays act as other players by writing rows to the tables, and print rows. In both cases, "me" stands for the player's own save
+/// id.
+/// </summary>
+static class TablePlayCommands
+{
+    static readonly JsonSerializerOptions JsonOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    public static void AddCommands()
+    {
+        var plays = PlayVocabulary.Current;
+        plays.Add("row", Write);
+        plays.AddPrint("rows", static line =>
+            Print(ReadTable(line), line.HasMore ? line.ReadWord("a hash key") is var key && key == "me" ? CognitoEntry.SaveID : key : null));
+    }
+
+    static TableInfo ReadTable(PlayLine line)
+    {
+        var name = line.ReadWord("a table");
+        return TableSchema.All.FirstOrDefault(table => table.Name == name)
+            ?? throw new PlayFailure($"there is no table \"{name}\", only {string.Join(", ", TableSchema.All.Select(static table => table.Name))}");
+    }
+
+    static void Write(PlayLine line)
+    {
+        var table = ReadTable(line);
+        Item row;
+        try
+        {
+            row = Document.FromJson(line.ReadRest().Replace("\"me\"", JsonSerializer.Serialize(CognitoEntry.SaveID, JsonOptions), StringComparison.Ordinal))
+                .ToAttributeMap();
+        }
+        catch (Exception problem) when (problem is JsonException or InvalidOperationException or ArgumentException)
+        {
+            throw new PlayFailure($"this isn't a row: {problem.Message}");
+        }
+        foreach (var key in (string?[])[table.Hash, table.Range])
+            if (key is not null && !row.ContainsKey(key)) throw new PlayFailure($"a row of {table.Name} needs \"{key}\"");
+        CloudTables.ExecuteAsOtherPlayer(tables => tables.BatchWriteItemAsync(new BatchWriteItemRequest
+        {
+            RequestItems = new() { [table.Name] = [new WriteRequest(new PutRequest(row))] },
+        }));
+    }
+
+    static IEnumerable<string> Print(TableInfo table, string? hash)
+    {
+        var rows = hash is null
+            ? CloudTables.ExecuteAsOtherPlayer(tables => tables.ScanAsync(new ScanRequest(table.Name))).Items
+            : CloudTables.ExecuteAsOtherPlayer(tables => tables.QueryAsync(new QueryRequest(table.Name)
+            {
+                KeyConditionExpression = "#h = :h",
+                ExpressionAttributeNames = new() { ["#h"] = table.Hash },
+                ExpressionAttributeValues = new() { [":h"] = new AttributeValue(hash) },
+            })).Items;
+        return rows.Select(static row => JsonNode.Parse(Document.FromAttributeMap(row).ToJson())!.ToJsonString(JsonOptions));
+    }
+}

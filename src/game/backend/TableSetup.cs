@@ -1,0 +1,112 @@
+using Amazon.DynamoDBv2;
+using Amazon.DynamoDBv2.DocumentModel;
+using Amazon.DynamoDBv2.Model;
+using Amazon.Runtime;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Backend;
+
+/// <summary>
+/// Prepares remote tables for players. It creates whatever they lack, including the game's settings, and doesn't change anything that exists.
+/// </summary>
+public static class TableSetup
+{
+    /// <summary>
+    /// The number of seconds between two checks for friends and invitations. This is longer than in the settings that come with the game, because each
+    /// check is a request to a real service.
+    /// </summary>
+    const int CheckInterval = 60;
+
+    /// <summary>
+    /// Prepares the tables with the developer's own keys, which are read from the environment variables that other tools for this database use as
+    /// well. Without these variables, it uses keys that only an emulator accepts.
+    /// </summary>
+    public static async Task<string> Prepare(BackendSettings settings)
+    {
+        if (settings.TablesAddress.Length == 0 || new Uri(settings.TablesAddress).IsFile)
+            throw new InvalidOperationException("content/services/backend.json has no address for the tables.");
+        var (id, secret) = (Environment.GetEnvironmentVariable("AWS_ACCESS_KEY_ID"), Environment.GetEnvironmentVariable("AWS_SECRET_ACCESS_KEY"));
+        AWSCredentials keys = id is null || secret is null ? new BasicAWSCredentials("local", "local")
+            : Environment.GetEnvironmentVariable("AWS_SESSION_TOKEN") is { Length: > 0 } token
+                ? new SessionAWSCredentials(id, secret, token) : new BasicAWSCredentials(id, secret);
+        using var client = new AmazonDynamoDBClient(keys,
+            new AmazonDynamoDBConfig { ServiceURL = settings.TablesAddress, AuthenticationRegion = settings.IdentityPoolID.Split(':')[0] });
+        return await Prepare(client);
+    }
+
+    /// <returns>A message that says what was created.</returns>
+    public static async Task<string> Prepare(AmazonDynamoDBClient client)
+    {
+        List<string> made = [];
+        foreach (var table in TableSchema.All)
+        {
+            var existing = await Describe(client, table.Name);
+            if (existing is null) await client.CreateTableAsync(CreateRequest(table));
+            else if (table.Index is null || existing.GlobalSecondaryIndexes?.Exists(index => index.IndexName == table.Index) == true) continue;
+            else
+                await client.UpdateTableAsync(new UpdateTableRequest
+                { TableName = table.Name, AttributeDefinitions = Attributes(table), GlobalSecondaryIndexUpdates = [new() { Create = NewIndex(table) }] });
+            made.Add(existing is null ? table.Name : table.Index!);
+        }
+        foreach (var table in TableSchema.All)
+            while (await Describe(client, table.Name) is not { TableStatus.Value: "ACTIVE" }) await Task.Delay(500);
+        foreach (var row in ShippedSettings.Rows)
+            if (await AddMissingSettings(client, row)) made.Add($"the settings \"{row[Key].AsString()}\"");
+        return made.Count == 0 ? "Nothing was missing." : $"Made: {string.Join(", ", made)}.";
+    }
+
+    static async Task<TableDescription?> Describe(AmazonDynamoDBClient client, string name)
+    {
+        try { return (await client.DescribeTableAsync(name)).Table; }
+        catch (ResourceNotFoundException) { return null; }
+    }
+
+    const string Key = nameof(ConfigModel.Key);
+
+    /// <summary>Writes those settings that the stored row lacks, or all of them if there is no row.</summary>
+    static async Task<bool> AddMissingSettings(AmazonDynamoDBClient client, Document row)
+    {
+        if (row.ContainsKey(nameof(ConfigModel.SocialFriendsPoolinSeconds))) row[nameof(ConfigModel.SocialFriendsPoolinSeconds)] = CheckInterval;
+        var key = new Dictionary<string, AttributeValue> { [Key] = new(row[Key].AsString()) };
+        var existing = (await client.GetItemAsync("Configs", key)).Item ?? [];
+        var missing = row.ToAttributeMap().Where(setting => !existing.ContainsKey(setting.Key)).ToArray();
+        if (missing.Length == 0) return false;
+        var settings = missing.Where(static setting => setting.Key != Key).ToArray();
+        await client.UpdateItemAsync(new UpdateItemRequest
+        {
+            TableName = "Configs",
+            Key = key,
+            // Somebody else may be adding one of these settings at the same time, so existing values aren't replaced.
+            UpdateExpression = "SET " + string.Join(", ", settings.Select(static (_, i) => $"#{i} = if_not_exists(#{i}, :{i})")),
+            ExpressionAttributeNames = settings.Select(static (setting, i) => (Name: $"#{i}", setting.Key)).ToDictionary(),
+            ExpressionAttributeValues = settings.Select(static (setting, i) => (Name: $":{i}", setting.Value)).ToDictionary(),
+        });
+        return true;
+    }
+
+    static CreateTableRequest CreateRequest(TableInfo table) => new()
+    {
+        TableName = table.Name,
+        BillingMode = BillingMode.PAY_PER_REQUEST,
+        KeySchema = table.Range is { } range ? [new(table.Hash, KeyType.HASH), new(range, KeyType.RANGE)] : [new(table.Hash, KeyType.HASH)],
+        AttributeDefinitions = Attributes(table),
+        GlobalSecondaryIndexes = table.Index is null
+            ? null
+            : [new() { IndexName = table.Index, KeySchema = NewIndex(table).KeySchema, Projection = NewIndex(table).Projection }],
+    };
+
+    static CreateGlobalSecondaryIndexAction NewIndex(TableInfo table) => new()
+    {
+        IndexName = table.Index,
+        KeySchema = [new(table.Hash, KeyType.HASH), new(table.IndexRange, KeyType.RANGE)],
+        Projection = new() { ProjectionType = ProjectionType.ALL },
+    };
+
+    static List<AttributeDefinition> Attributes(TableInfo table)
+    {
+        List<AttributeDefinition> all = [new(table.Hash, ScalarAttributeType.S)];
+        if (table.Range is { } range) all.Add(new(range, table.RangeType.ToString()));
+        if (table.IndexRange is { } other && other != table.Range) all.Add(new(other, table.IndexRangeType.ToString()));
+        return all;
+    }
+}

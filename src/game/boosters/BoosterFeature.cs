@@ -1,0 +1,80 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Boosters;
+
+/// <summary>Adds the button for boosters and their menu to the main screen, and shows the effects of the active booster.</summary>
+sealed class BoosterFeature : Feature
+{
+    const int FirstLevel = 10;
+    const float AnnouncementDelay = 0.5f;
+
+    BoosterButtonController? button;
+
+    static BoosterManager Manager => BoosterManager.Instance;
+
+    /// <summary>The maternity ward is included, because the active booster continues there and the shop also sells boosters.</summary>
+    public override Scenes Scenes => Scenes.All;
+
+    public override void SetUpMainScreen(HospitalUIController hub)
+    {
+        button =
+            new BoosterButtonController(hub.MainScreen.AddButton(HudPlace.Left, "Boosters", Theme.Green, Icons.Booster, "BOOSTERS/TITLE", () => Open(hub)));
+        ReferenceHolder.GetHospital()?.giftSystem?.RegisterTarget(GiftType.Booster, button.Button);
+        hub.Object.Add(new BoosterEffectManager());
+        Manager.Changed += Refresh;
+        Manager.Started += ShowActivated;
+        BaseGameState.OnLevelUp += Refresh;
+        Refresh();
+    }
+
+    public override void LeaveScene()
+    {
+        Manager.Changed -= Refresh;
+        Manager.Started -= ShowActivated;
+        BaseGameState.OnLevelUp -= Refresh;
+        button = null;
+    }
+
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.UseABooster];
+
+    /// <summary>Updates the button. If the player owns a booster, the button appears even below the required level.</summary>
+    void Refresh() => button?.Refresh(Game.Instance.gameState().GetHospitalLevel() >= FirstLevel || Manager.boosterActive
+        || Manager.boosterStorage.Any(static count => count > 0));
+
+    /// <summary>Shows the active booster, or the menu if there is none.</summary>
+    static void Open(BaseUIController hub)
+    {
+        if (Manager.boosterActive) hub.Popup<BoosterInfoPopUpController>().OpenOnBooster(Manager.currentBoosterID);
+        else hub.Popup<BoosterMenuPopUpController>().Show();
+    }
+
+    static void ShowActivated(int booster) => BoosterActivatedPopupController.Open(booster, activated: true, AnnouncementDelay);
+
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
+    [
+        ("boosters", static hub =>
+        {
+            foreach (var (booster, count) in ((int, int)[])[(8, 1), (1, 2), (4, 1)])
+                Manager.AddBooster(booster, EconomySource.DebugCheats, updateIndicators: true, count);
+            hub.Popup<BoosterMenuPopUpController>().Show();
+        }),
+        ("booster running", static hub =>
+        {
+            Manager.SetBooster(7, 2520, onLoad: true);
+            hub.Popup<BoosterInfoPopUpController>().OpenOnBooster(7);
+        }),
+    ];
+
+    public override void Read(LoadContext context)
+    {
+        Manager.LoadFromString(context.Save.Booster, context.IsVisit, Math.Max(context.Save.saveDateTime, context.Save.MaternitySaveDateTime));
+        Refresh();
+    }
+
+    public override void EmulateTime(TimePassedObject away) => Manager.CheckTime();
+
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Boosters, WriteOnVisit)];
+
+    // Boosters are also saved during visits, because the player can get some there.
+    public override void WriteOnVisit(Save save) => save.Booster = Manager.SaveToString();
+}

@@ -1,0 +1,212 @@
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Boxes;
+
+/// <summary>The courier's boxes and the treasure chests.</summary>
+public sealed class BoxesAndChests : Feature
+{
+    readonly HospitalCasesManager cases = new();
+    BoxButtonController? button;
+    DeliveryService? courier;
+    Depot? depot;
+    TreasureManager? treasure;
+
+    public HospitalCasesManager Cases => cases;
+    public TreasureManager? Treasure => treasure;
+
+    /// <summary>Whether the player can use the courier's boxes. The tutorial introduces them, and no boxes are sold before that.</summary>
+    internal static bool IsUnlocked => TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.package_collected, false)
+        || Game.Instance.gameState().GetHospitalLevel() >= UnlockLevel && TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.package_collected);
+
+    const int UnlockLevel = 6;
+
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(HospitalCasesManager), static () => new DepotArea())];
+
+    public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
+        [(DecisionPoint.caseTierRewards, CasePrizeGenerator.Initialize), (DecisionPoint.diamondsFromTresures, TreasureManager.SetupDiamondFromTreasureChest)];
+
+    public override void EnterScene(SceneObject scene)
+    {
+        var holder = new SceneObject("Boxes", scene);
+        depot = new SceneObject("Depot", holder).Add(new Depot(OpenDepot));
+        treasure = new SceneObject("Chests", holder).Add(new TreasureManager());
+        // The courier has a random generator of his own, so that his trips don't affect the random numbers of the game.
+        courier = holder.Add(new DeliveryService(CourierRoute.Read(), new RandomGenerator(Engine.Current.VisualRandom.Below(int.MaxValue)), cases.Unload));
+        cases.Changed += Refresh;
+        cases.Ordered += () => Run(SendCourier());
+        Run(CheckEverySecond());
+    }
+
+    public override void SetUpMainScreen(HospitalUIController hub) =>
+        button = new BoxButtonController(hub.MainScreen.AddButton(HudPlace.Right, "Boxes", Theme.Orange, Art.Icons.Gift, "CASES/TITLE",
+            () => hub.Popup<CasesPopUpController>().Open(cases)), cases);
+
+    void Refresh()
+    {
+        depot?.Show(cases.casesStack);
+        button?.Refresh(IsUnlocked);
+    }
+
+    // The courier ---------------------------------------------------------------------------------------------------------
+
+    /// <summary>
+    /// Sends the courier to the depot. The camera moves there too, unless the player is moving something. If the car is still there from the last
+    /// delivery, the courier only comes once it has left, and the camera stays where it is.
+    /// </summary>
+    IEnumerator<float> SendCourier()
+    {
+        var movesCamera = AreaMapController.Map is { Dragged: null };
+        for (; courier is { Car: not null, IsComing: false }; movesCamera = false) yield return Routines.Seconds(1);
+        if (cases.Cargo.Count == 0 || VisitingController.Visiting) yield break;
+        if (courier is { Car: null }) courier.Deliver();
+        if (movesCamera && depot is not null) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(depot.CameraTarget, 1, false, true, 7);
+    }
+
+    /// <summary>Runs once per second. Starts the countdown to the first box, and completes steps of the tutorial that are about boxes.</summary>
+    IEnumerator<float> CheckEverySecond()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(1);
+            if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } || !AreaMapController.HomeMapLoaded) continue;
+            if (!cases.IsCounting && IsUnlocked) cases.StartCounting();
+            // The tutorial decides whether the button is unlocked. After a restart, its progress is loaded later than the boxes, so the button
+            // may have to be updated.
+            if (button is { } seen && seen.IsUnlocked != IsUnlocked) seen.Refresh(IsUnlocked);
+            var step = TutorialStatus.Chain.CurrentStepTag;
+            if (step is StepTag.treasure_from_Leo && !IsBusy) GiveLeosBox();
+            else if (step is StepTag.package_collected && cases.casesStack.Count == 0 && !IsBusy)
+                NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs());
+        }
+    }
+
+    /// <summary>Whether the player is unwrapping something or looking at another screen.</summary>
+    static bool IsBusy => UIController.getHospital is not { IsMapInView: true };
+
+    /// <summary>Called when the tutorial needs a box at the depot. Sends the courier with one, unless there already is one.</summary>
+    public void DeliverTutorialBox()
+    {
+        if (cases.casesStack.Count > 0) NotificationCenter.Instance.PackageArrived.Invoke(new BaseNotificationEventArgs());
+        else if (cases.Cargo.Count == 0)
+        {
+            cases.IsTutorialBox = true;
+            cases.Cargo.Add(0);
+            Run(SendCourier());
+        }
+    }
+
+    /// <summary>Ends Leo's lesson in the tutorial and gives the player Leo's box in the same step, so that the player can't get it twice.</summary>
+    static void GiveLeosBox()
+    {
+        NotificationCenter.Instance.TreasurePopUpOpened.Invoke(new TreasurePopUpOpenedArgs());
+        NotificationCenter.Instance.TreasurePopUpClosed.Invoke(new TreasurePopUpClosedArgs());
+        if (TutorialStatus.Chain.CurrentStepTag == StepTag.treasure_from_Leo) return;
+        var won = CasePrizeGenerator.PrepareCasePrizeForVip();
+        foreach (var gift in won) gift.Collect(updateCounter: false);
+        SaveSynchronizer.Instance.InstantSave();
+        new PrizeBox(Texts.Get("UNBOXING_VIP_GIFT"), "Case(3)", won) { WaitsForIdle = true }.Show();
+    }
+
+    /// <summary>
+    /// The corner of the site with the depot. A tap opens the boxes there. If there are none, a popup shows when the next ones will be ready.
+    /// </summary>
+    sealed class DepotArea : SuperObjectWithVisiting
+    {
+        protected override void OnClick()
+        {
+            var boxes = AllFeatures.Get<BoxesAndChests>();
+            if (boxes.cases.casesStack.Count > 0) boxes.OpenDepot();
+            else if (IsUnlocked) BaseGameState.Display.Show(hub => hub.Popup<CasesPopUpController>().Open(boxes.cases));
+            else BaseGameState.Display.ShowMessage(Texts.Get("CASES/NONE_YET"));
+        }
+    }
+
+    internal void OpenDepot()
+    {
+        NotificationCenter.Instance.PackageClicked.Invoke(new BaseNotificationEventArgs());
+        var opened = cases.Open();
+        if (opened.Count == 0)
+        {
+            // Continue the tutorial even if no box could be opened, because it may be waiting for this.
+            BaseGameState.Display.ShowMessage(Texts.Get("CASES/STUCK"));
+            Routines.After(1, static () => NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs()));
+        }
+        for (var i = 0; i < opened.Count; i++)
+        {
+            var (tier, prize) = opened[i];
+            new PrizeBox(Texts.Get($"GIFT_BOXES_NAME_{tier + 1}"), $"Case({tier})", [prize])
+            {
+                HasFollowingBox = i < opened.Count - 1,
+                Closed = i < opened.Count - 1 ? null : static () => NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs()),
+            }.Show();
+        }
+    }
+
+    // Loading and saving a hospital ---------------------------------------------------------------------------------------
+
+    public override bool IsSeenByVisitors => true;
+
+    public override void ReadAfterRooms(LoadContext context)
+    {
+        cases.LoadFromString(context.Save.Cases);
+        if (context.IsFullLoad) treasure?.Load(context.Save.Treasure);
+        if (treasure is not null && HospitalAreasMapController.HospitalMap is { } map) treasure.OnLoad(map);
+    }
+
+    /// <summary>Checks after a pause whether it is time for a new chest, so that players who never close the game find chests too.</summary>
+    public override void EmulateTime(TimePassedObject away)
+    {
+        if (treasure is not null && !treasure.Treasure.IsAlive() && HospitalAreasMapController.HospitalMap is { VisitingMode: false } map) treasure.OnLoad(map);
+    }
+
+    public override void LeaveHospital()
+    {
+        treasure?.HideTreasure();
+        depot?.Show([]);
+    }
+
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
+        [(RecordPart.Cases, save => save.Cases = cases.SaveToString()), (RecordPart.Treasure, WriteOnVisit)];
+    public override void WriteOnVisit(Save save) => save.Treasure = treasure?.Save() ?? save.Treasure;
+
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
+    [
+        DailyTask.DailyTaskType.FindTreasureChests, DailyTask.DailyTaskType.FindTreasureChestsWhenVisiting, DailyTask.DailyTaskType.DoctorWiseTreasure,
+        .. IsUnlocked ? [DailyTask.DailyTaskType.CourierPackage, DailyTask.DailyTaskType.CollectGifts] : (DailyTask.DailyTaskType[])[],
+    ];
+
+    public override IEnumerable<Reminder> Reminders => !VisitingController.Visiting && cases.IsCounting && cases.SecondsLeft > 0
+        ? [new(ReminderPriority.GoodieBox, cases.SecondsLeft, ReminderKind.GoodieBox)] : [];
+
+    // Trying it -----------------------------------------------------------------------------------------------------------
+
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
+    [
+        ("cases", static hub => hub.Popup<CasesPopUpController>().Open(CreateSample("4?1700000000?4!2!0"))),
+        ("cases-wait", static hub => hub.Popup<CasesPopUpController>().Open(CreateSample($"4?{(int)ServerTime.getTime() - 4000}?1!4!0"))),
+    ];
+
+    static HospitalCasesManager CreateSample(string text)
+    {
+        var sample = new HospitalCasesManager();
+        sample.LoadFromString(text);
+        return sample;
+    }
+
+    /// <summary>
+    /// Adds the commands "unbox" (clicks once if the player is unwrapping something, and otherwise opens the boxes at the depot), "unbox all"
+    /// (clicks until everything is unwrapped) and "chest" (places a chest on the map).
+    /// </summary>
+    public override void AddPlayCommands(PlayVocabulary plays)
+    {
+        plays.Add("unbox", line =>
+        {
+            var isAll = line.HasMore && line.ReadWord("all") == "all";
+            if (UIController.Current?.FindPopup<UnboxingPoUpController>() is { IsVisible: true } popup)
+                do popup.Click(); while (isAll && popup.IsVisible);
+            else if (cases.casesStack.Count > 0) OpenDepot();
+        });
+        plays.Add("chest", _ => { if (HospitalAreasMapController.HospitalMap is { } map) treasure?.ShowTreasure(map); });
+        plays.AddTarget("chest", _ => treasure?.Treasure is { } chest ? chest.Position : throw new PlayFailure("there is no chest"));
+    }
+}

@@ -1,0 +1,123 @@
+namespace Wendmoor.Boxes;
+
+/// <summary>
+/// The loot box, which is sold for real money in the hospital and in the maternity ward. This class adds its button and opens the offer when the
+/// player taps the button or the box's card in the shop.
+/// </summary>
+sealed class LootBoxFeature : Feature
+{
+    readonly LootBoxManager boxes = new();
+    HudButton? button;
+
+    /// <summary>The message about the current box, or null if none has been fetched.</summary>
+    ImageMessage? offerMessage;
+
+    static IAPController Store => IAPController.instance;
+
+    public override Scenes Scenes => Scenes.All;
+
+    public override void EnterScene(SceneObject scene)
+    {
+        Store.LootBoxes = boxes;
+        boxes.Offered += OpenOffer;
+        boxes.OnLootBoxUpdated += OnBoxChanged;
+        Run(Watch(), realTime: true);
+    }
+
+    public override void LeaveScene() => Store.LootBoxes = null;
+
+    public override void SetUpMainScreen(BaseUIController hub)
+    {
+        button = hub.MainScreen.AddButton(HudPlace.Right, "Loot box", Theme.Violet, Art.Icons.Gift, "LOOT_BOX/BUTTON", () =>
+        {
+            const float Minute = 60;
+            hub.MainScreen.EventButton?.HideFor(Minute);
+            OpenOffer();
+        });
+        (button.Icon, button.IsUnlocked) = (null, false);
+        new Picture("Box", button).Fill(9, 4, 9, 14);
+        button.MarkForSale();
+    }
+
+    IEnumerator<float> Watch()
+    {
+        while (true)
+        {
+            while (!AreaMapController.HomeMapLoaded) yield return Routines.RealSeconds(1);
+            boxes.TryToCompletePurchase();
+            boxes.CheckState();
+            for (var second = 1; AreaMapController.HomeMapLoaded; second++)
+            {
+                UpdateButton();
+                yield return Routines.RealSeconds(1);
+                if (second % LootBoxManager.INTERVAL_DURATION_IN_SECONDS == 0 && boxes.IsCheckedRegularly) boxes.CheckState();
+            }
+        }
+    }
+
+    /// <summary>Updates the button, which shows the box's picture. The button is hidden while there is nothing to buy.</summary>
+    void UpdateButton()
+    {
+        if (!button.IsAlive()) return;
+        button.IsUnlocked = BoxesAndChests.IsUnlocked && boxes.data is { visibleOnMainUI: true } box && Store.FindProduct(box.iap) is not null;
+        if (boxes.data is { } sold && button.Find("Box") is Picture picture) picture.Model = sold.Picture;
+    }
+
+    /// <summary>
+    /// Called when a different box is for sale, or when none is for sale any longer. If the player is looking at the previous box, the popup is
+    /// updated or closed.
+    /// </summary>
+    void OnBoxChanged()
+    {
+        offerMessage = null;
+        UpdateButton();
+        if (UIController.Current?.FindPopup<BuyLootBoxPopup>() is not { IsVisible: true } open) return;
+        if (boxes.data is null) open.Exit(true); else Fetch(open.Fill);
+    }
+
+    void OpenOffer()
+    {
+        if (UIController.Current is not { Preloader: { IsOpen: false } preloader } hub) return;
+        var (session, isAwaited) = (PlayerSession.InHospital, false);
+        preloader.Open(PreloadViewMode.DeltaDnaPopup);
+        // Don't open the offer if the player has cancelled the waiting screen or left the scene in the meantime.
+        Fetch((box, textKey, price, buy) => { if (isAwaited) hub.Popup<BuyLootBoxPopup>().Open(box, textKey, price, buy); },
+            () => isAwaited = preloader.Exit() && !session.IsOver);
+    }
+
+    /// <summary>
+    /// Fetches the message about the box from the decision service and then shows the box. If there is no answer, the box is sold without a
+    /// message.
+    /// </summary>
+    /// <param name="answered">Called before the box is shown, even if there is nothing to show.</param>
+    void Fetch(Action<LootBoxData, string, string, Action> show, Action? answered = null)
+    {
+        if (offerMessage is not null) Show();
+        else
+            DecisionPointCalss.RequestImageMessage("loot_box_open", message =>
+            {
+                offerMessage = message;
+                Show();
+            });
+
+        void Show()
+        {
+            answered?.Invoke();
+            if (boxes.data is { } box && Store.GetPrizeByProductID(box.iap) is { } price) show(box, offerMessage?.Text ?? "", price, () => boxes.StartPurchase(box.iap));
+        }
+    }
+
+    // Trying it -----------------------------------------------------------------------------------------------------------
+
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
+        [("loot-box", static hub => hub.Popup<BuyLootBoxPopup>().Open(sampleBox, "OFFER/BLUE_BOX", IAPController.FormatMoney(10), static () => { }))];
+
+    static readonly LootBoxData sampleBox = new()
+    {
+        iap = "box_1", box = Box.blue, tag = "BLUE_DUCK", minHearts = 60, maxHearts = 90, heartsChance = 100, minCoins = 200, maxCoins = 600, coinsChance = 100,
+        standardBooster = StandardBooster.RANDOM, standardBoosterMinAmount = 1, standardBoosterMaxAmount = 1, standardBoosterChance = 50,
+        premiumBooster = PremiumBoosetr.RANDOM,
+        premiumBoosterMinAmount = 1, premiumBoosterMaxAmount = 1, premiumBoosterChance = 9, minTankTools = 1, maxTankTools = 2, tankToolsChance = 50,
+        minStorageTools = 1, maxStorageTools = 2, storageToolsChance = 50,
+    };
+}

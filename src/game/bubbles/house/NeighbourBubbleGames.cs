@@ -1,0 +1,54 @@
+namespace Wendmoor.Bubbles;
+
+/// <summary>Simulates the games that neighbours play with the bubble boy, and stores the best prize that each of them has recently won.</summary>
+sealed class NeighbourBubbleGames : NeighbourActivity
+{
+    const float GamesPerDay = 1.5f;
+
+    public override Task Simulate(SimulatedPeriod period)
+    {
+        var lifetime = BubbleBoyDatabase.Current.bestWonItemLifeTime * 3600L;
+        foreach (var who in period.Neighbours.Where(static who => who.Level >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl))
+        {
+            // The medicines and tools that the neighbour can win. They are looked up only once, because the neighbour may have played many games.
+            (MedicineRef[] Tools, MedicineRef[] Medicines)? known = null;
+            var shown = BubbleBoyReward.Read(who.Card.BestWonItem);
+            if (shown is not null && new StoredTime(shown.expireTime).GetEnd(period.Now, lifetime) is var end && end != shown.expireTime)
+            {
+                shown.expireTime = (int)end;
+                who.Card.BestWonItem = shown.SaveToString();
+            }
+            foreach (var game in period.GetMoments(who, "pops a bubble", GamesPerDay))
+            {
+                var prize = PickPrize(game.Dice, who.Level, known ??= GetPossiblePrizes(who.Level));
+                prize.expireTime = (int)Math.Min(game.At + lifetime, int.MaxValue);
+                if (shown is not null && shown.expireTime >= game.At && !(prize > shown)) continue;
+                (shown, who.Card.BestWonItem) = (prize, prize.SaveToString());
+            }
+        }
+        return Task.CompletedTask;
+    }
+
+    static (MedicineRef[] Tools, MedicineRef[] Medicines) GetPossiblePrizes(int level)
+    {
+        var known = GameData.Current.Medicines.GetUnlocked(level).Select(static medicine => medicine.reference)
+            .Where(static goods => goods.type is not MedicineType.Fake).ToLookup(static goods => goods.type is MedicineType.Special);
+        return ([.. known[true]], [.. known[false]]);
+    }
+
+    /// <summary>Chooses a random prize, with about the same probabilities as in a real game. Decorations are left out.</summary>
+    static BubbleBoyReward PickPrize(RandomGenerator random, int level, (MedicineRef[] Tools, MedicineRef[] Medicines) known)
+    {
+        var place = random.Below(70);
+        return place switch
+        {
+            0 => new BubbleBoyRewardDiamond(1),
+            < 6 when known.Tools.Length > 0 => new BubbleBoyRewardMedicine(random.Pick(known.Tools)),
+            < 10 when level >= BubbleBoyMinigameController.FirstLevelWithBoosters =>
+                new BubbleBoyRewardBooster(random.Pick(
+                    [.. GameData.Current.Boosters.boosters.Index().Where(static booster => booster.Item.canBuy).Select(static booster => booster.Index)])),
+            < 50 when known.Medicines.Length > 0 => new BubbleBoyRewardMedicine(random.Pick(known.Medicines)),
+            _ => new BubbleBoyRewardCoin(random.Pick(BubbleBoyDatabase.Current.coinsReward)),
+        };
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Bubbles;
+
+/// <summary>A close-up of Ben, the bubble boy. He either blows bubbles or looks at them through his wand.</summary>
+sealed class BubbleBoyPortrait : Element
+{
+    const float TopEdge = 1.36f, BottomEdge = 0.36f, FrameSeconds = 1 / 30f, AnimationSeconds = 3600, BlinkInterval = 3.4f, BlinkSeconds = 0.13f;
+
+    readonly PaintedScene figure;
+    float time, poseStart;
+
+    public BubbleBoyPortrait(SceneObject parent) : base("Ben", parent) => (FadesAsOne, figure) = (true, new PaintedScene("Figure", this, Paint).Fill());
+
+    public bool IsBlowing { get; set { if (field != value) poseStart = time; field = value; } } = true;
+
+    public void StartAnimation() => this.Animate(AnimationSeconds, t =>
+    {
+        if (t * AnimationSeconds - time is > 0 and < FrameSeconds) return;
+        time = t * AnimationSeconds;
+        figure.Refresh();
+    }, channel: nameof(StartAnimation));
+
+    public void StopAnimation() => Engine.Current.Ui.Motions.Stop(this, nameof(StartAnimation));
+
+    void Paint(Painter painter, Vector2 size)
+    {
+        var unit = size.Y / (TopEdge - BottomEdge);
+        Vector2 Point(Vector2 point) => new(size.X * 0.46f + point.X * unit, (TopEdge - point.Y) * unit);
+        var (breath, changed) = (MathF.Sin(time * 2.6f), Ease.Out(Math.Clamp((time - poseStart) / 0.35f, 0, 1)));
+        var face = IsBlowing ? SpeakersFace.Blows
+            : time % BlinkInterval > BlinkInterval - BlinkSeconds ? SpeakersFace.Blinks : time - poseStart < 1.6f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
+        Show(Speakers.Body, SpeakersFace.Smiles);
+        using (painter.ScaleAndRotate(Point(Speakers.NeckPoint), 1, 5 + breath * 1.5f)) Show(Speakers.Head, face);
+        // Two poses of the arm. Each consists of the angles of the shoulder, the elbow and the wand in degrees, and the length of the wand below the hand.
+        Vector4 blows = new(-50, 62, 120, 79), looks = new(-62, 64, 145, 93);
+        var arm = Vector4.Lerp(IsBlowing ? looks : blows, IsBlowing ? blows : looks, changed) + new Vector4(breath * 2, 0, 0, 0);
+        using (painter.ScaleAndRotate(Point(Speakers.ShoulderPoint), 1, arm.X))
+        {
+            Show(Speakers.Arm, SpeakersFace.Smiles);
+            using (painter.ScaleAndRotate(Point(Speakers.ElbowPoint), 1, arm.Y))
+            {
+                // The forearm is painted after the wand, so that the fingers close around it.
+                var (hand, length) = (Point(Speakers.ElbowPoint + new Vector2(0, 0.135f)), arm.W);
+                using (painter.ScaleAndRotate(hand, 1, arm.Z - arm.X - arm.Y))
+                {
+                    painter.Box(new Rect(hand.X - 5, hand.Y - 34, 10, length + 34), new BoxStyle(Fill.Of(0xFFD04A, 0xFF9F1F), 5));
+                    painter.Box(Rect.Around(hand.X, hand.Y + length + 32, 76, 76), new BoxStyle(Colour.White.Faded(0.28f), 38, 9, Colour.Hex(0xFF7D8F)));
+                }
+                Show(Speakers.Forearm, SpeakersFace.Smiles);
+            }
+        }
+
+        void Show(Speakers.Part part, SpeakersFace look) => part.Draw(painter, Point(new(part.X, part.Y)), unit,
+            [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => part.Picture(Speaker.BubbleBoy, $"{look}", square))]);
+    }
+}

@@ -1,0 +1,125 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Characters;
+
+/// <summary>
+/// A picture of a patient in bed, seen from the foot of the bed. It is made of separate parts, so that the patient can breathe, blink and show
+/// symptoms.
+/// </summary>
+sealed class BedPatientPicture : Picture
+{
+    // Points on the patient are given in the patient's own coordinates, which start at the feet. Unit is the size of one such unit on the canvas.
+    // Top is the height of the picture's upper edge in these coordinates.
+    public const float PixelsPerUnit = 306, TopEdge = 1.470f;
+    const float BlinkInterval = 3.7f, BlinkSeconds = 0.13f, BreathSeconds = 3.6f, Waist = 0.40f, CornerRadius = 13;
+    static readonly Fill mattress = Fill.Of(0xCFD6E8, 0xC6CADC);
+
+    HospitalCharacterInfo? patient;
+    readonly Dictionary<(string, CloseUpFace), string[]> pictureNames = [];
+    float breath, turn, rise, nod;
+    CloseUpFace face;
+    bool hasPlayedSneeze;
+
+    public BedPatientPicture(string name, SceneObject? parent) : base(name, parent)
+    {
+        FadesAsOne = true;
+        Add(new AnimationUpdater());
+    }
+
+    public HospitalCharacterInfo? Patient
+    {
+        get => patient;
+        set
+        {
+            (patient, face, hasPlayedSneeze) = (value, CloseUpFace.Rests, false);
+            pictureNames.Clear();
+            Repaint();
+        }
+    }
+
+    /// <summary>Converts a point on the patient to a position in the element, as if the patient weren't moving.</summary>
+    public static Vector2 GetRestPosition(Vector2 point, float width) => new(width / 2 + point.X * PixelsPerUnit, (TopEdge - point.Y) * PixelsPerUnit);
+
+    /// <summary>
+    /// Converts a point on the patient to a position in the element, like <see cref="GetRestPosition(Vector2, float)"/>, but also follows the movements of the
+    /// head.
+    /// </summary>
+    public Vector2 GetCurrentPosition(Vector2 point, float width)
+    {
+        var at = GetRestPosition(point, width);
+        return point.Y < Speakers.NeckPoint.Y
+            ? at
+            : Vector2.Transform(at - new Vector2(0, HeadOffset),
+                Matrix3x2.CreateScale(HeadScale, GetNeckPosition(width)) * Matrix3x2.CreateRotation(float.DegreesToRadians(turn), GetNeckPosition(width)));
+    }
+
+    /// <summary>Called when the patient has moved or the facial expression has changed.</summary>
+    public Action? Moved { get; set; }
+
+    float BodyOffset => (breath * 0.006f + rise * 0.35f) * PixelsPerUnit;
+    float HeadOffset => BodyOffset + rise * 0.65f * PixelsPerUnit;
+    float HeadScale => 1 + nod * 0.12f;
+    Vector2 GetNeckPosition(float width) => GetRestPosition(Speakers.NeckPoint, width) - new Vector2(turn * -0.6f, BodyOffset);
+
+    string[] GetPictureNames(Speakers.Part part, string name, CloseUpFace look)
+    {
+        if (!pictureNames.TryGetValue((name, look), out var all))
+            pictureNames[(name, look)] = all = [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => patient!.GetBedPictureName(name, look, square))];
+        return all;
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        if (patient is null) return;
+        var sheet = Engine.Current.Ui.Pictures;
+        // Show nothing until the whole patient has been loaded. Other facial expressions may follow later.
+        var isLoaded = true;
+        foreach (var (part, name) in (ReadOnlySpan<(Speakers.Part, string)>)[(CloseUps.Pillow, "Pillow"), (CloseUps.Trunk, "Trunk"), (CloseUps.Head, "Head"),
+            (CloseUps.Quilt, "Quilt")])
+            foreach (var picture in GetPictureNames(part, name, CloseUpFace.Rests)) isLoaded &= sheet.Find(picture) is not null;
+        if (patient.HasMane) isLoaded &= sheet.Find(GetPictureNames(CloseUps.HairBehind, "Mane", CloseUpFace.Rests)[0]) is not null;
+        if (!isLoaded) return;
+
+        using var clip = painter.Clip(new Rect(0, 0, Extent.X, Extent.Y));
+        Show(CloseUps.Pillow, "Pillow", CloseUpFace.Rests, 0);
+        if (patient.HasMane) using (painter.ScaleAndRotate(GetRestPosition(Speakers.NeckPoint, Extent.X), 1, turn * 0.6f)) Show(CloseUps.HairBehind, "Mane", CloseUpFace.Rests, BodyOffset);
+        using (painter.ScaleAndRotate(GetRestPosition(new(0, Waist), Extent.X), 1 + breath * 0.006f, turn * 0.35f)) Show(CloseUps.Trunk, "Trunk", CloseUpFace.Rests, rise * 0.35f * PixelsPerUnit);
+        using (painter.ScaleAndRotate(GetNeckPosition(Extent.X), HeadScale, turn))
+        {
+            Show(CloseUps.Head, "Head", CloseUpFace.Rests, HeadOffset);
+            if (face != CloseUpFace.Rests) Show(CloseUps.Face, "Face", face, HeadOffset);
+        }
+        // The lower corners of the bed are rounded to fit into the panel around it.
+        var end = Extent.Y - CornerRadius;
+        using (painter.Clip(new Rect(0, 0, Extent.X, end))) Show(CloseUps.Quilt, "Quilt", CloseUpFace.Rests, 0);
+        painter.Box(new Rect(0, end, Extent.X, CornerRadius), new BoxStyle(mattress, Corners: new Vector4(0, 0, CornerRadius, CornerRadius)));
+        using (painter.Clip(new Rect(CornerRadius, end, Extent.X - 2 * CornerRadius, CornerRadius))) Show(CloseUps.Quilt, "Quilt", CloseUpFace.Rests, 0);
+
+        void Show(Speakers.Part part, string name, CloseUpFace look, float raised) =>
+            part.Draw(painter, GetRestPosition(new(part.X, part.Y), Extent.X) - new Vector2(0, raised), PixelsPerUnit, GetPictureNames(part, name, look));
+    }
+
+    void UpdateAnimation(float seconds)
+    {
+        if (patient is null) return;
+        var before = (breath, turn, rise, nod, face);
+        breath = MathF.Sin(seconds * MathF.Tau / BreathSeconds);
+        (turn, rise, nod, var acts) = patient.Motion(seconds);
+        face = acts ? CloseUpFace.Acts : seconds % BlinkInterval > BlinkInterval - BlinkSeconds ? CloseUpFace.Blinks : CloseUpFace.Rests;
+        // Don't play the sound for every sneeze, because that would disturb a player who is reading.
+        if (!hasPlayedSneeze && patient.IsSneezing(seconds))
+        {
+            hasPlayedSneeze = true;
+            SoundsController.Instance.PlaySound("Sneeze", 0.7f);
+        }
+        if (before == (breath, turn, rise, nod, face)) return;
+        Repaint();
+        Moved?.Invoke();
+    }
+
+    sealed class AnimationUpdater : Component
+    {
+        protected override void OnFrame() => ((BedPatientPicture)Object).UpdateAnimation(Engine.Current.Clock.RealPhase);
+    }
+}

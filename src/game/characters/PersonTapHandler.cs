@@ -1,0 +1,78 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Characters;
+
+/// <summary>
+/// Makes people look up, wave and say something when they are tapped. The tap also goes to whatever is behind them, so that somebody walking past
+/// can't keep the player from tapping a room.
+/// </summary>
+public sealed class PersonTapHandler : Component
+{
+    const float MaxTapSeconds = 0.4f, MaxTapDistance = 10, HalfWidth = 0.26f, Height = 1.1f;
+
+    static readonly ParticleStyle GreetingParticles = new()
+    {
+        Burst = 3, Duration = 0.1f, Shape = ParticleShape.Heart, Lifetime = new(0.7f, 1.1f), Speed = new(0.5f, 0.9f), SpawnRadius = 0.15f, Size = new(0.13f, 0.20f),
+        Colours = [Palette.Pink, Palette.Coral], IsInFront = true,
+    };
+
+    Vector2 pressedAt;
+    double pressedTime = double.NegativeInfinity;
+
+    protected override void OnFrame()
+    {
+        var (input, now) = (Engine.Current.Input, Engine.Current.Clock.Time);
+        var pixel = input.Pointer;
+        // A click that puts down a dragged object isn't meant for a person.
+        if (input.WasPressed(MouseButton.Left))
+            (pressedAt, pressedTime) = (pixel, input.IsOverInterface(pixel) || AreaMapController.Map is { Dragged: not null } ? double.NegativeInfinity : now);
+        if (!input.WasReleased(MouseButton.Left) || now - pressedTime > MaxTapSeconds || Vector2.Distance(pixel, pressedAt) > MaxTapDistance) return;
+        pressedTime = double.NegativeInfinity;
+        if (PersonAt(pixel) is { } person && !IsHidden(person, pixel)) Greet(person, Engine.Current.World.Pick(pixel)?.Get<IPointerTarget>() is not null);
+    }
+
+    /// <summary>Whether a building or another fixed object hides the person.</summary>
+    static bool IsHidden(Person person, Vector2 pixel)
+    {
+        var (world, chest) = (Engine.Current.World, person.Object.WorldPosition + new Vector3(0, 0.6f, 0));
+        if (world.Pick(pixel) is not { } front || front.Get<SpecialObjectController>() is null) return false;
+        var ray = world.Camera.PixelToRay(pixel);
+        var isInside = front.Hit(new Ray(chest, Vector3.UnitY)) == 0;
+        return !isInside && front.Hit(ray) < Vector3.Dot(chest - ray.Origin, ray.Direction);
+    }
+
+    /// <summary>Returns the frontmost person at a pixel.</summary>
+    public static Person? PersonAt(Vector2 pixel)
+    {
+        var (world, found, lowest) = (Engine.Current.World, (Person?)null, float.NegativeInfinity);
+        var tile = 1 / world.Camera.UnitsPerPixel;
+        foreach (var model in world.MovingModels)
+        {
+            if (model is not Person person) continue;
+            var (feet, size) = (world.WorldToScreen(person.Object.WorldPosition), person.Look.Scale * tile);
+            var away = pixel - feet;
+            if (MathF.Abs(away.X) > HalfWidth * size || away.Y > 0.12f * size || away.Y < -Height * size || feet.Y <= lowest) continue;
+            (found, lowest) = (person, feet.Y);
+        }
+        return found;
+    }
+
+    /// <param name="isQuiet">Whether the person stays silent. This is used if an object behind them also reacts to the tap.</param>
+    static void Greet(Person person, bool isQuiet)
+    {
+        person.ReactToTap();
+        if (person.Mood is Mood.Well or Mood.Happy)
+        {
+            var hearts = new SceneObject("greeting", person.Object) { Position = new Vector3(0, 1.1f, 0) };
+            hearts.Add(new Particles(GreetingParticles));
+            hearts.DestroyAfter(2);
+        }
+        if (isQuiet || person.Get<BasePatientAI>()?.Cloud.ExpandCloud() == true) return;
+        var who = person.Get<BaseCharacterInfo>();
+        SoundsController.Instance.PlaySound(person.Mood == Mood.Ill ? "Sneeze"
+            : who?.Type is PersonType.Kid or PersonType.Baby ? Engine.Current.VisualRandom.Happens(0.5f) ? "HelloChild" : "Giggle"
+            : who?.Sex == (int)GenderTypes.Woman ? "HelloWoman" : "HelloMan");
+    }
+}

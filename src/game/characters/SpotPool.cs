@@ -1,0 +1,70 @@
+using System.Numerics;
+
+namespace Wendmoor.Characters;
+
+/// <summary>
+/// Numbered places for people, such as seats or a queue. A place that is given back can be offered to somebody who is waiting for one. The number
+/// of a person's place is saved, so that they can take the same one again.
+/// </summary>
+/// <param name="getTile">Returns the tile from which somebody steps onto the place.</param>
+/// <param name="onFreed">Called with the number of a place that has become free.</param>
+public sealed class SpotPool(Func<IsoObjectPrefabData.SpotData, Vector2i> getTile, Action<int>? onFreed = null)
+{
+    readonly List<IsoObjectPrefabData.SpotData> spots = [];
+    readonly List<bool> taken = [];
+
+    public int Count => spots.Count;
+
+    public int FreeCount
+    {
+        get
+        {
+            var free = 0;
+            for (var i = 0; i < Count; i++) free += taken[i] ? 0 : 1;
+            return free;
+        }
+    }
+
+    int FirstFree => taken.IndexOf(false, 0, Math.Min(taken.Count, Count));
+
+    /// <summary>Sets where the places are from now on. Anybody who has a place keeps it.</summary>
+    public void SetSpots(IEnumerable<IsoObjectPrefabData.SpotData> places)
+    {
+        spots.Clear();
+        spots.AddRange(places);
+        while (taken.Count < Count) taken.Add(false);
+    }
+
+    public void Clear()
+    {
+        spots.Clear();
+        taken.Clear();
+    }
+
+    public bool Has(int place) => (uint)place < (uint)Count;
+    public bool IsFree(int place) => Has(place) && !taken[place];
+
+    public Vector2i TileOf(int place) => getTile(spots[place]);
+
+    /// <summary>Returns where exactly the person sits or stands, relative to the tile of the place.</summary>
+    public Vector2 DirectionOf(int place) => Has(place) ? spots[place].direction : default;
+
+    /// <summary>Takes the first free place and returns its number; -1 if there is none.</summary>
+    public int Take() => FirstFree is var place && ForceTake(place) ? place : -1;
+
+    /// <summary>Takes the place behind the last person in the queue and returns its number; -1 if there is none.</summary>
+    public int TakeBehindLast() => taken.LastIndexOf(true) + 1 is var place && ForceTake(place) ? place : -1;
+
+    /// <summary>Takes the place with this number if it is free.</summary>
+    public bool Take(int place) => IsFree(place) && ForceTake(place);
+
+    /// <summary>Takes the place with this number even if it is already taken. Call this for a person who has been given the place before.</summary>
+    public bool ForceTake(int place) => Has(place) && (taken[place] = true);
+
+    public void Return(int place)
+    {
+        if (!Has(place)) return;
+        taken[place] = false;
+        onFreed?.Invoke(place);
+    }
+}

@@ -1,0 +1,129 @@
+namespace Wendmoor.Characters;
+
+/// <summary>Brings in a visitor now and then, so that the building doesn't look deserted. Visitors don't see a doctor, and they aren't saved.</summary>
+public sealed class VisitorSpawner(CharacterCreator creator) : Component
+{
+    const int MaxVisitors = 7, VisitorsPerKid = 6;
+
+    int visitorCount;
+
+    protected override void OnStarted() => StartRoutine(SpawnVisitors());
+
+    IEnumerator<float> SpawnVisitors()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(BaseGameState.RandomFloat(2, 9));
+            // No visitors are needed while there are plenty of patients.
+            if (visitorCount < MaxVisitors && BasePatientAI.patients.Count <= MaxVisitors && AreaMapController.Map is { Reconstructed: true }) SpawnVisitor();
+        }
+    }
+
+    void SpawnVisitor()
+    {
+        var isKid = BaseGameState.RandomNumber(VisitorsPerKid) == 0;
+        var person = isKid ? creator.RandomKid() : creator.RandomPatient(male: BaseGameState.RandomNumber(2) == 0);
+        visitorCount++;
+        person.Add(new Visitor { isKid = isKid, Left = () => visitorCount-- })
+            .Initialize(PeoplePlaces.Read().GetRandomStartingPoint(Game.Instance.gameState().GetHospitalLevel()));
+    }
+}
+
+/// <summary>A visitor who comes in, looks at a few places and goes home. Some only pass by.</summary>
+public sealed class Visitor : PersonWithStates
+{
+    const int VisitorsPerPasserBy = 4;
+
+    public Action? Left { get; init; }
+
+    public override void Initialize(Vector2i pos)
+    {
+        base.Initialize(pos);
+        AI.State = BaseGameState.RandomNumber(VisitorsPerPasserBy) == 0 ? new GoingHome(this) : new GoingToLook(this, BaseGameState.RandomNumber(1, 4));
+    }
+
+    protected override void GeneralCharacterReset()
+    {
+        base.GeneralCharacterReset();
+        Left?.Invoke();
+    }
+
+    sealed class GoingToLook(Visitor parent, int placesLeft) : BaseState<Visitor>(parent)
+    {
+        public override void OnEnter()
+        {
+            if (FindTileToVisit() is { } place) parent.GoTo(place, PathType.GoHealingPath);
+            else parent.AI.State = new GoingHome(parent);
+        }
+
+        // Everybody is notified of changes to rooms and decorations, but a visitor only reacts to the end of a walk.
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.FinishedMoving) parent.AI.State = new Looking(parent, placesLeft - 1);
+        }
+
+        /// <summary>Returns a tile in the halls, outside any room; null if none was found.</summary>
+        static Vector2i? FindTileToVisit()
+        {
+            if (AreaMapController.Map is not { } map || map.GetArea(HospitalArea.Clinic)?.avaiableAreas is not { Count: > 0 } land) return null;
+            for (var attempt = 0; attempt < 20; attempt++)
+            {
+                var piece = land[BaseGameState.RandomNumber(land.Count)].rect;
+                var tile = new Vector2i(piece.x + BaseGameState.RandomNumber(piece.xSize), piece.y + BaseGameState.RandomNumber(piece.ySize));
+                if (IsFree(map, tile) && !map.isAnyPersonOnTile(tile)) return tile;
+            }
+            return null;
+        }
+    }
+
+    /// <summary>Whether a visitor can stand on this tile, because nothing else does.</summary>
+    static bool IsFree(AreaMapController map, Vector2i tile) =>
+        map.Ground.CanBePassed(tile.x, tile.y, PathType.GoHealingPath) && map.Ground.GetObject(tile.x, tile.y) is null;
+
+    sealed class Looking(Visitor parent, int placesLeft) : BaseState<Visitor>(parent)
+    {
+        float timeLeft = BaseGameState.RandomFloat(3, 9);
+
+        public override void OnEnter()
+        {
+            // Something may have been put down here since the visitor set out.
+            StepAside();
+            parent.SetRandomStandAnimation();
+            parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.wandering);
+        }
+
+        public override void OnExit() => parent.SetCloud(CloudsManager.CloudState.disabled);
+
+        public override void Notify(int id, object? parameters)
+        {
+            if (id == (int)StateNotifications.OfficeAnchored) StepAside();
+        }
+
+        /// <summary>If something was put down where the visitor is standing, they step aside, because no path leads out of a building site.</summary>
+        void StepAside()
+        {
+            const int Farthest = 8;
+            if (AreaMapController.Map is not { } map || IsFree(map, parent.position)) return;
+            var here = parent.position;
+            var free = new Rectangle(here.x - Farthest, here.y - Farthest, 2 * Farthest + 1, 2 * Farthest + 1).Tiles.Where(tile => IsFree(map, tile)).ToList();
+            if (free.Count > 0) parent.TeleportTo(free.MinBy(tile => Math.Abs(tile.x - here.x) + Math.Abs(tile.y - here.y)));
+        }
+
+        public override void OnUpdate()
+        {
+            timeLeft -= Engine.Current.Clock.Delta;
+            if (timeLeft <= 0) parent.AI.State = placesLeft > 0 ? new GoingToLook(parent, placesLeft) : new GoingHome(parent);
+        }
+    }
+
+    sealed class GoingHome(Visitor parent) : LeavingState<Visitor>(parent, rejoices: false, ChooseExit(parent))
+    {
+        static Vector2i ChooseExit(Visitor person)
+        {
+            var places = PeoplePlaces.Read().startingPoints;
+            var home = places[BaseGameState.RandomNumber(places.Length)];
+            // A visitor who is already standing at the chosen exit would vanish on the spot, so another exit is chosen.
+            return home != person.position ? home : places[(Array.IndexOf(places, home) + places.Length / 2) % places.Length];
+        }
+    }
+}

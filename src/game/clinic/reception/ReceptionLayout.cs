@@ -1,0 +1,27 @@
+namespace Wendmoor.Clinics;
+
+/// <summary>The layout of the reception, from <c>reception</c> in content/map/places.json. The places are relative to <see cref="position"/>.</summary>
+/// <param name="entranceSpot">The tile at the door, where the queue bends.</param>
+/// <param name="spots">The places in front of the desk. Higher levels use more of them.</param>
+/// <param name="unlockNumbers">The number of claimed achievements at which each level rises to the next.</param>
+public sealed record ReceptionLayout(Vector2i position, Vector2i entranceSpot, Vector2i chairPos, Vector2i[] spots, int[] unlockNumbers,
+    ReceptionLayout.ChairGroup[] chairs)
+{
+    /// <param name="spotsData">The chairs. Each has a tile from which a patient sits down, and the offset from that tile to the chair.</param>
+    public sealed record ChairGroup(int level, int tilesX, int tilesY, Footprints.Spot[] spotsData)
+    {
+        /// <summary>The map's template for these chairs. It is created only once, because the engine never removes a template.</summary>
+        internal ObjectTemplate? Template { get; set; }
+
+        public IsoObjectPrefabData CreateFootprint() => new()
+        {
+            tilesX = tilesX,
+            tilesY = tilesY,
+            tilesData = new IsoObjectPrefabData.TileData[tilesX * tilesY],
+            spotsData = [.. spotsData.Select(static spot => new IsoObjectPrefabData.SpotData(spot.x, spot.y, spot.id, spot.direction))],
+        };
+    }
+
+    static readonly PerRun<ReceptionLayout> read = new(() => SitePlaces.Read<ReceptionLayout>("reception"));
+    public static ReceptionLayout Read() => read.Value;
+}

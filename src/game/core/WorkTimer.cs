@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Wendmoor.Core;
+
+/// <summary>
+/// Keeps track of the time that is left for a piece of work, such as building a room, brewing an elixir or treating a patient. The owner calls
+/// <see cref="Advance"/> regularly, and <see cref="CatchUp"/> when the player returns after an absence.
+/// </summary>
+/// <param name="duration">How many seconds a piece of work takes. This may change during the work, for example because of a booster.</param>
+// The time is kept in 64 bits. With 32 bits, rounding errors would add up to many minutes while a large building is under construction.
+public sealed class WorkTimer(Func<double> duration)
+{
+    double secondsDone;
+
+    public bool IsRunning { get; private set; }
+
+    /// <summary>How many seconds of the current piece of work are done; 0 if no work is under way.</summary>
+    public double SecondsDone => IsRunning ? Math.Clamp(secondsDone, 0, Math.Max(duration(), 0)) : 0;
+
+    /// <summary>
+    /// How many seconds of the current piece of work are left. Negative if the work now takes less time than was already spent on it, for example
+    /// because of a booster.
+    /// </summary>
+    public double SecondsLeft => IsRunning ? duration() - secondsDone : 0;
+
+    public bool IsFinished => IsRunning && secondsDone >= duration();
+
+    /// <param name="secondsDone">How many seconds of the work are already done, for example according to a save.</param>
+    public void Start(double secondsDone = 0) => (this.secondsDone, IsRunning) = (secondsDone, true);
+
+    public void StartWithSecondsLeft(double secondsLeft) => Start(duration() - secondsLeft);
+
+    public void Stop() => IsRunning = false;
+
+    public void Advance(double seconds)
+    {
+        if (IsRunning) secondsDone = Math.Min(secondsDone + seconds, Math.Max(duration(), secondsDone));
+    }
+
+    /// <summary>Continues the work for the time that the player was away. Several pieces of work may be finished in this time.</summary>
+    /// <param name="finish">Called each time a piece of work is finished, with the remaining seconds of the absence. The callback can start the
+    /// next piece of work.</param>
+    public void CatchUp(TimePassedObject timePassed, Action<double>? finish = null)
+    {
+        double seconds = timePassed.GetTimePassed();
+        while (finish is not null && IsRunning && seconds >= SecondsLeft)
+        {
+            seconds -= Math.Max(SecondsLeft, 0);
+            Stop();
+            finish(seconds);
+        }
+        Advance(seconds);
+    }
+
+    // Times as text, such as "1,234.50" ------------------------------------------------------------------------------------
+
+    public static string ToText(double seconds) => seconds.ToString("n2", CultureInfo.InvariantCulture);
+
+    /// <summary>Reads a time from text. Returns false if the text isn't a number, or if the number is too large to be saved again.</summary>
+    public static bool TryParse(string? text, out double seconds) =>
+        double.TryParse(text, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out seconds)
+            && Math.Abs(seconds) < float.MaxValue;
+}

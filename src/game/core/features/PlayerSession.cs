@@ -1,0 +1,34 @@
+namespace Wendmoor.Core;
+
+/// <summary>
+/// Lets code that waits for an answer from the cloud tables check whether the player is still in the same hospital:
+/// <code>
+/// var session = PlayerSession.InHospital;
+/// var requests = await CloudTables.Query&lt;HelpRequest&gt;(owner);
+/// if (session.IsOver) return;
+/// </code>
+/// </summary>
+public readonly record struct PlayerSession
+{
+    sealed class Counts { public int Scenes, Hospitals; }
+
+    static readonly PerRun<Counts> counts = new(static () => new());
+
+    string? Player { get; init; }
+    int Scene { get; init; }
+    int? Hospital { get; init; }
+
+    /// <summary>A session for requests about the player's own data. It continues while the player visits somebody else's hospital.</summary>
+    public static PlayerSession InScene => new() { Player = CognitoEntry.SaveID, Scene = counts.Value.Scenes };
+
+    /// <summary>
+    /// A session for requests about the hospital on the screen. It ends when that hospital is removed from the scene, for example for a visit.
+    /// </summary>
+    public static PlayerSession InHospital => InScene with { Hospital = counts.Value.Hospitals };
+
+    /// <summary>Whether the session has ended. Every session ends when the scene ends.</summary>
+    public bool IsOver => this != (Hospital is null ? InScene : InHospital);
+
+    internal static void EndScene() => counts.Value.Scenes++;
+    internal static void EndHospital() => counts.Value.Hospitals++;
+}

@@ -1,0 +1,46 @@
+using System.Text.Json;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Core;
+
+/// <summary>Commands for automated plays that read or export the save record, or change the language, the experience or the stock.</summary>
+static class LoadingPlayCommands
+{
+    static readonly JsonSerializerOptions RecordFields = new() { IncludeFields = true, WriteIndented = true };
+
+    public static void AddTo(Engine engine)
+    {
+        var plays = PlayVocabulary.Current;
+        plays.CanAct = () => CanTapHospital(engine) || engine.Ui.Find("Alert/Button") is not null || engine.Ui.Find("Shelf/Own") is not null
+            || engine.Ui.Find("Start/Play") is not null || engine.Ui.Find("Intro/Next") is not null || engine.Ui.Find("Microscope/Lens") is not null
+            || UIController.Current is { } hub && hub.ActivePopUps.Exists(static popup => popup.AwaitsAnswer)
+            || UIController.Current?.Get<BackButtonController>() is { } key && key.Overlays.Exists(static overlay => overlay.IsActive);
+        plays.FindObstacle = () => UIController.Current?.TopPopUp?.Object.Name ?? engine.Ui.FindElementAt(engine.Ui.CanvasSize / 2)?.Name;
+        plays.AddPrint("record", line =>
+        {
+            var name = line.ReadWord("a field of the record");
+            var field = typeof(Save).GetField(name) ?? throw new PlayFailure($"the record has no field \"{name}\"");
+            return [JsonSerializer.Serialize(field.GetValue(CreateRecord()))];
+        });
+        plays.Add("language", static line =>
+        {
+            var name = line.ReadWord("a language");
+            if (Languages.CodeOf(name) is null)
+                throw new PlayFailure($"\"{name}\" isn't one of {string.Join(", ", Languages.All.Select(language => language.Name))}");
+            LanguageManager.ApplyLanguage(name, true);
+        });
+        plays.Add("experience", static line => BaseGameState.Current!.AddExperience(line.ReadInt("an amount of experience"), EconomySource.DebugCheats));
+        plays.Add("give", static line =>
+        {
+            var medicine = MedicineRef.Parse(line.ReadWord("a medicine, such as \"Syrop(2)\"")) ?? throw new PlayFailure("there is no such medicine");
+            BaseGameState.Current!.AddResource(medicine, line.ReadInt("how many"), canExceedLimit: true, EconomySource.DebugCheats);
+        });
+        plays.Add("save", line => File.WriteAllText(plays.PrepareFile(line.ReadWord("a file")), JsonSerializer.Serialize(CreateRecord(), RecordFields)));
+    }
+
+    static bool CanTapHospital(Engine engine) => AreaMapController.Map is not null && engine.Scenes.IsLoaded
+        && engine.Scenes.PersistentRoot.Find("LoadingGame") is null && engine.Scenes.PersistentRoot.Find("SceneLoader") is null
+        && engine.Ui.FindElementAt(engine.Ui.CanvasSize / 2)?.IsWithin(engine.Ui.World) != false;
+
+    static Save CreateRecord() => SaveSynchronizer.Instance.WriteRecord() ?? throw new PlayFailure("no hospital is loaded");
+}

@@ -1,0 +1,109 @@
+namespace Wendmoor.Core;
+
+/// <summary>
+/// The player's progress in the tutorial. Most steps follow each other in a fixed order. For steps that can come at any time, use
+/// <see cref="IsNonLinearStepCompleted"/>, because <see cref="IsTutorialStepCompleted"/> isn't reliable for them.
+/// </summary>
+public interface ITutorialProgress
+{
+    /// <summary>The current step; <see cref="StepTag.None"/> if there is none.</summary>
+    StepTag CurrentStepTag { get; }
+
+    /// <summary>Whether the player has completed the step. The current step doesn't count.</summary>
+    bool IsTutorialStepCompleted(StepTag tag);
+
+    /// <summary>Whether the player hasn't reached the step yet.</summary>
+    bool IsBefore(StepTag tag) => CurrentStepTag != tag && !IsTutorialStepCompleted(tag);
+
+    /// <summary>Whether a step that may come at any time, such as a newspaper, counts as completed.</summary>
+    bool IsNonLinearStepCompleted(StepTag tag);
+
+    /// <summary>Jumps ahead to this step.</summary>
+    void SetStep(StepTag tag);
+}
+
+/// <summary>Gives the rest of the game access to the tutorial, for example <c>TutorialStatus.Chain.IsBefore(StepTag.level_7)</c>.</summary>
+public static class TutorialStatus
+{
+    sealed class State
+    {
+        public ITutorialProgress Chain = new NoTutorial(), Engine = new NoTutorial();
+        public StepTag[] StepOrder = [];
+        public bool IsAvailable, ShowTutorials, AreTermsAccepted = true, IsArrowAnimationNeededForWhiteElixir;
+        public Func<bool> IsGuiding = static () => false, IsWaitingForReader = static () => false, HasJustAsked = static () => false;
+    }
+
+    static readonly PerRun<State> state = new(static () => new());
+
+    /// <summary>Whether there is a tutorial in this run of the program. Automated plays, for example, only have one if they ask for it.</summary>
+    public static bool IsAvailable { get => state.Value.IsAvailable; set => (state.Value.IsAvailable, state.Value.ShowTutorials) = (value, value); }
+
+    /// <summary>Whether there is a tutorial and the player wants to play it.</summary>
+    public static bool ShowTutorials { get => IsAvailable && state.Value.ShowTutorials; set => state.Value.ShowTutorials = value; }
+
+    /// <summary>Whether the tutorial is showing a message, marking something to click, or about to continue by itself.</summary>
+    public static bool IsGuiding => state.Value.IsGuiding();
+
+    /// <summary>Whether the tutorial is waiting for the player to read something, or about to continue by itself.</summary>
+    public static bool IsWaitingForReader => state.Value.IsWaitingForReader();
+
+    /// <summary>
+    /// Whether the tutorial has just asked the player to do something. This becomes false after a while even if the player hasn't done it, because
+    /// some lessons take days.
+    /// </summary>
+    public static bool HasJustAsked => state.Value.HasJustAsked();
+
+    /// <summary>
+    /// Sets the conditions for <see cref="IsGuiding"/>, <see cref="IsWaitingForReader"/> and <see cref="HasJustAsked"/>. Called by the tutorial.
+    /// </summary>
+    public static void SetConditions(Func<bool> isPointing, Func<bool> isSpeaking, Func<bool>? hasJustAsked = null) =>
+        (state.Value.IsGuiding, state.Value.IsWaitingForReader, state.Value.HasJustAsked) = (isPointing, isSpeaking, hasJustAsked ?? (static () => false));
+
+    /// <summary>False only while the welcome popup is waiting for the player's answer.</summary>
+    public static bool AreTermsAccepted { get => state.Value.AreTermsAccepted; set => state.Value.AreTermsAccepted = value; }
+
+    /// <summary>The steps of the hospital's tutorial in the order in which they are played. They are set even if there is no tutorial.</summary>
+    public static StepTag[] StepOrder { get => state.Value.StepOrder; set => state.Value.StepOrder = value; }
+
+    /// <summary>Whether to highlight the arrows that turn the pages of elixirs.</summary>
+    public static bool IsArrowAnimationNeededForWhiteElixir
+    {
+        get => state.Value.IsArrowAnimationNeededForWhiteElixir;
+        set => state.Value.IsArrowAnimationNeededForWhiteElixir = value;
+    }
+
+    public static ITutorialProgress Chain { get => state.Value.Chain; set => state.Value.Chain = value; }
+    public static ITutorialProgress Engine { get => state.Value.Engine; set => state.Value.Engine = value; }
+
+    /// <summary>
+    /// Returns whether the player's level is high enough for the features that this step unlocks. Players with the tutorial unlock them by
+    /// playing the step instead, so the result is false for them unless <paramref name="forceCheck"/> is true.
+    /// </summary>
+    public static bool SkippedTutorialConditionFulfilled(StepTag tag, bool forceCheck)
+    {
+        if (ShowTutorials && !forceCheck) return false;
+        var level = Game.Instance.gameState().GetHospitalLevel();
+        return tag switch
+        {
+            StepTag.zero => level >= 2 || AreTermsAccepted,
+            StepTag.lab_intro_small or StepTag.NotEnoughPanacea => level >= 2,
+            StepTag.follow_ambulance or StepTag.cure_bed_patient => level >= 3,
+            StepTag.package_arrive or StepTag.package_click or StepTag.package_collected
+                or StepTag.bubble_boy_intro or StepTag.bubble_boy_arrow or StepTag.bubble_boy_available => level >= 6,
+            StepTag.NL_lvl_10_wise_2 or StepTag.daily_quests_unlocked or StepTag.daily_quests_button_arrow => level >= 10,
+            StepTag.kids_open => level >= 12,
+            StepTag.bacteria_emma_micro_5 => level >= 19,
+            StepTag.REPUTATION_BUTTON_TAP or StepTag.REPUTATION_INFO => level >= 20,
+            _ => true,
+        };
+    }
+
+    /// <summary>Used while there is no tutorial. It reports every step as completed, so that nothing waits for one.</summary>
+    sealed class NoTutorial : ITutorialProgress
+    {
+        public StepTag CurrentStepTag => StepTag.None;
+        public bool IsTutorialStepCompleted(StepTag tag) => true;
+        public bool IsNonLinearStepCompleted(StepTag tag) => true;
+        public void SetStep(StepTag tag) { }
+    }
+}

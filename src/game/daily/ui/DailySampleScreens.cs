@@ -1,0 +1,74 @@
+namespace Wendmoor.Daily;
+
+/// <summary>Sample quests, rewards and boxes for the developers' gallery of screens.</summary>
+static class DailySampleScreens
+{
+    static DailyFeature Feature => AllFeatures.Get<DailyFeature>();
+
+    public static IEnumerable<(string, Action<BaseUIController>)> Screens =>
+    [
+        ("quests", static hub => Open(hub, day: 3)),
+        ("quests-done", static hub =>
+        {
+            Open(hub, day: 1);
+            foreach (var task in Feature.Quests.GetCurrentDailyQuest.taskCollection) Complete(task);
+        }),
+        ("quests-week", static hub =>
+            hub.Popup<DailyQuestWeeklyUI>().Open(CreateWeek(DailyQuestSynchronizer.DaysOfWeek), RewardPackage.ForWeek(CreateWeek(DailyQuestSynchronizer.DaysOfWeek)))),
+        ("quests-replace", static hub =>
+        {
+            Load(day: 3);
+            hub.Popup<ReplaceDailyTaskPopup>().Open(Feature.Quests.GetCurrentDailyQuest.taskCollection[2]);
+        }),
+        ("calendar", static hub =>
+        {
+            Feature.Calendar.LoadFromString(null);
+            DailyFeature.Open(hub, DailyQuestAndDailyRewardUITabController.Calendar);
+        }),
+        ("box", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(CreateSampleBox("Case(0)"), -1)),
+        ("box-opens", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(CreateSampleBox("Case(5)"), 1.36f)),
+        ("box-cards", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(CreateSampleBox("Case(10)"), 4)),
+    ];
+
+    static PrizeBox CreateSampleBox(string picture) => new(Texts.Get("DAILY_QUESTS/WEEKLY_SUMMARY"), picture, RewardPackage.ForSevenDays().RewardListInPackage);
+
+    static void Open(BaseUIController hub, int day)
+    {
+        Load(day);
+        DailyFeature.Open(hub, DailyQuestAndDailyRewardUITabController.Quests);
+    }
+
+    static void Load(int day)
+    {
+        var now = ServerTime.time.GetUnixServerTime();
+        Feature.Quests.LoadFromString(SaveText.Join(';', now + (DailyQuestSynchronizer.DaysOfWeek - day) * 86_400 - 30_000, day, 1,
+            SaveText.Join('?', CreateWeek(day).Select(static quest => quest.SaveToString())), "PatientTalk?RotateDecorations", ""));
+    }
+
+    static DailyQuest[] CreateWeek(int days)
+    {
+        var week = new DailyQuestGenerator().GenerateDailyQuestesForEntireWeek();
+        for (var day = 0; day < days; day++)
+        {
+            (week[day].isStarAnimationNeeded, week[day].isSwitchDayAnimationNeeded) = (false, false);
+            for (var task = 0; task < DailyQuest.TASK_PER_DAILY_QUEST - day % 3; task++) Finish(week[day], task);
+        }
+        if (days < week.Length)
+        {
+            // In the gallery, the animation that moves on to this day isn't shown.
+            week[days].isSwitchDayAnimationNeeded = false;
+            Finish(week[days], 0);
+        }
+        week[0].IsDailyQuestRewardPackageClaimed = true;
+        return week;
+    }
+
+    static void Finish(DailyQuest quest, int slot)
+    {
+        var task = quest.taskCollection[slot];
+        quest.AssignTaskToDailyQuest(slot, new DailyTask(task.taskType, task.TaskProgressGoal, task.doctorRoomTag, task.TaskProgressGoal));
+    }
+
+    static void Complete(DailyTask task) =>
+        DailyTask.ReportProgress(task.taskType, task.TaskProgressGoal, task.doctorRoomTag ?? "");
+}

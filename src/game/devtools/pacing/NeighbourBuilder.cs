@@ -1,0 +1,140 @@
+using System.IO.Compression;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Wendmoor.Customising;
+using Wendmoor.Neighbours;
+using Wendmoor.Platform.Plays;
+using Wendmoor.Wards;
+
+namespace Wendmoor.DevTools.Pacing;
+
+/// <summary>
+/// Creates the neighbours' hospitals with the simulated player of <see cref="SimulatedPlayer"/>. Each neighbour builds in a certain style. The player
+/// gets extra coins and experience, because building a hospital would otherwise take too long.
+/// </summary>
+public static class NeighbourBuilder
+{
+    const int RoundsPerLevel = 8, SecondsBetweenRounds = 15, BusyRounds = 16;
+
+    static readonly JsonSerializerOptions Fields = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    static GameState Player => GameState.Get();
+
+    /// <summary>
+    /// Adds a command for automated plays. "grow larkspur-lodge FOLDER" creates the hospitals of this neighbour, one for each stage of its
+    /// growth, and writes them to the given content folder. "grow SuperWise FOLDER" creates the hospital of the old doctor, who is every player's
+    /// first friend.
+    /// </summary>
+    public static void AddCommand(PlayVocabulary plays) => plays.Add("grow", line =>
+    {
+        var (id, content) = (line.ReadWord("a neighbour's id"), plays.ResolvePath(line.ReadWord("the content folder")));
+        return id == VisitingController.WiseSaveID ? GrowWise(Path.Combine(content, "records", "wise.json"))
+            : Grow(NeighbourProfiles.All.First(who => who.id == id), Path.Combine(content, NeighbourHospitals.Folder));
+    });
+
+    /// <summary>Creates the old doctor's hospital, which has a fixed layout, and fills it with people.</summary>
+    static IEnumerable<int> GrowWise(string file)
+    {
+        const int Level = 50, RoundsUntilOpen = 4;
+        const string BestOfAll = "5/0";
+        BuildingStyle.Current = Content.Read<Dictionary<string, BuildingStyle>>("neighbours/styles.json")["wise"] with { isFinished = true };
+        while (Player.hospitalLevel < Level)
+        {
+            Player.AddExperience(Player.GetExpForLevel(Player.hospitalLevel) - Player.GetExperienceAmount(), EconomySource.DebugCheats);
+            SimulatedPlayer.PlayRound();
+            yield return 30;
+        }
+        Content.Read<SampleHospitals>("neighbours/wise.json").BuildLateGame(HospitalAreasMapController.HospitalMap!);
+        PaintAndDecorate();
+        for (var day = 0; day < RoundsUntilOpen; day++)
+        {
+            Player.SetCoinAmount(1_000_000);
+            SimulatedPlayer.PlayRound();
+            RenovateAll();
+            yield return SecondsBetweenRounds * 30;
+            foreach (var pause in PlayVocabulary.Current.Execute(new PlayLine("away 86400"))) yield return pause;
+        }
+        var guests = HospitalAreasMapController.HospitalMap!.GetBuilding<Vip.VipRoom>()!.VIPSystem;
+        foreach (var mastery in (ManualMasterableProperties[])[guests.vipMastership, guests.heliMastership]) mastery.LoadFromString(BestOfAll, 0);
+        foreach (var pause in FillBeds()) yield return pause;
+        var record = CreateRecord();
+        (record["ID"], record["HospitalName"], record["Level"], record["PharmacySlots"]) = (VisitingController.WiseSaveID, "Dr Wise", 100, 6);
+        File.WriteAllText(file, record.ToJsonString(new JsonSerializerOptions(Fields) { WriteIndented = true }));
+    }
+
+    static IEnumerable<int> Grow(NeighbourProfiles.Profile who, string folder)
+    {
+        var styles = Content.Read<Dictionary<string, BuildingStyle>>("neighbours/styles.json");
+        BuildingStyle.Current = styles[who.style] with { Random = new RandomGenerator(who.id.Sum(static letter => letter)) };
+        foreach (var level in who.SavedLevels)
+        {
+            while (Player.hospitalLevel < level)
+                foreach (var pause in GainLevel()) yield return pause;
+            foreach (var pause in FillBeds()) yield return pause;
+            Write(Path.Combine(folder, NeighbourHospitals.GetFileName(who, level)));
+        }
+    }
+
+    static IEnumerable<int> GainLevel()
+    {
+        Player.AddExperience(Player.GetExpForLevel(Player.hospitalLevel) - Player.GetExperienceAmount(), EconomySource.DebugCheats);
+        PaintAndDecorate();
+        for (var look = 0; look < RoundsPerLevel; look++)
+        {
+            Player.SetCoinAmount(Math.Max(Player.GetCoinAmount(), 300 * Player.hospitalLevel * Player.hospitalLevel));
+            SimulatedPlayer.PlayRound();
+            RenovateAll();
+            yield return SecondsBetweenRounds * 30;
+        }
+        for (var left = BuildingStyle.Current.pretty; left > 0; left--)
+            if (left >= 1 || BuildingStyle.Current.Random!.Happens(left)) SimulatedPlayer.Decorate(BuildingStyle.Current);
+        foreach (var pause in PlayVocabulary.Current.Execute(new PlayLine("away 28800"))) yield return pause;
+    }
+
+    static void RenovateAll()
+    {
+        foreach (var house in HospitalAreasMapController.HospitalMap!.ExternalRooms) SimulatedPlayer.Renovate(house);
+    }
+
+    /// <summary>Plays for some minutes and then fills all beds, so that the hospital looks busy.</summary>
+    static IEnumerable<int> FillBeds()
+    {
+        for (var look = 0; look < BusyRounds; look++)
+        {
+            SimulatedPlayer.PlayRound();
+            yield return SecondsBetweenRounds * 30;
+        }
+        var wards = HospitalAreasMapController.HospitalMap!.AllObjects.OfType<HospitalRoom>().ToArray();
+        foreach (var ward in wards)
+            foreach (var bed in ward.Beds) ward.SpawnPersonInBedOnID(bed.LocalBedId);
+        yield return 1;
+    }
+
+    static void PaintAndDecorate()
+    {
+        var (style, looks) = (BuildingStyle.Current, AllFeatures.Get<Customisation>());
+        foreach (var (area, paints) in ((HospitalArea, string[])[])[(HospitalArea.Clinic, style.clinic), (HospitalArea.Laboratory, style.laboratory)])
+            if (GameData.Current.Shop.DrawerItems.OfType<CanInfo>().Where(can => paints.Contains(can.Tag) && can.unlockLVL <= Player.hospitalLevel)
+                .MaxBy(can => Array.IndexOf(paints, can.Tag)) is { } can)
+                looks.PaintFloor(HospitalAreasMapController.HospitalMap!, area, can, new Vector2i(30, 30));
+        if (Player.hospitalLevel < SignsAndFlags.GalleryLevel) return;
+        (looks.Data.currentSignName, looks.Data.currentFlagName) = (style.sign ?? looks.Data.currentSignName, style.flag ?? looks.Data.currentFlagName);
+    }
+
+    static JsonObject CreateRecord()
+    {
+        var record =
+            (JsonObject)JsonSerializer.SerializeToNode(SaveSynchronizer.Instance.WriteRecord() ?? throw new PlayFailure("no hospital is loaded"), Fields)!;
+        foreach (var (name, value) in record.ToArray())
+            if (value is null) record.Remove(name);
+        return record;
+    }
+
+    static void Write(string file)
+    {
+        using var packed = new GZipStream(File.Create(file), CompressionLevel.SmallestSize);
+        using var text = new Utf8JsonWriter(packed, new JsonWriterOptions { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
+        CreateRecord().WriteTo(text, Fields);
+    }
+}

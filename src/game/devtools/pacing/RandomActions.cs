@@ -1,0 +1,90 @@
+using Wendmoor.Drawer;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.DevTools.Pacing;
+
+/// <summary>Random things that a simulated player does to a hospital. Descriptions of what was done are added to the list <c>done</c>.</summary>
+static class RandomActions
+{
+    static AreaMapController Map => AreaMapController.Map!;
+
+    /// <summary>Runs an action until it has finished or failed, and then waits until the player is in a hospital or in the maternity ward again.</summary>
+    /// <param name="failed">Called with the reason if the action has failed.</param>
+    public static IEnumerable<int> TryRun(Func<IEnumerable<int>> action, Action<string>? failed = null)
+    {
+        IEnumerator<int>? steps = null;
+        while (true)
+        {
+            try
+            {
+                steps ??= action().GetEnumerator();
+                if (!steps.MoveNext()) break;
+            }
+            // Random taps can open another scene in the middle of an action, which may then fail in any way.
+            catch (Exception problem) when (problem is PlayFailure || UIController.Current is null)
+            {
+                failed?.Invoke(problem.Message);
+                break;
+            }
+            yield return steps.Current;
+        }
+        foreach (var pause in PlayVocabulary.Current.WaitUntil(static () => UIController.Current is not null && BaseGameState.Current is not null
+            && AreaMapController.Map is { } map && (AreaMapController.HomeMapLoaded || map.VisitingMode) && Engine.Current.Scenes.IsLoaded, "a hospital"))
+            yield return pause;
+    }
+
+    /// <summary>Buys something from the drawer, or takes it out of storage, and places it on the map.</summary>
+    public static IEnumerable<int> Build(RandomGenerator random, List<string> done)
+    {
+        if (VisitingController.Visiting || Map.Dragged is not null) yield break;
+        var (player, level, shelves) = (BaseGameState.Current!, Game.Instance.gameState().GetHospitalLevel(), DrawerPlan.Of(UIController.get));
+        var choice = Map.rotationsIDs.Where(type => type.infos is ShopRoomInfo { dummyType: not BuildDummyType.Can } room && shelves.ShelfOf(room).Tab >= 0
+            && new BuildOffer(room, level) is { State: BuildOffer.ItemBuildState.CanBuild } offer
+            && (offer.numberStored > 0 || offer.GetItemCost() <= (offer.costsDiamonds ? player.Diamonds : player.Coins))).ToList();
+        var stored = choice.FindAll(static type => BaseGameState.StoredObjects.GetValueOrDefault(type.infos.Tag) > 0);
+        if (choice.Count == 0) yield break;
+        var (wanted, side) = (random.Pick(stored.Count > 0 && random.Happens(0.5f) ? stored : choice), (Rotation)random.Below(4));
+        var free = Map.GetAreas().Values.SelectMany(static area => area.avaiableAreas).SelectMany(static piece => piece.rect.Tiles)
+            .Where(tile => Map.CanAddObject(tile.x, tile.y, wanted[side], wanted.infos)).ToList();
+        if (free.Count == 0) yield break;
+        var place = random.Pick(free);
+        done.Add($"{wanted.infos.Tag} to {place}");
+        var thing = RotatableObject.GenerateRotatableObject(place.x, place.y, wanted, side);
+        thing.Controller.StartDragging(isFromShop: false);
+        yield return 1;
+        if (thing.IsAlive() && thing.Controller.IsDragging) thing.Controller.StopDragging();
+        yield return 1;
+    }
+
+    /// <summary>Picks up an object, sometimes moves or turns it, and keeps holding it.</summary>
+    /// <param name="wanted">The tag of objects that are preferred.</param>
+    public static IEnumerable<int> Lift(RandomGenerator random, List<string> done, string wanted = "")
+    {
+        var choice = Map.AllObjects.Where(static thing => thing.IsAlive() && thing.Controller.draggingEnabled).ToList();
+        if (choice.Count == 0 || VisitingController.Visiting || Map.Dragged is not null) yield break;
+        var same = choice.FindAll(thing => thing.Tag == wanted);
+        var thing = random.Pick(same.Count > 0 && random.Happens(0.8f) ? same : choice);
+        done.Add($"{thing.Tag} lifted");
+        UIController.get.ExitAllPopUps(true);
+        thing.Controller.Lift();
+        yield return 2;
+        if (!thing.IsAlive() || !thing.Controller.IsDragging) yield break;
+        if (random.Happens(0.5f)) thing.MoveBy(random.Between(-4, 5), random.Between(-4, 5));
+        if (random.Happens(0.3f)) thing.Controller.Turn();
+        yield return 2;
+    }
+
+    /// <summary>Picks up an object, puts it down again, and then stores it if possible.</summary>
+    public static IEnumerable<int> Store(RandomGenerator random, List<string> done, string wanted = "")
+    {
+        foreach (var pause in Lift(random, done, wanted)) yield return pause;
+        if (Map.Dragged is not { } held) yield break;
+        held.Confirm();
+        if (held.IsDragging) held.CancelDrag();
+        yield return 2;
+        if (Engine.Current.Ui.Find("RotateHover/Store") is not Platform.Ui.Button { CanInteract: true } store) yield break;
+        done.Add("stored");
+        store.Clicked?.Invoke();
+        yield return 2;
+    }
+}

@@ -1,0 +1,20 @@
+using Wendmoor.Boxes;
+
+namespace Wendmoor.DevTools.Pacing;
+
+// This part of the simulated player opens the courier's boxes and the treasures on the map.
+public sealed partial class SimulatedPlayer
+{
+    /// <summary>
+    /// Opens the treasure on the map and all boxes at the depot. New boxes go onto the shelf if possible, because several small boxes can be
+    /// exchanged for a larger one there.
+    /// </summary>
+    static void OpenBoxes()
+    {
+        var boxes = AllFeatures.Get<BoxesAndChests>();
+        boxes.Treasure?.TreasureClick();
+        for (var tier = HospitalCasesManager.Tiers - 1; tier >= 0; tier--)
+            if (boxes.Cases.Collect(tier) == 0) boxes.Cases.Deliver(tier);
+        if (boxes.Cases.casesStack.Count > 0) boxes.OpenDepot();
+    }
+}

@@ -1,0 +1,18 @@
+using Wendmoor.Bubbles;
+
+namespace Wendmoor.DevTools.Pacing;
+
+// This part of the simulated player plays the game with the soap bubbles.
+public sealed partial class SimulatedPlayer
+{
+    /// <summary>Plays the bubble game whenever it costs nothing, and pops one bubble.</summary>
+    static void PopBubble()
+    {
+        var house = AllFeatures.Get<BubbleBoyFeature>();
+        if (BubbleBoyFeature.House is { IsOpened: true } && BubbleBoyFeature.EntryFee == 0) house.StartGame(static () => true, game =>
+        {
+            game.Buy(null, static () => true, () => game.Pop(0));
+            house.EndGame(game);
+        });
+    }
+}

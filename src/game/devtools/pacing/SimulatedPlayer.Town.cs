@@ -1,0 +1,23 @@
+using Wendmoor.TownEvents;
+
+namespace Wendmoor.DevTools.Pacing;
+
+// This part of the simulated player helps with the town's events.
+public sealed partial class SimulatedPlayer
+{
+    /// <summary>Collects items for the current event, contributes whatever the player can spare, and takes the prizes.</summary>
+    static void HelpTown()
+    {
+        var town = AllFeatures.Get<TownEventsFeature>();
+        town.PickUpItems(int.MaxValue);
+        var spare = GlobalEventController.GetAmountOfAvailableContributeResources();
+        if (GlobalEventParser.Instance.CurrentGlobalEventConfig
+            is { Type: GlobalEventTypes.MedicineContributeGlobalEvent, OtherParameters.Medicine: { } medicine })
+        {
+            Produce(MedicineRef.Get(medicine).Entry, MinStock + 2);
+            spare -= KeptForBeds;
+        }
+        if (spare > 0) town.Events.Contribute(spare);
+        foreach (var prize in GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn().ToArray()) GlobalEventSynchronizer.Instance.Claim(prize);
+    }
+}

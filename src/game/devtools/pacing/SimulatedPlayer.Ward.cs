@@ -1,0 +1,106 @@
+using Wendmoor.Clinics;
+using Wendmoor.Donations;
+using Wendmoor.Lab;
+using Wendmoor.Wards;
+
+namespace Wendmoor.DevTools.Pacing;
+
+// This part of the simulated player looks after the patients in bed, and runs the machines that make what they need.
+public sealed partial class SimulatedPlayer
+{
+    const double MaxWaitSeconds = 2 * 86400;
+
+    /// <summary>How many units of each mixed elixir to make for the doctors.</summary>
+    const int EnoughMixed = 4;
+
+    /// <summary>
+    /// The amounts of ingredients that will soon be needed, mostly for patients in bed. A few units of each are kept back from the doctors.
+    /// </summary>
+    static readonly PerRun<Dictionary<MedicineRef, int>> ingredients = new(static () => []);
+
+    /// <summary>Whether the player is saving coins for a machine or room.</summary>
+    static readonly PerRun<bool[]> isSaving = new(static () => [false]);
+
+    /// <summary>Cures the patients in bed if possible, and has medicines made for the others. Discharges patients who have waited for too long.</summary>
+    static void TreatBedPatients()
+    {
+        EnlargeStores();
+        ingredients.Value.Clear();
+        isSaving.Value[0] = false;
+        foreach (var machine in PlacedObjects.OfType<MedicineProductionMachine>().ToArray())
+            for (var left = machine.Collectables.Count; left > 0; left--) machine.CollectCollectable();
+        ProduceForBoxes();
+        var lack = new Dictionary<MedicineDatabaseEntry, int>();
+        foreach (var bed in Map.hospitalBedController.Beds.ToArray())
+        {
+            if (bed.Info is not { } who) continue;
+            who.WasPatientCardSeen = true;
+            if (bed.Cure()) continue;
+            if (bed.ExaminationQueue is { } queue && !bed.SetPatientToDiagnose() && queue.Room is null) BuildOrSave(Map.GetPrefabInfo(queue.Kind.Tag));
+            if (ServerTime.getMilliSecTime() - who.ID > MaxWaitSeconds * 1000)
+            {
+                bed.Discharge();
+                continue;
+            }
+            if (AllFeatures.Get<TreatmentHelpFeature>().Requester is { AvailableRequests: > 0 } friends) friends.RequestHelp(who);
+            foreach (var (medicine, amount) in who.requiredMedicines) lack[medicine] = lack.GetValueOrDefault(medicine) + amount;
+        }
+        foreach (var room in PlacedObjects.OfType<DoctorRoom>())
+            if (room.Kind.cure.Entry is not BaseElixirInfo and var mixture) lack[mixture] = lack.GetValueOrDefault(mixture) + EnoughMixed;
+        foreach (var (medicine, amount) in lack) Produce(medicine, amount);
+    }
+
+    /// <summary>Uses tools to enlarge the storage and the tank, because unused tools would fill up the storage.</summary>
+    static void EnlargeStores()
+    {
+        foreach (var (store, firstTool) in ((IElixirStorage?, int)[])[(Player.ElixirStore, 0), (Player.ElixirTank, 4)])
+        {
+            var tools = Enumerable.Range(firstTool, 3).Select(static tool => new MedicineRef(MedicineType.Special, tool)).ToArray();
+            if (store is not ElixirContainer { actualLvl: var level } growing || !Array.TrueForAll(tools, tool => Player.GetCureCount(tool) >= level)) continue;
+            foreach (var tool in tools) Player.GetCure(tool, level, EconomySource.StorageUpgrade);
+            growing.Upgrade(1);
+        }
+    }
+
+    /// <summary>Builds a room or machine if the hospital doesn't have one of this type yet. If the player can't afford it, begins to save for it.</summary>
+    static void BuildOrSave(Rotations? type)
+    {
+        if (type is not { infos: ShopRoomInfo { ComingSoon: null } room } || Map.FindRotatableObjectExist(room.Tag) || room.unlockLVL > Player.hospitalLevel)
+            return;
+        if (room.PriceInCoins(0) <= Player.GetCoinAmount()) TryBuild(type); else isSaving.Value[0] = true;
+    }
+
+    static void Produce(MedicineDatabaseEntry medicine, int amount)
+    {
+        if (medicine is BaseElixirInfo or BasePlantInfo)
+        {
+            ingredients.Value.TryAdd(medicine.reference, amount);
+            return;
+        }
+        if (PlacedObjects.OfType<VitaminMaker>().FirstOrDefault() is { } orchard
+            && orchard.vitaminModels.FirstOrDefault(glass => glass.med == medicine.reference) is { } vitamins)
+        {
+            while (orchard.state == RotatableObject.State.working && vitamins is { IsUnlocked: true, ReadyCount: > 0 }
+                && Player.GetCureCount(vitamins.med) < amount && Player.GetTankSorageLeftCapacity() > FreeInTank)
+                vitamins.Collect();
+            return;
+        }
+        var machines = PlacedObjects.OfType<MedicineProductionMachine>().Where(machine => machine.Tag == medicine.ProducedInTag).ToList();
+        if (machines.Count == 0)
+        {
+            if (medicine.ProducedInTag is { } tag) BuildOrSave(Map.GetPrefabInfo(tag));
+            return;
+        }
+        var missing = amount - Player.GetCureCount(medicine.reference) - machines.Sum(machine =>
+            machine.GetMedicineCountInQueue(medicine.reference) + machine.Collectables.Count(made => medicine.reference.Equals(made.medicine)));
+        foreach (var part in medicine.Prerequisities)
+            if (missing > 0) ingredients.Value[part.medicine.reference] = ingredients.Value.GetValueOrDefault(part.medicine.reference) + part.amount * missing;
+        foreach (var part in medicine.Prerequisities)
+            if (missing > 0 && Player.GetCureCount(part.medicine.reference) < part.amount) Produce(part.medicine, part.amount);
+        for (; missing > 0 && medicine.Prerequisities.All(static part => GetSpareAmount(part.medicine.reference) >= part.amount); missing--)
+        {
+            if (machines.Find(static machine => machine.state == RotatableObject.State.working && machine.HasFreeSlotsForProduction()) is not { } free) return;
+            free.AddMedicineToQueue(medicine.reference);
+        }
+    }
+}

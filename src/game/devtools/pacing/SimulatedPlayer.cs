@@ -1,0 +1,271 @@
+using Wendmoor.Bubbles;
+using Wendmoor.Clinics;
+using Wendmoor.Lab;
+using Wendmoor.Platform.Plays;
+using Wendmoor.Wards;
+
+namespace Wendmoor.DevTools.Pacing;
+
+/// <summary>
+/// A simulated player who plays the real game like a beginner: looks at everything every few seconds and does whatever can be done. If you add
+/// something for players to do, add it here, too, so that the progress in a month of play can still be measured.
+/// </summary>
+public sealed partial class SimulatedPlayer
+{
+    const int SecondsBetweenRounds = 15, EnoughOfEach = 12, FreeInTank = 3, EnoughAlike = 4, KeptForBeds = 2;
+
+    static GameState Player => GameState.Get();
+    static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
+    static IEnumerable<RotatableObject> PlacedObjects => Map.AllObjects;
+
+    public static void AddCommands(PlayVocabulary plays)
+    {
+        plays.Add("first-hour", static _ => PlayFirstHour());
+        NeighbourBuilder.AddCommand(plays);
+        plays.Add("days", static line => PlayDays(line.ReadInt("a number of days")));
+    }
+
+    /// <summary>Plays until the hospital has reached a certain level. Fails if that takes too long, or if nothing happens for several minutes.</summary>
+    static IEnumerable<int> PlayFirstHour()
+    {
+        const int Goal = 5, Minutes = 55, LongestWait = 5 * 60;
+        var (begin, last, before) = (Now, Now, (Player.hospitalLevel, Player.GetExperienceAmount()));
+        while (Player.hospitalLevel < Goal)
+        {
+            PlayRound();
+            yield return SecondsBetweenRounds * 30;
+            var now = (Player.hospitalLevel, Player.GetExperienceAmount());
+            if (now != before) (last, before) = (Now, now);
+            var played = (Now - begin) / 60;
+            if (Now - last > LongestWait) throw new PlayFailure($"{played:0} minutes after the start the player has waited 5 minutes for something to happen");
+            if (played > Minutes) throw new PlayFailure($"after {Minutes} minutes the player has only reached level {Player.hospitalLevel}");
+        }
+        Log.Info($"Level {Goal} after {(Now - begin) / 60:0} minutes");
+    }
+
+    static double Now => Engine.Current.Clock.Time;
+
+    /// <summary>Plays two sessions of five minutes a day. After each day, prints what would have counted towards daily tasks.</summary>
+    static IEnumerable<int> PlayDays(int days)
+    {
+        const int Session = 5 * 60, Away = 12 * 3600 - Session;
+        var plays = PlayVocabulary.Current;
+        // The patients of each doctor are counted separately, because a daily task can ask for the patients of a certain doctor.
+        var done = new SortedDictionary<string, int>(StringComparer.Ordinal);
+        plays.AddPrint("deeds", _ => [$"    {string.Join(", ", done.Select(static deed => $"{deed.Key} {deed.Value}"))}"]);
+        void CountDeed(DailyQuestProgressEventArgs deed)
+        {
+            var what = deed.roomTag.Length > 0 ? deed.roomTag : deed.taskType.ToString();
+            done[what] = done.GetValueOrDefault(what) + deed.amount;
+        }
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += CountDeed;
+        for (var half = 0; half < 2 * days; half++)
+        {
+            for (var second = 0; second < Session; second += SecondsBetweenRounds)
+            {
+                PlayRound();
+                yield return SecondsBetweenRounds * 30;
+            }
+            if (half % 2 == 1)
+            {
+                foreach (var pause in plays.Execute(new PlayLine("print day"))) yield return pause;
+                foreach (var pause in plays.Execute(new PlayLine("print deeds"))) yield return pause;
+                done.Clear();
+            }
+            foreach (var pause in plays.Execute(new PlayLine($"away {Away}"))) yield return pause;
+        }
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification -= CountDeed;
+    }
+
+    /// <summary>Closes a popup. Presents and the bubble game are closed directly, because the back key doesn't always close them.</summary>
+    internal static void ClosePopup(UIElement popup)
+    {
+        if (popup is UnboxingPoUpController or BubbleBoyEntryOverlayUI) popup.Exit();
+        else if (popup is WelcomePopupController { MainButton: { CanInteract: true } ok }) ok.Click();
+        else popup.OnBackKey();
+    }
+
+    /// <summary>Looks at everything in the hospital once, and does whatever can be done.</summary>
+    internal static void PlayRound()
+    {
+        if (UIController.Current is { } hub)
+            foreach (var popup in hub.ActivePopUps.ToArray()) ClosePopup(popup);
+        if (!Map.reception.IsOpened) Map.reception.Clicked();
+        foreach (var thing in PlacedObjects.ToArray())
+        {
+            if (!thing.IsAlive()) continue;
+            if (thing.state == RotatableObject.State.waitingForUser) thing.OnClickWaitForUser();
+            else if (thing is CoverController cover) cover.OnClickWorking();
+            else if (thing is DoctorRoom { state: RotatableObject.State.working } room) ServeDoctor(room);
+        }
+        PursueGoals();
+        OpenBoxes();
+        PopBubble();
+        TreatBedPatients();
+        BrewElixirs();
+        TendGarden();
+        PackBoxes();
+        HelpTown();
+        SellSurplus();
+        BuildRooms();
+        RenovatePlayground();
+        if (!isSaving.Value[0])
+        {
+            BuildWard();
+            Decorate();
+        }
+        UIController.Current?.CloseActiveHover();
+    }
+
+    /// <summary>
+    /// Does whatever the tutorial has already explained. Returns whether it makes sense to wait, because something is in progress, such as a
+    /// treatment or an elixir.
+    /// </summary>
+    public static bool PlayLearnedActions(bool knowsTables, bool knowsWard, bool knowsBuilding, bool isLedToWard)
+    {
+        foreach (var popup in UIController.get.ActivePopUps.ToArray()) ClosePopup(popup);
+        if (UIController.get.isAnyPopupActive() || Map.Dragged is not null) return true;
+        foreach (var thing in PlacedObjects.ToArray())
+        {
+            if (!thing.IsAlive()) continue;
+            if (thing.state == RotatableObject.State.waitingForUser) thing.OnClickWaitForUser();
+            else if (thing is DoctorRoom { state: RotatableObject.State.working } room) ServeDoctor(room);
+        }
+        if (knowsWard) TreatBedPatients();
+        if (knowsTables) BrewElixirs();
+        if (knowsBuilding) BuildRooms();
+        if (isLedToWard) BuildWard();
+        UIController.get.CloseActiveHover();
+        return PlacedObjects.Any(static thing => thing is DoctorRoom { currentPatient: not null } or ProbeTable { tableState: not TableState.empty }
+            || thing.state == RotatableObject.State.building);
+    }
+
+    static void ServeDoctor(DoctorRoom room)
+    {
+        if (room.Collectables.Count > 0) room.OnClickWorking();
+        while (room.cureAmount < room.QueueSize
+            && GetSpareAmount(room.Kind.cure) > Math.Min(ingredients.Value.GetValueOrDefault(room.Kind.cure), KeptForBeds))
+            room.AddCure();
+    }
+
+    static void BrewElixirs()
+    {
+        var tables = PlacedObjects.OfType<ProbeTable>().ToList();
+        foreach (var table in tables.Where(static table => table.IsReadyToCollect() && Player.CanAddAmountForTankStorage(1))) table.Collect(table.position);
+        var wanted = PlacedObjects.OfType<DoctorRoom>().Select(static room => room.Kind.cure)
+            .DefaultIfEmpty(new MedicineRef(MedicineType.BaseElixir, 1)).Union(ingredients.Value.Keys).ToList();
+        // The amount is limited, because a tank full of elixirs that nobody needs would stop all production.
+        var enough = Math.Min(EnoughOfEach, Math.Max(Player.maximimElixirTankAmount / wanted.Count, 3));
+        foreach (var table in tables.Where(static table => table.ReadyToFill()))
+        {
+            int Held(MedicineRef elixir) => Player.GetCureCount(elixir) + tables.Count(other => elixir.Equals(other.producedElixir));
+            var urgent = elixirsForBoxes.Value.FirstOrDefault(wish => Held(wish.Key) < wish.Value).Key;
+            var least = urgent ?? wanted.Where(static elixir => elixir.Entry is BaseElixirInfo).MinBy(Held);
+            if (least?.Entry is not BaseElixirInfo entry || urgent is null && Held(least) >= enough || !Player.CanAddAmountForTankStorage(FreeInTank)) return;
+            if (Player.CheckPanaceaAmount() < entry.PanaceaAmount && !EnlargeCollector()) return;
+            table.Fill(table.position, least);
+        }
+    }
+
+    /// <summary>Enlarges the panacea collector if the player can easily afford it. Elixirs can't be made without panacea.</summary>
+    static bool EnlargeCollector()
+    {
+        if (PlacedObjects.OfType<PanaceaCollector>().FirstOrDefault() is not { } collector || !PanaceaPopUp.CanUpgrade(collector)
+            || collector.UpgradePrice * 1.5f > Player.GetCoinAmount())
+            return false;
+        collector.BuyUpgrade();
+        return true;
+    }
+
+    static void BuildRooms()
+    {
+        foreach (var type in Map.rotationsIDs.Where(static type => type.infos is DoctorRoomInfo)
+            .OrderBy(static type => ((ShopRoomInfo)type.infos).unlockLVL).ToArray())
+        {
+            var room = (DoctorRoomInfo)type.infos;
+            if (room.unlockLVL > Player.hospitalLevel || room.cost > Player.GetCoinAmount() || Map.FindRotatableObjectExist(room.Tag)) continue;
+            // If the doctor uses a mixed elixir, the machine that mixes it is built first.
+            if (room.cure.Entry is BaseElixirInfo || Map.FindRotatableObjectExist(MedicineProductionMachine.ElixirMixer)) TryBuild(type);
+            else Produce(room.cure.Entry, 1);
+        }
+        if (Map.GetPrefabInfo(ProbeTable.ObjectTag) is { infos: ShopRoomInfo table } tables && table.unlockLVL <= Player.hospitalLevel
+            && PlacedObjects.Count(static thing => thing is ProbeTable) < table.GetMaxAmountOnLvl(Player.hospitalLevel)
+            && table.cost * 2 <= Player.GetCoinAmount())
+            TryBuild(tables);
+    }
+
+    /// <summary>Builds another ward if the player has enough coins for two.</summary>
+    static void BuildWard()
+    {
+        if (Map.GetPrefabInfo("2xBedsRoom") is { infos: HospitalRoomInfo ward } type && ward.unlockLVL <= Player.hospitalLevel
+            && Map.GetRotatableObjectCounter(ward.Tag) is var owned && owned < ward.GetMaxAmountOnLvl(Player.hospitalLevel)
+            && ward.PriceInCoins(owned) * 2 <= Player.GetCoinAmount()) TryBuild(type);
+    }
+
+    /// <summary>Renovates the playground, because children bring the energy for examinations.</summary>
+    static void RenovatePlayground() => Renovate(Map.GetBuilding<Kids.Playground>());
+
+    internal static void Renovate(ExternalRoom? house)
+    {
+        if (house is null) return;
+        if (house.ExternalHouseState == EExternalHouseState.waitingForRenew && house.roomInfo.RenovationCost <= Player.GetCoinAmount()) house.confirmRenew();
+        else if (house.ExternalHouseState == EExternalHouseState.waitingForUser) house.Clicked();
+    }
+
+    /// <summary>Buys the most expensive decoration for the patio that the player can easily afford.</summary>
+    static void Decorate()
+    {
+        if (BuildingStyle.Current.Random is not null) return;
+        const int NextRoom = 150;
+        var nicest = Map.rotationsIDs.Where(static type => type.infos is DecorationInfo { cost: > 0 } pretty && pretty.unlockLVL <= Player.hospitalLevel
+            && pretty.Area == HospitalArea.Patio
+            && new Drawer.BuildOffer(pretty, Player.hospitalLevel).GetItemCost() <= (Player.GetCoinAmount() - NextRoom) * 0.5f)
+                .MaxBy(static type => ((DecorationInfo)type.infos).cost);
+        if (nicest is not null) TryBuild(nicest);
+    }
+
+    /// <summary>Buys a decoration that is either a favourite or one that the hospital doesn't have yet, and puts it in a random place.</summary>
+    internal static void Decorate(BuildingStyle style)
+    {
+        var choice = Map.rotationsIDs.Where(static type => type.infos is DecorationInfo pretty
+            && pretty.unlockLVL <= Player.hospitalLevel && pretty.ComingSoon is null).ToList();
+        var loved = choice.FindAll(type => style.loves.Contains(((DecorationInfo)type.infos).Tag)
+            && Map.GetRotatableObjectCounter(((DecorationInfo)type.infos).Tag) < EnoughAlike);
+        var fresh = choice.FindAll(static type => !Map.FindRotatableObjectExist(((DecorationInfo)type.infos).Tag));
+        var wanted = loved.Count > 0 && (fresh.Count == 0 || style.Random!.Happens(0.5f)) ? loved : fresh;
+        if (wanted.Count > 0) TryBuild(style.Random!.Pick(wanted));
+    }
+
+    static bool TryBuild(Rotations type)
+    {
+        var style = BuildingStyle.Current;
+        if (style.isFinished) return false;
+        foreach (var rotation in style.GetDirections(type.infos))
+            foreach (var (x, y) in style.GetPlaces([.. Map.GetArea(type.infos.Area)!.avaiableAreas], type.infos))
+            {
+                if (!Map.CanAddObject(x, y, type[rotation], type.infos)) continue;
+                var thing = RotatableObject.GenerateRotatableObject(x, y, type, rotation);
+                if (!thing.ProperlySet)
+                {
+                    thing.IsoDestroy();
+                    continue;
+                }
+                thing.Controller.shouldDisappear = false;
+                thing.Controller.TryToBuy(false);
+                if (thing.IsAlive()) thing.SetAnchored(true);
+                style.CountBuilding(type.infos);
+                return true;
+            }
+        if (type.infos is not DecorationInfo) BuyLand(type.infos.Area);
+        return false;
+    }
+
+    /// <summary>Buys the next piece of land if the player has reached the required level and has enough coins.</summary>
+    static void BuyLand(HospitalArea kind)
+    {
+        if (Map.RequiredLevelTooLow() || BuildingStyle.Current.ChooseLand(Map.GetArea(kind)!.areasToBuy.FindAll(static land => land.CanBuy())) is not { } plot
+            || Map.PriceOf(plot) is var price && price > Player.GetCoinAmount()) return;
+        Player.RemoveCoins(price, EconomySource.ExpandHospital);
+        Map.GrantLand(kind, [plot.GetID()]);
+    }
+}

@@ -1,0 +1,68 @@
+using Wendmoor.Clinics;
+
+namespace Wendmoor.DevTools.Saves;
+
+/// <summary>The hospital's scene without its user interface, for testing records.</summary>
+sealed class HeadlessHospital : IDisposable
+{
+    readonly Engine engine = new();
+
+    public HeadlessHospital(bool isShown)
+    {
+        CognitoEntry.UserID = "trial";
+        var root = new SceneObject("Hospital");
+        ResourcesHolder.AddHospital(root);
+        HospitalServices.AddTo(root);
+        HospitalPeople.AddTo(root);
+        AllFeatures.EnterScene(root);
+        var site = root.Add<EngineController>();
+        Map = new SceneObject("Map", root).Add(new HospitalAreasMapController
+        {
+            mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
+            Types = BuildableTypes.Read(),
+            IsShown = isShown,
+        });
+        site.Prepare();
+    }
+
+    public HospitalAreasMapController Map { get; }
+
+    public void Play(int steps)
+    {
+        for (var i = 0; i < steps; i++) engine.Step();
+    }
+
+    public void Load(Save record) => Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
+
+    /// <summary>Loads a record and plays for a minute. Returns the resulting record, in which patients are standing, sitting and being treated.</summary>
+    public Save WithPatients(Save record)
+    {
+        Load(record);
+        if (!Map.reception.AlreadyClicked()) Map.reception.SetLevel(1, false);
+        Play(60 * 30);
+        return Save() ?? throw new InvalidOperationException("The sample hospital can't be saved.");
+    }
+
+    /// <summary>Returns the current record, or null if the hospital can't be saved.</summary>
+    public Save? Save()
+    {
+        var record = SaveLoadController.OwnRecord!;
+        Map.SaveGame(record);
+        return BaseGameState.saveFilePrepared ? record : null;
+    }
+
+    /// <summary>Returns the record of a large hospital, as if somebody had played for months.</summary>
+    public Save LateGame()
+    {
+        Load(SaveLoadController.GenerateDefaultSave());
+        SampleHospitals.Read().BuildLateGame(Map);
+        var player = GameState.Get();
+        player.hospitalLevel = 50;
+        foreach (var medicine in GameData.Current.Medicines.cures.Where(static type => type.type != MedicineType.Fake)
+            .SelectMany(static type => type.medicines))
+            player.AddResource(medicine.reference, 30, canExceedLimit: true, EconomySource.Tutorial);
+        return Save() ?? throw new InvalidOperationException("The sample hospital can't be saved.");
+    }
+
+    public void Dispose() => engine.Dispose();
+}

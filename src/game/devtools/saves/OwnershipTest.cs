@@ -1,0 +1,162 @@
+using System.Text.Json;
+using Wendmoor.Achievements;
+using Wendmoor.DevTools.Pacing;
+using Wendmoor.Platform.Plays;
+using Wendmoor.ReputationSystem;
+
+namespace Wendmoor.DevTools.Saves;
+
+/// <summary>
+/// Checks that no goods or achievements are lost, doubled or created from nothing when the player moves between scenes. The command <c>ledger 7
+/// 20</c> makes twenty random trips with the seed 7: to the ward, to other players, home, or away from the game for a while. It does random
+/// things between the trips, and logs an error if a trip has changed what the player owns. The final count is kept for the next <c>ledger</c>
+/// command, even if the program is restarted before it.
+/// </summary>
+static class OwnershipTest
+{
+    const int MaxActions = 9, Second = 30, Neighbours = 40;
+    const string Medal = " among the medals", UnopenedBox = "bought box that is still shut";
+
+    /// <summary>The commands for things to do between two trips. Those that aren't possible in the current scene have no effect.</summary>
+    static readonly string[] actions =
+    [
+        "prize decoration;||2#R#dynamic", "prize booster;||1#RSB#dynamic", "prize medicine;||3#R#dynamic", "prize positiveEnergy;||5#dynamic coin;||90#coin1",
+        "buy specialpack_1", "buy bundlepack_1", "buy pink_ribbon_deco_1", "buy box_1", "buy diamonds2", "experience 700", "film", "unbox", "unbox", "wait 20",
+        "away 5000", "away 5000",
+        "care", "care", "care", "goodbye", "garden collect", "garden renew", "garden help", "outbreak 2", "outbreak 5 ask", "quest 1", "contribute 3", "pop 2",
+        "guest", "examine", "supply", "chest", "tap chest", "goals", "donate 1 1 1", "donate 1 1 1",
+        "tap plot 1 then wait 1 then tap ui ExpandPopUpController/Confirm",
+    ];
+
+    static AreaMapController Map => AreaMapController.Map!;
+    static PlayVocabulary Plays => PlayVocabulary.Current;
+    static bool IsInWard => ReferenceHolder.GetMaternity() is not null;
+
+    /// <summary>The file with the last count, which is kept between runs of the program.</summary>
+    static string CountFile => Path.Combine(StartOptions.Current.DataFolder, "ledger.json");
+
+    public static void AddCommand(PlayVocabulary plays) =>
+        plays.Add("ledger", static line => Play(new RandomGenerator(line.ReadInt("a seed")), line.ReadInt("a number of trips")));
+
+    static IEnumerable<int> Play(RandomGenerator random, int trips)
+    {
+        if (File.Exists(CountFile)) Compare(JsonSerializer.Deserialize<Dictionary<string, long>>(File.ReadAllText(CountFile))!, "a new start", []);
+        var near = PlayerFinder.FindNearLevel(Game.Instance.gameState().GetHospitalLevel(), Neighbours);
+        while (!near.IsCompleted) yield return 1;
+        // Players who have asked for help are included, because their hospitals offer the most to do.
+        string[] people = ["SuperWise", "puddle-lane", .. near.Result.Where(static one => one.HasPlantationHelpRequest || one.HasEpidemyHelpRequest
+            || one.HasTreatmentHelpRequest).Select(static one => one.GetSaveID()!)];
+        for (; trips > 0; trips--)
+        {
+            var done = new List<string>();
+            for (var i = random.Below(MaxActions + 1); i > 0; i--)
+                foreach (var pause in RandomActions.TryRun(() => RunRandomAction(random, done))) yield return pause;
+            // Some trips begin while the player is carrying an object or unwrapping a present.
+            if (random.Happens(0.3f)) foreach (var pause in RandomActions.TryRun(() => RandomActions.Lift(random, done))) yield return pause;
+            else if (random.Happens(0.5f)) UIController.Current?.ExitAllPopUps(true);
+            var (before, trip, knowsWard) = (Count(), ChooseTrip(random, people), SaveLoadController.OwnRecord!.MaternityClinicObjectsData is [_, ..]);
+            foreach (var pause in RandomActions.TryRun(() => Plays.Execute(new PlayLine(trip)))) yield return pause;
+            // When the player enters the ward for the first time, it gets a new room, so the counts differ.
+            if (knowsWard || !IsInWard) Compare(before, trip, done);
+        }
+        Map.CancelDrag();
+        SaveSynchronizer.Instance.InstantSave();
+        yield return Second;
+        File.WriteAllText(CountFile, JsonSerializer.Serialize(Count()));
+    }
+
+    static string ChooseTrip(RandomGenerator random, string[] people)
+    {
+        if (random.Happens(0.2f)) return $"away {random.Between(1, 90000)}";
+        if (IsInWard || VisitingController.Visiting) return "home";
+        return random.Happens(0.6f) ? "ward" : $"visit {random.Pick(people)}";
+    }
+
+    // What there is -------------------------------------------------------------------------------------------------------
+
+    /// <summary>Counts what the player owns. Objects in the current scene are counted on the map, and those in other scenes in the record.</summary>
+    static Dictionary<string, long> Count()
+    {
+        var (goods, player) = (new Dictionary<string, long>(), BaseGameState.Current!);
+        (goods["coins"], goods["diamonds"], goods["energy"]) = (player.Coins, player.Diamonds, player.PositiveEnergyAmount);
+        goods["hospital's level"] = player.hospitalLevel;
+        goods[UnopenedBox] = Game.Instance.gameState().AddLootBoxReward ? 1 : 0;
+        foreach (var (medicine, amount) in player.EnumerateResourcesMedRef()) Add($"{medicine}", amount);
+        foreach (var (tag, amount) in BaseGameState.StoredObjects) Add($"{tag} in storage", amount);
+        foreach (var (booster, amount) in BoosterManager.Instance.boosterStorage.Index()) Add($"booster {booster}", amount);
+        var record = SaveLoadController.OwnRecord!;
+        // The objects are counted in the scene instead of in the map's lists, because an error could be in those lists.
+        if (!VisitingController.Visiting)
+            foreach (var thing in Map.Object.AllInChildren<RotatableObject>(includeInactive: true))
+                if (thing.IsAlive() && thing.state != RotatableObject.State.fresh) Add($"{thing.Tag} in the {(IsInWard ? "ward" : "hospital")}", 1);
+        if (IsInWard || VisitingController.Visiting)
+            AddLines("hospital", record.ClinicObjectsData, record.LaboratoryObjectsData, record.PatioObjectsData);
+        if (!IsInWard) AddLines("ward", record.MaternityClinicObjectsData, record.MaternityPatioObjectsData);
+        if (!VisitingController.Visiting && Map.Dragged is null) CheckPrices(goods);
+        foreach (var known in AllFeatures.Get<Reputation>().Controller.Categories) goods[$"good name for {known.Name}"] = known.CurrentReputationAmount;
+        foreach (var medal in AllFeatures.Get<AchievementFeature>().Achievements.AchievementList)
+            if (medal.achievementInfo is { requiredTimes: null, achievementID: not "i_love_bubbles" and var id }) goods[id + Medal] = medal.Total;
+        return goods;
+
+        void Add(string what, long amount) => goods[what] = goods.GetValueOrDefault(what) + amount;
+        void AddLines(string house, params ReadOnlySpan<List<string>?> areas)
+        {
+            foreach (var lines in areas)
+                foreach (var line in lines ?? []) Add($"{line[..line.IndexOf(AreaMapController.PARSING_SPLIT)]} in the {house}", 1);
+        }
+    }
+
+    /// <summary>Checks that the prices of decorations take account of every copy that the player owns, wherever it is.</summary>
+    static void CheckPrices(Dictionary<string, long> goods)
+    {
+        foreach (var type in Map.rotationsIDs.Select(static type => type.infos).OfType<DecorationInfo>())
+            if (goods.GetValueOrDefault($"{type.Tag} in storage") + goods.GetValueOrDefault($"{type.Tag} in the hospital")
+                + goods.GetValueOrDefault($"{type.Tag} in the ward") is var copies && copies != type.Owned)
+                Log.Error($"There are {copies} of {type.Tag}, but the next one costs as if there were {type.Owned}");
+    }
+
+    static void Compare(Dictionary<string, long> before, string trip, List<string> done)
+    {
+        var now = Count();
+        // If the player has reached a new level, the gifts for it change the counts.
+        if (now["hospital's level"] != before["hospital's level"]) return;
+        // If a bought box was opened during the trip, the player has received its contents.
+        var isOpened = now[UnopenedBox] < before[UnopenedBox];
+        var changes = before.Keys.Union(now.Keys).Order(StringComparer.Ordinal)
+            .Select(what => (What: what, By: now.GetValueOrDefault(what) - before.GetValueOrDefault(what)))
+            // Coins and achievements may increase during the trip, because friends may have packed boxes for an outbreak and machines may have
+            // continued to work.
+            .Where(change => change.What != UnopenedBox
+                && (change.By < 0 || change.By > 0 && !isOpened && change.What != "coins" && !change.What.EndsWith(Medal, StringComparison.Ordinal)))
+            .Select(static change => $"{change.What} {change.By:+0;-0}").ToList();
+        if (changes.Count > 0) Log.Error($"After {string.Join(", ", done.Append(trip))}: {string.Join(", ", changes)}");
+    }
+
+    // Deeds ---------------------------------------------------------------------------------------------------------------
+
+    static IEnumerable<int> RunRandomAction(RandomGenerator random, List<string> done)
+    {
+        if (random.Happens(0.25f)) return RandomActions.Build(random, done);
+        if (random.Happens(0.25f)) return RandomActions.Store(random, done);
+        if (random.Happens(0.1f) && !IsInWard && !VisitingController.Visiting) return PlayRound(done);
+        var action = random.Happens(0.2f) ? $"rebel {random.Between(3, 15)} {random.Below(10000)}" : random.Pick(actions);
+        done.Add(action);
+        // Waits after a purchase, because it isn't delivered immediately.
+        return action.Split(" then ").SelectMany(static line => Plays.Execute(new PlayLine(line)))
+            .Append(action.StartsWith("buy", StringComparison.Ordinal) ? 3 * Second : 1).Concat(WaitForStore());
+    }
+
+    static IEnumerable<int> WaitForStore()
+    {
+        while (IAPFade.IsVisible) yield return 1;
+    }
+
+    /// <summary>Does the usual work in the hospital, such as curing patients, brewing elixirs and building rooms.</summary>
+    static IEnumerable<int> PlayRound(List<string> done)
+    {
+        done.Add("a round");
+        SimulatedPlayer.PlayRound();
+        // Waits until the market has answered, because a medicine that is put up for sale may stay in the stock until then.
+        yield return Math.Max(3 * Second, PlayVocabulary.RetrySteps);
+    }
+}

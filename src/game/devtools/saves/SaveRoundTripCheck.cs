@@ -1,0 +1,145 @@
+using System.Reflection;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using Wendmoor.TownEvents;
+
+namespace Wendmoor.DevTools.Saves;
+
+/// <summary>
+/// Checks whether any data is lost when a hospital is saved and loaded. At regular intervals and at every step of the tutorial, it saves the
+/// hospital, discards everything, loads the hospital, saves it again, and logs an error for each field that has changed.
+/// </summary>
+public static partial class SaveRoundTripCheck
+{
+    static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
+
+    // After this many checks, nine out of ten are skipped, because loading a large hospital takes a long time. Each check also restarts the
+    // current lesson of the tutorial, so a long lesson would otherwise never end.
+    const int ChecksWithoutPause = 60, ChecksPerLesson = 4;
+
+    // A popup that a click has opened appears within this many steps.
+    const int StepsUntilPopup = 6;
+
+    // These fields change even if nothing happens.
+    static readonly string[] TimeFields = [nameof(Save.saveDateTime), nameof(Save.GameplayTimer)];
+
+    // These fields may change, because an interrupted lesson begins again at an earlier step.
+    static readonly string[] LessonFields = [nameof(Save.TutorialStepTag), nameof(Save.MaternityTutorialStepTag)];
+
+    public static void Start() => Routines.Run(KeepChecking(), tag: typeof(SaveRoundTripCheck), realTime: true);
+
+    static IEnumerator<float> KeepChecking()
+    {
+        const int TicksPerCheck = 6;
+        var (last, ticks) = ("", 0);
+        var (step, cleanedStep) = (StepTag.None, StepTag.None);
+        // The checks are counted separately for each step of the tutorial, because loading the hospital may lead back to an earlier step.
+        Dictionary<StepTag, int> checks = [];
+        while (true)
+        {
+            yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)TicksPerCheck - 2.5f * Engine.StepSeconds);
+            // Waits until all clicks have been handled. Otherwise, a popup could open for an object that this check has just discarded.
+            for (var quietSteps = 0; quietSteps < StepsUntilPopup; quietSteps = Engine.Current.Input.IsBusy ? 0 : quietSteps + 1) yield return Routines.NextFrame;
+            var isRegularCheck = ++ticks % TicksPerCheck == 0;
+            var now = TutorialStatus.ShowTutorials ? TutorialStatus.Engine.CurrentStepTag : StepTag.None;
+            if (now != cleanedStep && now != StepTag.None) CloseAll();
+            cleanedStep = now;
+            if (!IsQuiet() || now == StepTag.None && IsUnwrapping()) continue;
+            if (now == step && !isRegularCheck) continue;
+            step = now;
+            var count = checks[now] = checks.GetValueOrDefault(now) + 1;
+            if (count > (now == StepTag.None ? ChecksWithoutPause : ChecksPerLesson) && count % 10 != 0) continue;
+            if (SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
+            var before = ToTexts(record);
+            // Skips the check if nothing has changed since the last one.
+            var content = string.Join('\n', before.Where(static field => !TimeFields.Contains(field.Key)).Select(static field => field.Value));
+            if (content == last) continue;
+            last = content;
+            Log.Info($"Checking whether a save loses anything, at {now}");
+            Rebuild(record);
+            var after = ToTexts(SaveSynchronizer.Instance.WriteRecord()!);
+            foreach (var (name, text) in before)
+                if (after[name] != text && !LessonFields.Contains(name)) Log.Error($"A save loses something: {name} was {text} and loads as {after[name]}");
+        }
+    }
+
+    /// <summary>
+    /// Whether the player is at home and isn't using anything that would be lost when the hospital is loaded again, such as a popup or a carried
+    /// object.
+    /// </summary>
+    static bool IsQuiet() =>
+        Engine.Current.Scenes.IsLoaded && !Engine.Current.Ui.Focus.IsVisible && AreaMapController.Map is { Dragged: null, VisitingMode: false }
+        && AreaMapController.HomeMapLoaded
+        && (UIController.Current is not { } hub
+            || !hub.isAnyPopupActive() && hub.ActiveHover is null && !hub.IsDrawerOpen && hub.ObjectivesPanel is not { IsSlidIn: true });
+
+    /// <summary>
+    /// Whether an object that the player has tapped is about to be unwrapped. Loading the hospital at that moment would leave it wrapped, and an
+    /// automated play wouldn't tap it again.
+    /// </summary>
+    static bool IsUnwrapping() => AreaMapController.Map is { } map
+        && (map.ExternalRooms.Any(static house => house.IsUnwrapping) || map.AllObjects.Any(static placed => placed.IsUnwrapping));
+
+    /// <summary>Closes all popups, panels and drawers, so that the hospital can be checked at the beginning of each step of the tutorial.</summary>
+    static void CloseAll()
+    {
+        if (UIController.Current is not { } hub || AreaMapController.Map is not { Dragged: null, VisitingMode: false }) return;
+        hub.ExitAllPopUps(true);
+        hub.CloseActiveHover();
+        hub.CloseDrawers();
+        hub.ObjectivesPanel?.Collapse();
+    }
+
+    /// <summary>Discards the hospital and loads the given record in its place.</summary>
+    internal static void Rebuild(Save record)
+    {
+        var (map, text, town) = (AreaMapController.Map!, SaveLoadController.ToJson(record), AllFeatures.Get<TownEventsFeature>());
+        var isInvited = town.IsInviting;
+        // The player's data is cleared, and a new hospital is loaded first. Otherwise, fields that the loading code forgets would keep their old values.
+        ResetPlayer(BaseGameState.Current!);
+        BaseGameState.StoredObjects.Clear();
+        map.ReloadGame(SaveLoadController.GenerateDefaultSave(), visitingMode: false, reloadGameState: true);
+        map.ReloadGame(SaveLoadController.FromJson(text), visitingMode: false, reloadGameState: true);
+        // After loading, the camera would move to the town's stand to show the latest event. This is prevented, because the player hasn't really
+        // just arrived.
+        if (!isInvited) town.StopInviting();
+    }
+
+    static void ResetPlayer(BaseGameState player)
+    {
+        var fresh = Activator.CreateInstance(player.GetType());
+        for (var type = player.GetType(); type != typeof(Component); type = type.BaseType!)
+            foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                if (!field.FieldType.IsAssignableTo(typeof(Delegate))) field.SetValue(player, field.GetValue(fresh));
+    }
+
+    internal static Dictionary<string, string> ToTexts(Save record) => Fields.ToDictionary(static field => field.Name, field =>
+        field.Name == nameof(Save.Cases) ? WithBoxesInPlace(record.Cases)
+            : WithPatientsInPlace(JsonSerializer.Serialize(field.Name.EndsWith("ObjectsData", StringComparison.Ordinal)
+                ? Sorted((List<string>?)field.GetValue(record)) : field.GetValue(record))));
+
+    // Boxes that were in the courier's car are at the depot after loading.
+    static string WithBoxesInPlace(string? text) => text?.Replace("?!", "?", StringComparison.Ordinal) ?? "";
+
+    // Loading changes the order of the objects, so the lines are sorted before they are compared. An empty list of rewards is equivalent to none.
+    static IEnumerable<string>? Sorted(List<string>? lines) => lines?.Select(WithoutEmptyRewards).Order(StringComparer.Ordinal);
+
+    // Removes differences that loading may cause. Patients who were walking to the queue already stand in it after loading, and mothers who were
+    // walking to a room have arrived. The exact positions of patients in front of the desk are ignored.
+    static string WithPatientsInPlace(string text) =>
+        MotherInPlace().Replace(InPlace().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1"), "$1")
+        .Replace("!GTWR!", "!WFSTD!", StringComparison.Ordinal).Replace("!GTLR!", "!IL!", StringComparison.Ordinal)
+        .Replace("!RTWR!", "!B!", StringComparison.Ordinal);
+
+    [GeneratedRegex(@"A\(\d+,\d+\)!(GTR!WaitnQueue|RCIS|WARS)")]
+    private static partial Regex InPlace();
+
+    [GeneratedRegex(@"(\d+WaitingRoom\w+)!\(\d+,\d+\)")]
+    private static partial Regex MotherInPlace();
+
+    static string WithoutEmptyRewards(string line)
+    {
+        var end = line.IndexOf(';') is >= 0 and var tail ? tail : line.Length;
+        return end > 0 && line[end - 1] == '/' ? line.Remove(end - 1, 1) : line;
+    }
+}

@@ -1,0 +1,84 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.Json;
+using Wendmoor.Maternity;
+using Wendmoor.Platform.Plays;
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+using Wendmoor.TownEvents;
+
+namespace Wendmoor.DevTools.Workbench;
+
+/// <summary>Commands for developers that test a single thing or show something that is otherwise invisible.</summary>
+static class DeveloperCommands
+{
+    sealed class Slot { public SceneObject? Outline; }
+    static readonly PerRun<Slot> slot = new(static () => new());
+
+    public static void AddCommands(PlayVocabulary plays)
+    {
+        plays.Add("border", static line => Outline(line.ReadInt("tiles to the right"), line.ReadInt("tiles to the left")));
+        plays.Add("goodbye", static _ => SendAwayMother());
+        plays.Add("remind", static _ => ShowReminder());
+        plays.Add("forget", static line =>
+        {
+            if (line.HasMore) Preferences.Delete(line.ReadWord("a preference")); else Preferences.DeleteNumbers();
+        });
+        plays.AddPrint("preference", static line => [Preferences.GetText(line.ReadWord("a preference")) ?? "none"]);
+        plays.AddPrint("events", static line =>
+        {
+            var wanted = line.ReadInt("how many");
+            return OutsideServices.Current.Analytics.Implementation is EventLog log ? log.Recent.TakeLast(wanted).Select(Describe) : ["events go to a service"];
+        });
+        plays.AddPrint("answer", static line => [GetDecisionResponse(line.ReadWord("a decision point"))]);
+        plays.AddPrint("town-total", static _ =>
+            [HospitalAreasMapController.HospitalMap?.GetBuilding<GameEventsStandObject>()?.TownTotal?.ToString(CultureInfo.InvariantCulture) ?? "no cause"]);
+    }
+
+    /// <summary>
+    /// Outlines an area of the given size in tiles, beginning in the middle of the view. Replaces the previous outline, or only removes it if a
+    /// size is 0.
+    /// </summary>
+    static void Outline(int x, int y)
+    {
+        slot.Value.Outline?.Destroy();
+        slot.Value.Outline = null;
+        if (x < 1 || y < 1 || AreaMapController.Map is not { engineController.MainCamera.LookingAt: var middle } map) return;
+        slot.Value.Outline = new SceneObject("Outline", map.Object) { Position = new Vector3(MathF.Round(middle.X) - 0.5f, 0, MathF.Round(middle.Z) - 0.5f) };
+        var border = slot.Value.Outline.Add(new Borders());
+        border.SetBorderColor((int)Borders.Mode.Buildable);
+        border.SetBorderSize(x, y);
+    }
+
+    /// <summary>Removes a random mother, whatever she's doing, so that another one can come.</summary>
+    static void SendAwayMother()
+    {
+        if (ReferenceHolder.GetMaternity() is null || Mothers.Current.All.ToArray() is not { Length: > 0 } all) throw new PlayFailure("there is no mother here");
+        var mother = Engine.Current.Random.Pick(all);
+        var bed = mother.waitingRoom.bed;
+        mother.waitingRoom.GetLabourRoom()?.TakeDownBalloons();
+        mother.IsoDestroy();
+        bed.RemovePatient(0, 0);
+        Mothers.CurrentBloodTestRoom?.Queue.CallNext();
+    }
+
+    /// <summary>Immediately shows the first reminder that the player would get after leaving the game.</summary>
+    static void ShowReminder()
+    {
+        var now = Engine.Current.Clock.LocalNow;
+        if (OutsideServices.Current.Notifications.Implementation is not NotificationScheduler plan) throw new PlayFailure("reminders go to a service");
+        if (LocalNotificationController.IsSilent(now)) throw new PlayFailure("players don't get any reminders at night");
+        if (LocalNotificationController.Instance.Preview().FirstOrDefault() is not { } first) throw new PlayFailure("nothing would call the player back");
+        plan.Schedule(int.MaxValue, new PlannedNotification("Wendmoor", first[(first.IndexOf(' ') + 1)..], now, "test"));
+        plan.ShowDue();
+    }
+
+    static string Describe(RecordedEvent what) => $"{what.Name} {JsonSerializer.Serialize(what.Parameters)}";
+
+    static string GetDecisionResponse(string point)
+    {
+        if (Enum.TryParse<DecisionPoint>(point, out var known) && DeveloperMocks.GetMockedAnswer(known) is { } mocked) return JsonSerializer.Serialize(mocked);
+        var answer = OutsideServices.Current.Decisions.Implementation.Fetch(point, AnalyticsGeneralParameters.GetGeneralParams());
+        return answer.IsCompletedSuccessfully ? JsonSerializer.Serialize(answer.Result) : "the service hasn't answered yet";
+    }
+}

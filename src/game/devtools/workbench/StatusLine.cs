@@ -1,0 +1,79 @@
+using System.Globalization;
+
+namespace Wendmoor.DevTools.Workbench;
+
+/// <summary>
+/// A line at the bottom of the screen with the frame rate, the speed of the game, the zoom, the game's clock, the time of the last save, and the
+/// player's actual coins and diamonds. A tap opens the workbench.
+/// </summary>
+sealed class StatusLine : Component
+{
+    const float Interval = 0.5f;
+
+    readonly Button line;
+    readonly WorkbenchPanel panel;
+    int frames;
+    string saved = "not saved here yet";
+
+    public StatusLine(WorkbenchPanel panel)
+    {
+        this.panel = panel;
+        line = new Button("Workbench", Engine.Current.Ui.Hud, Theme.White) { TextSize = 13, Clicked = panel.Toggle }.Pin(Anchor.Bottom, 640, 30, -82, -4);
+        line.Add(this);
+    }
+
+    protected override void OnCreated()
+    {
+        Engine.Current.BeforeDraw += CountFrame;
+        SaveSynchronizer.Instance.Stored += HandleSave;
+        StartRoutine(KeepUpdating(), realTime: true);
+    }
+
+    protected override void OnDestroyed()
+    {
+        Engine.Current.BeforeDraw -= CountFrame;
+        SaveSynchronizer.Instance.Stored -= HandleSave;
+    }
+
+    /// <summary>Opens or closes the workbench when D is pressed or three fingers touch the screen.</summary>
+    protected override void OnFrame()
+    {
+        var (input, focus) = (Engine.Current.Input, Engine.Current.Ui.Focus);
+        if (input.WasPressed(Key.D) && focus.Element is not TextField || input.Touches is [{ Phase: TouchPhase.Began }, _, _, ..]) panel.Toggle();
+    }
+
+    void CountFrame(float seconds) => frames++;
+
+    void HandleSave(Save record) => saved = string.Create(CultureInfo.InvariantCulture, $"saved {Engine.Current.Clock.LocalNow:HH:mm:ss}");
+
+    IEnumerator<float> KeepUpdating()
+    {
+        while (true)
+        {
+            var (clock, rate) = (Engine.Current.Clock, frames / Interval);
+            frames = 0;
+            line.Text = string.Create(CultureInfo.InvariantCulture,
+                $"Workbench   {(clock.Scale == 0 ? "Paused" : $"{rate:0} fps")}   speed {clock.Scale:0.###}   zoom {Engine.Current.World.Camera.Size:0.#}   "
+                + $"{clock.Now.UtcDateTime:yyyy-MM-dd HH:mm:ss} UTC   {(SaveSynchronizer.Instance.HasLastSaveFailed ? "REFUSES TO SAVE" : saved)}{Amounts()}");
+            line.Alpha = HospitalUIPrefabController.Instance is { } main && main.GetState() ? 0 : 1;
+            // While the game is paused, the line keeps its last colour.
+            if (clock.Scale > 0) line.Colours = ColourOf(rate);
+            yield return Routines.RealSeconds(Interval);
+        }
+    }
+
+    static string Amounts()
+    {
+        if (UIController.Current is not { } hub) return "";
+        var player = Game.Instance.gameState();
+        return Amount("C", player.GetCoinAmount(), hub.coinCounter.ShownAmount) + Amount("D", player.GetDiamondAmount(), hub.diamondCounter.ShownAmount);
+    }
+
+    static string Amount(string sign, int has, int shown) => $"   <color={CheckCounterColor(has, shown)}>{sign}: {has}</color>";
+
+    /// <summary>Returns red if a counter on the screen shows more than the player has, blue if it shows less, and white if it is correct.</summary>
+    public static string CheckCounterColor(int has, int shown) => has < shown ? "#FF6666" : has > shown ? "#66B2FF" : "#FFFFFF";
+
+    public static ButtonColours ColourOf(float rate) =>
+        rate switch { > 59.5f => Theme.Blue, > 29.5f => Theme.Green, > 20 => Theme.Orange, > 1 => Theme.Red, _ => Theme.White };
+}

@@ -1,0 +1,21 @@
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Donations;
+
+/// <summary>Adds a command with which automated plays give medicines to a patient, as the popup's button does.</summary>
+static class HelpPlayCommands
+{
+    public static void AddTo(PlayVocabulary plays, TreatmentHelpFeature help) => plays.Add("donate", line =>
+    {
+        if (help.Provider.GetPatientsWithRequiredHelp().FirstOrDefault(who => !help.Provider.CheckIsPatientFullfiled(who)) is not { } who)
+            throw new PlayFailure("nobody here asks for medicines");
+        MedicineChoice[] choice = [.. help.Provider.GetRequestedMedicineInfosForPatient(who).Select(static need => new MedicineChoice(need))];
+        // For example, "donate 0 2" gives two units of the second medicine and none of the others.
+        for (var i = 0; line.HasMore; i++)
+        {
+            var amount = line.ReadInt("how many of a medicine");
+            if (i < choice.Length) choice[i].donateToSendAmount = Math.Min(amount, GameState.Get().GetCureCount(choice[i].Need.med));
+        }
+        if (!help.Provider.SendHelp(who, choice)) throw new PlayFailure("the player has none of the medicines to give");
+    });
+}

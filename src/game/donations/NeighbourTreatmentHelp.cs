@@ -1,0 +1,135 @@
+namespace Wendmoor.Donations;
+
+/// <summary>Lets neighbours bring medicines that the player's patients need, and ask for help with patients in their own beds.</summary>
+sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
+{
+    static NeighbourHelpSettings Settings => NeighbourHelpSettings.Current;
+    static NeighbourHelpSettings.RequestRule Rule => Settings.GetRequestRule(HelpKind.Ward);
+    static int Level => BalanceableFactory.CreateHelpInTreatmentLevelToUnlockBalanceable().GetBalancedValue();
+
+    static string GetKey(TreatmentHelpPackage request) => $"{request.SaveID}/{request.PatientID}";
+
+    public override async Task Simulate(SimulatedPeriod period)
+    {
+        if (period.Now < period.From) return;
+        var eligible = period.Neighbours.Where(static who => who.Level >= Level).ToList();
+        var memory = HelpRequestMemory.Load(HelpKind.Ward, period.PlayerID);
+        var playerRequests = await TreatmentHelpAPI.Download(period.PlayerID);
+        List<TreatmentHelpPackage> neighbourRequests = [];
+        foreach (var who in eligible.Where(static who => who.Card.TreatmentHelp)) neighbourRequests.AddRange(await TreatmentHelpAPI.Download(who.ID));
+        memory.UpdateOpenRequests([.. playerRequests.Concat(neighbourRequests).Where(static request => !request.IsComplete).Select(GetKey)], period);
+        var gifts = playerRequests.Where(static request => !request.IsComplete).SelectMany(request => GetGifts(request, eligible, memory, period)).ToList();
+        await CloudTables.SaveAll(gifts.ConvertAll(TreatmentRoomHelpMapper.Map));
+        await UpdateNeighbourRequests(period, neighbourRequests, eligible, memory);
+        memory.Save();
+        if (period.From / SecondsPerDay < period.Now / SecondsPerDay) await DeleteOldGifts(period, playerRequests);
+    }
+
+    const int SecondsPerDay = 86400;
+
+    /// <summary>
+    /// Deletes medicines that neighbours have brought for patients who have left. Otherwise, each check of the tables would read everything that
+    /// was ever brought.
+    /// </summary>
+    static async Task DeleteOldGifts(SimulatedPeriod period, List<TreatmentHelpPackage> playerRequests)
+    {
+        var brought = await CloudTables.Query<TreatmentHelpCureModel>(period.PlayerID);
+        await CloudTables.DeleteAll(brought.FindAll(cure =>
+            period.Neighbours.Any(who => who.ID == cure.HelperSaveID) && !playerRequests.Exists(request => request.PatientID == cure.PatientID)));
+    }
+
+    // Gifts for the player's patients ---------------------------------------------------------------------------------------
+
+    /// <summary>
+    /// Returns the medicines that neighbours have brought for a request since the last check. The same gift always gets the same ID, so it can't
+    /// be given twice.
+    /// </summary>
+    static IEnumerable<TreatmentHelpCure> GetGifts(TreatmentHelpPackage request, List<Neighbour> eligible, HelpRequestMemory memory, SimulatedPeriod period)
+    {
+        var since = memory.Since[GetKey(request)];
+        var isFirst = (memory.First ??= GetKey(request)) == GetKey(request);
+        var notified = eligible.FindAll(who => request.FriendsSavesIDs.Contains(who.ID));
+        for (var i = 0; i < request.MedicinesGoals.Count; i++)
+        {
+            var (medicine, needed) = request.MedicinesGoals[i];
+            var dice = SimulatedPeriod.DiceFor(period.PlayerID, $"{request.PatientID} {medicine}", $"{HelpKind.Ward} {since}");
+            var answer = Settings.PickResponse(HelpKind.Ward, dice);
+            var (seconds, share) = isFirst ? (Settings.firstPlea.PickSeconds(dice), 1) : (answer.PickSeconds(dice), answer.share);
+            if (notified.Count > 0 && !isFirst) seconds = (long)(seconds * Settings.askedByName);
+            // Patients who arrived together have consecutive IDs. Multiplying them by 10 leaves room for the index of the medicine, so that each
+            // gift has a different ID.
+            var number = (since + seconds) * 1_000_000 + (request.PatientID * 10 + i) % 1_000_000;
+            var amount = Math.Min((int)MathF.Ceiling(needed * share), needed - request.GetDonatedAmount(medicine));
+            if (amount < 1 || since + seconds > period.Now || request.Helpers.Any(cure => cure.ID == number)) continue;
+            // Prefers neighbours whose level is high enough for the medicine and, among these, those who were notified.
+            var preferred = (notified.Exists(HasUnlockedMedicine) ? notified : eligible).FindAll(HasUnlockedMedicine);
+            if (Settings.PickHelper(preferred.Count > 0 ? preferred : eligible, dice) is { } helper)
+                yield return new(number, request.PatientID, request.SaveID, new(medicine, amount), helper.ID, SendPush: true);
+
+            bool HasUnlockedMedicine(Neighbour who) => who.Level >= medicine.GetUnlockLevel();
+        }
+    }
+
+    // Requests of the neighbours --------------------------------------------------------------------------------------------
+
+    async Task UpdateNeighbourRequests(SimulatedPeriod period, List<TreatmentHelpPackage> neighbourRequests, List<Neighbour> eligible, HelpRequestMemory memory)
+    {
+        // Ends fulfilled requests. Requests that have been open for a long time end as well, as if another player had helped.
+        var finished = neighbourRequests.FindAll(request => request.IsComplete || memory.Since[GetKey(request)] + Rule.OpenSeconds <= period.Now);
+        foreach (var request in finished) await DeleteRequest(request);
+        var asking = neighbourRequests.Except(finished).Select(static request => request.SaveID).ToHashSet();
+        var dice = SimulatedPeriod.DiceFor(period.PlayerID, $"{period.Now}", $"asks {HelpKind.Ward}");
+        var playerLevel = (await PublicSaveConnector.LoadAsync(period.PlayerID))?.Level ?? 1;
+        while (memory.TryTakeTurn(asking.Count, Rule, period.Now))
+        {
+            var possibleAskers = NeighbourHelpSettings.FindPossibleAskers(eligible.Where(who => !asking.Contains(who.ID)), playerLevel);
+            dice.Shuffle(possibleAskers);
+            TreatmentHelpPackage? request = null;
+            foreach (var who in possibleAskers)
+                if (await SaveConnector.LoadAsync(who.ID) is { } hospital && (request = CreateRequest(who.ID, hospital, playerLevel, dice)) is not null) break;
+            if (request is null) break;
+            // The neighbour may have an older request that isn't mentioned on the public card. It is deleted first.
+            foreach (var old in await TreatmentHelpAPI.Download(request.SaveID)) await DeleteRequest(old);
+            await CloudTables.Save(TreatmentRoomHelpMapper.Map(request));
+            asking.Add(request.SaveID);
+        }
+        memory.ScheduleNext(asking.Count, Rule, period.Now, dice);
+        foreach (var who in eligible) who.Card.TreatmentHelp = asking.Contains(who.ID);
+    }
+
+    /// <summary>
+    /// Creates a request for a patient who needs a medicine that is unlocked at the given level. Returns null if there is no such patient.
+    /// </summary>
+    TreatmentHelpPackage? CreateRequest(string saveID, Save hospital, int playerLevel, RandomGenerator dice)
+    {
+        var wishes = hooks.GetSavedPatients(hospital)
+            .SelectMany(patient => patient.Needs.Where(need => need.medicine.GetUnlockLevel() <= playerLevel).Select(need => (patient.ID, need))).ToList();
+        if (wishes.Count == 0) return null;
+        var (patient, (medicine, needed)) = dice.Pick(wishes);
+        return new(patient, saveID, [new(medicine, Math.Min(needed, dice.Between(Rule.units[0], Rule.units[1] + 1)))], [], []);
+    }
+
+    /// <summary>Deletes a request and everything that was given for it. Otherwise, the old gifts would count if the same patient asked again.</summary>
+    static async Task DeleteRequest(TreatmentHelpPackage request)
+    {
+        await CloudTables.DeleteAll<TreatmentHelpPackageModel>([TreatmentRoomHelpMapper.Map(request)]);
+        if (request.Helpers.Count > 0) await CloudTables.DeleteAll<TreatmentHelpCureModel>([.. request.Helpers.Select(TreatmentRoomHelpMapper.Map)]);
+    }
+
+    /// <summary>
+    /// Replaces requests for patients who no longer exist with requests for current patients. The patients change when the neighbour's hospital
+    /// grows.
+    /// </summary>
+    public override async Task AddMissingDetails(string neighbourID, Save hospital)
+    {
+        var requests = await TreatmentHelpAPI.Download(neighbourID);
+        var patients = hooks.GetSavedPatients(hospital).Select(static patient => patient.ID).ToHashSet();
+        foreach (var request in requests.Where(request => !patients.Contains(request.PatientID)))
+        {
+            await DeleteRequest(request);
+            var level = request.MedicinesGoals.Select(static goal => goal.medicine.GetUnlockLevel()).DefaultIfEmpty(hospital.Level).Max();
+            if (CreateRequest(neighbourID, hospital, level, new RandomGenerator((int)(request.PatientID % int.MaxValue))) is { } next)
+                await CloudTables.Save(TreatmentRoomHelpMapper.Map(next));
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Epidemic;
+
+/// <summary>Lets automated plays pack a box, ask friends to pack it, and send all boxes off.</summary>
+static class EpidemicPlayCommands
+{
+    public static void AddTo(PlayVocabulary plays, EpidemicCentre centre)
+    {
+        plays.Add("outbreak", line =>
+        {
+            var box = line.ReadWord("the number of a box, or \"send\"");
+            return PressButtons(centre, box == "send" ? null : box, line.HasMore && line.ReadWord("ask") == "ask");
+        });
+        plays.AddPrint("outbreak", _ => centre.House?.SaveEpidemyDataToString() ?? []);
+    }
+
+    static IEnumerable<int> PressButtons(EpidemicCentre centre, string? box, bool asks)
+    {
+        if (centre.House is not { Epidemy.Outbreak: true } house) throw new PlayFailure("there is no outbreak");
+        var popup = UIController.get.Popup<EpidemyOnPopUpController>();
+        if (!popup.IsVisible)
+        {
+            while (Epidemy.IsHelicopterInAction) yield return 15;
+            house.Clicked();
+            yield return 20;
+        }
+        var plays = PlayVocabulary.Current;
+        if (box is not null)
+            foreach (var pause in plays.Execute(new PlayLine($"tap ui \"EpidemyOnPopUpController/Box {box}\""))) yield return pause;
+        yield return 5;
+        foreach (var pause in plays.Execute(new PlayLine($"tap ui \"EpidemyOnPopUpController/{(box is null ? "Send" : asks ? "Ask" : "Pack")}\"")))
+            yield return pause;
+    }
+}

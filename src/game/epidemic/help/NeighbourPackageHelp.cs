@@ -1,0 +1,54 @@
+using System.Globalization;
+
+namespace Wendmoor.Epidemic;
+
+/// <summary>Simulates the outbreaks of neighbours. They sometimes ask for help with a box, and they pack boxes for the player.</summary>
+sealed class NeighbourPackageHelp() : NeighbourHelp<PackageHelpRequest>(HelpKind.Box)
+{
+    const int Day = 86400;
+
+    protected override int MinLevel => ExternalRoomInfo.Of(ExternalRoomType.Epidemy).UnlockLvl;
+
+    static IReadOnlyList<string> GetFirstBoxes(int boxes) => [.. Enumerable.Range(0, boxes).Select(static box => box.ToString(CultureInfo.InvariantCulture))];
+
+    protected override IReadOnlyList<string> GetPlaces(Neighbour who) => GetFirstBoxes(EpidemyPackageGenerator.GetNumberOfPackages(who.Level));
+
+    /// <summary>Returns the boxes that need a basic elixir. These are always the first boxes.</summary>
+    protected override IReadOnlyList<string> GetPlacesNeeding(Neighbour who, string what) =>
+        GetFirstBoxes(EpidemyPackageGenerator.GetNumberOfPackages(who.Level) / EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy);
+
+    protected override bool CanHelp(Neighbour who, PackageHelpRequest request) => VisitingController.Visiting
+        || AllFeatures.Get<EpidemicCentre>().House?.Epidemy.Packages.Find(box => box.Place == request.BoxID) is not { Medicine: { } wanted }
+        || wanted.minimumLevel <= who.Level;
+
+    protected override void ShowOnCard(PublicSaveModel card, bool asks) => card.EpidemyHelp = asks;
+
+    /// <summary>
+    /// Adds an epidemic centre to a neighbour's hospital, because the records of neighbours don't contain one. There is an outbreak if the
+    /// neighbour is asking for help with a box. Otherwise, the centre is waiting for the next outbreak.
+    /// </summary>
+    public override async Task AddMissingDetails(string neighbourID, Save hospital)
+    {
+        if (hospital.Level < MinLevel) return;
+        var asked = (await HelpRequestConnector<PackageHelpRequest>.GetRequests(neighbourID)).Where(static row => !row.helped).Select(static row => row.BoxID).ToHashSet();
+        var dice = GetDailyDice(neighbourID, hospital);
+        var generator = new EpidemyPackageGenerator(dice);
+        // Limits the medicines to those of the player's level, so that the player is able to help.
+        var player = CognitoEntry.SaveID is { } me ? await PublicSaveConnector.LoadAsync(me) : null;
+        var known = Math.Clamp(player?.Level ?? hospital.Level, MinLevel, hospital.Level);
+        MedicineDatabaseEntry[] medicines = [generator.PickOfType(MedicineType.BaseElixir, known), .. generator.GetAllMedicineTypeInPackages(known).Take(2)];
+        hospital.EpidemyData =
+        [
+            "Enabled", "0", bool.TrueString, (asked.Count > 0).ToString(), SaveText.Join(' ', Day / 2 + dice.Below(Day / 4)),
+            SaveText.Join('!', [.. medicines.Select(AllMedicines.GetMedicineIndex).Cast<object>(), hospital.Level]),
+        ];
+        if (asked.Count == 0) return;
+        hospital.EpidemyData.Add("0");
+        foreach (var box in generator.GetPackagesForGivenMedicineType(hospital.Level, medicines))
+        {
+            box.IsHelpRequested = asked.Contains(box.Place);
+            if (!box.IsHelpRequested && dice.Happens(0.6f)) box.Finish();
+            hospital.EpidemyData.Add(box.SaveToString());
+        }
+    }
+}

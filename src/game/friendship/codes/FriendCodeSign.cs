@@ -1,0 +1,37 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>
+/// Shows the friend code of a simulated neighbour on a small sign below the name of their hospital. Real players have no such sign, because they
+/// decide for themselves who gets their code.
+/// </summary>
+sealed class FriendCodeSign
+{
+    const string ParentName = "hospitalNameSign";
+
+    SceneObject? codeSign;
+
+    public void Remove()
+    {
+        codeSign?.Destroy();
+        codeSign = null;
+    }
+
+    public async Task Show(string? saveID)
+    {
+        if (string.IsNullOrEmpty(saveID) || BackendSettings.Current.SharesTables) return;
+        try
+        {
+            if (await FriendCodesConnector.LoadAsync(LocalFriendService.CalculateCode(saveID)) is not { } row || row.SaveID != saveID
+                || !VisitingController.Visiting || SaveLoadController.SaveState.ID != saveID) return;
+            if (HospitalAreasMapController.HospitalMap?.Ground.Object.AllInChildren<SuperObject>(includeInactive: true)
+                .FirstOrDefault(static thing => thing.Object.Name == ParentName) is not { } sign) return;
+            Remove();
+            codeSign = new SceneObject("Friend code", sign.Object);
+            codeSign.Add(new StillModel(NameSigns.FriendCodePlate(row.code)));
+        }
+        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"The sign can't show a friend code: {problem.GetBaseException().Message}"); }
+    }
+}

@@ -1,0 +1,45 @@
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Friendship;
+
+/// <summary>Suggests friends and assigns friend codes if no web service is configured for this.</summary>
+public static class LocalFriendService
+{
+    const int SuggestionCount = 20, SampleSize = 60;
+
+    /// <summary>The characters of a code, without those that are easily mistaken for each other.</summary>
+    const string CodeCharacters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+
+    /// <summary>
+    /// Returns other players from the cloud tables, those with the most similar level first. It only reads a small sample, never the whole table.
+    /// </summary>
+    public static async Task<IReadOnlyList<string>> FindNearLevel(int level, int count) =>
+        [.. (await PublicSaveConnector.GetSampleAsync(LocalIdentity.NewGuid().ToString(), SampleSize))
+            .Where(static card => card.SaveID != CognitoEntry.SaveID).DistinctBy(static card => card.SaveID)
+            .OrderBy(card => Math.Abs(card.Level - level)).Take(count).Select(static card => card.SaveID)];
+
+    public static async Task<List<string>> GetSuggestions(int level) => [.. (await PlayerFinder.FindNearLevel(level, SuggestionCount)).Select(static who => who.GetSaveID()!)];
+
+    /// <summary>Calculates a player's friend code from their id.</summary>
+    /// <param name="attempt">0 for the first choice, 1 if that code is already taken, and so on.</param>
+    public static string CalculateCode(string saveID, int attempt = 0)
+    {
+        var dice = SimulatedPeriod.DiceFor("", saveID, attempt == 0 ? "friend code" : $"friend code {attempt}");
+        return string.Create(FriendCodesModel.Length, dice,
+            static (code, dice) => { for (var i = 0; i < code.Length; i++) code[i] = CodeCharacters[dice.Below(CodeCharacters.Length)]; });
+    }
+
+    public static async Task<string> AssignCode(string saveID)
+    {
+        const int Attempts = 8;
+        for (var attempt = 0; attempt < Attempts; attempt++)
+        {
+            var row = new FriendCodesModel { code = CalculateCode(saveID, attempt), SaveID = saveID };
+            // If the code already belongs to another player, the next one is tried.
+            if (await FriendCodesConnector.TryReserveAsync(row) || (await FriendCodesConnector.LoadAsync(row.code))?.SaveID == saveID) return row.code;
+        }
+        throw new ServiceException("All codes that could be this player's are taken.");
+    }
+
+    public static FriendCodesModel CreateRow(string saveID) => new() { code = CalculateCode(saveID), SaveID = saveID };
+}

@@ -1,0 +1,71 @@
+namespace Wendmoor.Friendship;
+
+/// <summary>
+/// Lets neighbours make friends with the player. Now and then, one of them invites the player. If the player invites them, most accept sooner or
+/// later, and a few never answer. An invitation without an answer expires after some days.
+/// </summary>
+sealed class NeighbourFriendships : NeighbourActivity
+{
+    /// <summary>The maximum number of neighbours' invitations that are waiting for the player's answer.</summary>
+    const int MaxOpenInvitations = 2;
+
+    const float InvitationsPerDay = 0.05f;
+    const int Minute = 60, Hour = 3600;
+
+    bool hasCodes;
+
+    public override async Task Simulate(SimulatedPeriod period)
+    {
+        await StoreFriendCodes(period);
+        var neighbours = period.Neighbours.ToDictionary(static who => who.ID);
+        var rows = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(period.PlayerID)).FindAll(row => neighbours.ContainsKey(row.SaveID));
+        List<InGameFriendModel> changed = [], expired = [];
+        // Corrects the times of invitations that were written while the clock was ahead. A difference of up to a minute is normal, because the
+        // player may invite somebody while the rows are being read.
+        foreach (var row in rows.Where(row => row.InvitationTimestamp > period.Now + Minute))
+        {
+            row.RemovingTime -= row.InvitationTimestamp;
+            row.InvitationTimestamp = (int)new StoredTime(row.InvitationTimestamp).GetStart(period.Now);
+            row.RemovingTime += row.InvitationTimestamp;
+            changed.Add(row);
+        }
+        foreach (var row in rows.Except(changed).Where(static row => !row.Accepted).ToArray())
+            if (row.AmIInviting() && row.InvitationTimestamp + GetAnswerDelay(period, neighbours[row.SaveID]) <= period.Now) changed.Add(row.AsAccepted());
+            else if (row.RemovingTime < period.Now) expired.Add(row);
+        changed.AddRange(await CreateInvitations(period, [.. rows.Except(expired)]));
+        await InGameFriendConnector.SaveAsync(changed, expired.Where(row => !changed.Exists(invitation => invitation.SaveID == row.SaveID)));
+    }
+
+    /// <summary>Stores the neighbours' friend codes in the table. They are all stored together, so if the first one is there, the others are, too.</summary>
+    async Task StoreFriendCodes(SimulatedPeriod period)
+    {
+        if (hasCodes || period.Neighbours.Count == 0) return;
+        if (await FriendCodesConnector.LoadAsync(LocalFriendService.CalculateCode(period.Neighbours[0].ID)) is null)
+            await FriendCodesConnector.SaveAsync([.. period.Neighbours.Select(static who => LocalFriendService.CreateRow(who.ID))]);
+        hasCodes = true;
+    }
+
+    static double GetAnswerDelay(SimulatedPeriod period, Neighbour who)
+    {
+        var dice = period.DiceFor(who, "answers invitations");
+        return dice.NextFloat() switch { < 0.55f => dice.Between(5f, 40f), < 0.9f => dice.Between(8f, 30f) * Hour, _ => double.PositiveInfinity };
+    }
+
+    /// <summary>Returns the neighbours' new invitations to the player. Players who already have many friends are invited less often.</summary>
+    static async Task<IEnumerable<InGameFriendModel>> CreateInvitations(SimulatedPeriod period, List<InGameFriendModel> rows)
+    {
+        var (room, friends) = (MaxOpenInvitations - rows.Count(static row => row.CanIAccept()), rows.Count(static row => row.Accepted));
+        if (room <= 0) return [];
+        var known = rows.ConvertAll(static row => row.SaveID);
+        var wishes = period.Neighbours.Where(who => !known.Contains(who.ID))
+            .SelectMany(who => period.GetMoments(who, "invites", InvitationsPerDay).Where(moment => moment.Dice.Happens(2f / (2 + friends)))
+            .TakeLast(1).Select(moment => (Who: who, moment.At))).ToList();
+        if (wishes.Count == 0) return [];
+        var level = (await PublicSaveConnector.LoadAsync(period.PlayerID))?.Level ?? 1;
+        // Prefer neighbours of about the player's level, who have the most in common with the player.
+        return wishes.Select(wish => (wish.Who, wish.At, Row: InGameFriendModel.CreateInvite(wish.Who.ID, period.PlayerID, wish.At)))
+            .Where(wish => wish.Row.RemovingTime > period.Now)
+            .OrderBy(wish => Math.Abs(wish.Who.Level - level) / 5).ThenByDescending(static wish => wish.At)
+            .Take(room).Select(static wish => InGameFriendModel.CreateRevesedModel(wish.Row));
+    }
+}

@@ -1,0 +1,55 @@
+namespace Wendmoor.Friendship;
+
+/// <summary>
+/// Simulates presents from neighbours. The player's friends sometimes send one, and any neighbour may send one in return for a present from the
+/// player.
+/// </summary>
+sealed class NeighbourPresents : NeighbourActivity
+{
+    const float MailChecksPerDay = 3, ThankYouChance = 0.85f;
+
+    public override async Task Simulate(SimulatedPeriod period)
+    {
+        var thanks = await OpenPlayersPresents(period);
+        var sent = await CreatePresents(period);
+        List<GiftModel> presents = [.. thanks.Thanks, .. sent];
+        if (presents.Count == 0 && thanks.Opened.Count == 0) return;
+        var room = presents.Count == 0 ? 0 : GiftsAPI.MaxGifts - (await GiftConnector.QueryAndGetRemainingAsync(period.PlayerID)).Count;
+        await GiftConnector.SaveAsync([.. presents.OrderBy(static present => present.ID, StringComparer.Ordinal).Take(Math.Max(0, room))], thanks.Opened);
+    }
+
+    static async Task<List<GiftModel>> CreatePresents(SimulatedPeriod period)
+    {
+        var wishes = period.Neighbours.SelectMany(who =>
+            period.GetMoments(who, "gives", who.Temperament is Temperament.Generous ? 0.9f : 0.4f).Select(moment => (Who: who, Moment: moment))).ToList();
+        if (wishes.Count == 0) return [];
+        var friends = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(period.PlayerID))
+            .Where(static row => row.Accepted).ToDictionary(static row => row.SaveID);
+        // If the clock was ahead for a while, the player may already have opened some of these presents. They are left out.
+        return [.. wishes.Where(wish => friends.TryGetValue(wish.Who.ID, out var row) && row.InvitationTimestamp < wish.Moment.At)
+            .Select(wish => GiftModel.Create(wish.Who.ID, period.PlayerID, wish.Moment.At + Fraction(wish.Moment), isThankYouGift: false))
+            .Where(static present => !Receipts.IsPaid(ReceiptKind.Present, present.ID))];
+    }
+
+    /// <summary>
+    /// Simulates neighbours who open the player's presents. Returns the opened presents, and those that the neighbours send to say thank you.
+    /// </summary>
+    static async Task<(List<GiftModel> Thanks, List<GiftModel> Opened)> OpenPlayersPresents(SimulatedPeriod period)
+    {
+        var mailChecks = period.Neighbours.SelectMany(who => period.GetMoments(who, "looks for mail", MailChecksPerDay)
+            .TakeLast(1).Select(moment => (Who: who, Moment: moment))).ToDictionary(static look => look.Who.ID);
+        if (mailChecks.Count == 0) return ([], []);
+        var opened = (await CloudTables.QueryAll<GiftModel>([.. mailChecks.Keys])).FindAll(present => present.SaveID == period.PlayerID);
+        return ([.. opened.Where(present => !present.IsThankYouGift && mailChecks[present.TargetSaveID].Moment.Dice.Happens(ThankYouChance))
+            .DistinctBy(static present => present.TargetSaveID)
+            .Select(present => new GiftModel
+            {
+                // If the player's present arrives twice, both copies have the same id. The thank-you presents for them then share an id as well,
+                // so the player gets only one.
+                TargetSaveID = period.PlayerID, ID = $"{present.ID}-{present.TargetSaveID}", SaveID = present.TargetSaveID, IsThankYouGift = true,
+            })], opened);
+    }
+
+    // Returns a fraction of a second, so that two presents from the same second have different ids.
+    static double Fraction(SimulatedPeriod.Moment moment) => moment.Seed % 1_000_000 / 1e6;
+}

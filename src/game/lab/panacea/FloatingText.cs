@@ -1,0 +1,23 @@
+using System.Numerics;
+
+namespace Wendmoor.Lab;
+
+/// <summary>An icon with a short text that rises from a place on the map and fades.</summary>
+static class FloatingText
+{
+    const float Seconds = 1.4f, Height = 60;
+
+    public static void Show(Vector3 place, string text, IconArt icon)
+    {
+        var ui = Engine.Current.Ui;
+        var sign = new Element("Sign", ui.World) { Alpha = 0, SiblingIndex = 0 }.Centre(Anchor.TopLeft, 110, 40);
+        new Icon("Icon", sign, icon) { HasRim = true }.Pin(Anchor.Right, 40, 40);
+        new Label("Text", sign, Theme.Outlined(26, Theme.Violet.Outline)) { Text = text, Align = Align.Right }.Fill(0, 0, 46, 0);
+        sign.Animate(Seconds, t =>
+        {
+            sign.Offset = ui.WorldToCanvas(place) - new Vector2(0, Height * Ease.Out(t));
+            sign.Alpha = MathF.Min(MathF.Min(1, t * 6), (1 - t) * 3);
+        });
+        sign.DestroyAfter(Seconds);
+    }
+}

@@ -1,0 +1,40 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Life;
+
+/// <summary>
+/// Plays the background sounds of a hospital: voices, which are louder if more people are in view, and now and then steps, a door or a telephone.
+/// </summary>
+sealed class AmbientSounds : Component
+{
+    const float CheckInterval = 0.4f, LoudestCrowd = 30;
+
+    static readonly string[] occasionalSounds = ["Steps", "Steps", "Steps", "Door", "Door", "Telephone"];
+
+    readonly RandomGenerator chance = new(7);
+    float untilCheck, untilOccasionalSound = 8;
+
+    protected override void OnFrame()
+    {
+        var elapsed = Engine.Current.Clock.Delta;
+        (untilCheck, untilOccasionalSound) = (untilCheck - elapsed, untilOccasionalSound - elapsed);
+        if (untilCheck > 0) return;
+        untilCheck = CheckInterval;
+        var (sounds, targetVolume) = (SoundsController.Instance, LifeOutside.IsMapLoaded ? MathF.Min(1, CountVisiblePeople() / LoudestCrowd) : 0);
+        // The volume changes gradually when people come into view or leave it.
+        sounds.CrowdVolume += (targetVolume - sounds.CrowdVolume) * 0.3f;
+        if (untilOccasionalSound > 0 || targetVolume < 0.1f) return;
+        untilOccasionalSound = chance.Between(4f, 14f);
+        sounds.PlaySound(occasionalSounds[chance.Below(occasionalSounds.Length)], 0.4f + 0.6f * targetVolume);
+    }
+
+    static int CountVisiblePeople()
+    {
+        var (world, count) = (Engine.Current.World, 0);
+        for (var i = 0; i < world.MovingModels.Count; i++)
+            if (world.MovingModels[i] is Person person && world.Camera.Screen.Sees(person.Object.WorldPosition, 0)) count++;
+        return count;
+    }
+
+    protected override void OnDestroyed() => SoundsController.Instance.CrowdVolume = 0;
+}

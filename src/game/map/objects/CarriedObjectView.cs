@@ -1,0 +1,175 @@
+using System.Numerics;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+/// <summary>
+/// Shows an object that the player is carrying. It floats above its shadow, glides from tile to tile, shakes if it is refused, and lands softly.
+/// This only changes what the object looks like, not its position on the map.
+/// </summary>
+sealed class CarriedObjectView : Component
+{
+    const float Height = 0.45f, ShakeSeconds = 0.4f;
+
+    /// <summary>The direction that points to the right on the screen.</summary>
+    static readonly Vector3 Sideways = new(0.7071f, 0, -0.7071f);
+
+    RotatableObject thing = null!;
+    MovableCopy? movableCopy;
+    SceneObject? source;
+    MovingShape? roomModel;
+    StillModel? shadow;
+    List<MovingModel> moved = [], movedBefore = [];
+    Vector3 position;
+    float height, shakeTime;
+    bool isLanding;
+    readonly List<Particles> hiddenParticles = [];
+    Vector2i? particlesHiddenAt;
+
+    /// <summary>The tile on which the object would stand.</summary>
+    public Vector2i Tile => thing.position;
+
+    public Rectangle Footprint => new(thing.position.x, thing.position.y, thing.actualData.tilesX, thing.actualData.tilesY);
+
+    protected override void OnCreated()
+    {
+        (thing, position) = (Get<RotatableObject>()!, Object.WorldPosition);
+        thing.map.SetLifted(this, true);
+    }
+
+    public static CarriedObjectView Lift(RotatableObject thing)
+    {
+        var view = thing.Object.Get<CarriedObjectView>() ?? thing.Object.Add(new CarriedObjectView());
+        view.isLanding = false;
+        view.Refresh();
+        return view;
+    }
+
+    public void Shake() => shakeTime = ShakeSeconds;
+
+    public void Land() => isLanding = true;
+
+    /// <summary>Called when the object looks different or has moved.</summary>
+    public void Refresh()
+    {
+        if (thing.GetObj() != source || source is not null && !source.IsAlive())
+        {
+            movableCopy?.Remove();
+            source = thing.GetObj();
+            if (source is not null)
+            {
+                Routines.StopTagged(source);
+                if (source.Get<OcclusionFading>() is { } fading) fading.Enabled = false;
+            }
+            movableCopy = source is null ? null : new MovableCopy(source, Object);
+        }
+        ShowRoomModel();
+        Move();
+    }
+
+    /// <summary>Shows the floor and the walls of a room while it is being carried.</summary>
+    void ShowRoomModel()
+    {
+        var shape = thing.actualData is { hasWalls: true, walls: { } walls } ? LiftedRoomModel.Of(walls, thing.position) : null;
+        if (roomModel is null)
+        {
+            if (shape is null) return;
+            var made = new SceneObject("box", Object);
+            (roomModel, shadow) = (made.Add<MovingShape>(), made.Add(new StillModel { IsOnlyShadow = true }));
+        }
+        (roomModel.Shape, roomModel.Tint) = (shape?.FullShape ?? Shape.Empty, thing.IsDummy ? RotatableObject.InvalidPlaceTint : default);
+        shadow!.Shape = thing.IsDummy ? null : shape;
+    }
+
+    protected override void OnFrame()
+    {
+        shakeTime = MathF.Max(0, shakeTime - Engine.Current.Clock.Delta);
+        // An object that can't be placed shakes before it returns to its old position.
+        if (!isLanding || shakeTime == 0) position = Vector3.Lerp(position, Object.WorldPosition, 0.45f);
+        var isHome = Vector3.Distance(position, Object.WorldPosition) < 0.3f;
+        height = isLanding && isHome ? MathF.Max(0, height - 0.09f) : float.Lerp(height, Height, 0.35f);
+        if (isLanding && isHome && height == 0) Destroy(); else Move();
+    }
+
+    /// <summary>Hides the particles of other objects beneath this one, such as steam, because they would be drawn in front of it.</summary>
+    void HideParticlesBelow()
+    {
+        if (particlesHiddenAt == Tile) return;
+        RestoreParticles();
+        particlesHiddenAt = Tile;
+        foreach (var other in thing.map.AllObjects)
+        {
+            var ground = new Rectangle(other.position.x, other.position.y, other.actualData.tilesX, other.actualData.tilesY);
+            if (other == thing || !Footprint.Contains(ground)) continue;
+            foreach (var part in (SceneObject?[])[other.Object, other.GetObj()])
+                if (part is not null) hiddenParticles.AddRange(part.AllInChildren<Particles>().Where(static steam => steam.Enabled));
+        }
+        foreach (var steam in hiddenParticles) steam.Enabled = false;
+    }
+
+    void RestoreParticles()
+    {
+        foreach (var steam in hiddenParticles)
+            if (steam.IsAlive()) steam.Enabled = true;
+        hiddenParticles.Clear();
+        particlesHiddenAt = null;
+    }
+
+    void Move()
+    {
+        HideParticlesBelow();
+        var shift = position - Object.WorldPosition + new Vector3(0, height, 0) + Sideways * (0.16f * MathF.Sin(shakeTime * 48) * shakeTime / ShakeSeconds);
+        (moved, movedBefore) = (movedBefore, moved);
+        moved.Clear();
+        ShiftModels(Object);
+        if (source is not null) ShiftModels(source);
+        foreach (var rider in thing.Occupants) ShiftModels(rider);
+        if (roomModel is not null && !thing.IsDummy)
+            foreach (var door in thing.map.DoorsOf(Footprint)) ShiftModels(door.Object);
+        foreach (var model in movedBefore)
+            if (!moved.Contains(model)) (model.Shift, model.GhostOpacity) = (default, 0);
+
+        void ShiftModels(SceneObject part)
+        {
+            foreach (var model in part.AllInChildren<MovingModel>())
+            {
+                (model.Shift, model.GhostOpacity) = (shift, thing.IsDummy ? 1 : 0);
+                moved.Add(model);
+            }
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        RestoreParticles();
+        movableCopy?.Remove();
+        if (source.IsAlive() && source.Get<OcclusionFading>() is { } fading) fading.Enabled = true;
+        roomModel?.Object.Destroy();
+        (movableCopy, source, roomModel, shadow) = (null, null, null, null);
+        thing.map.SetLifted(this, false);
+        foreach (var model in moved) (model.Shift, model.GhostOpacity) = (default, 0);
+        moved.Clear();
+    }
+
+    /// <summary>Leaves behind a copy of an object that couldn't be placed. The copy shakes and fades away.</summary>
+    public void LeaveFadingCopy()
+    {
+        var ghosts = new SceneObject("refused", Object.Parent);
+        foreach (var model in moved.OfType<MovingShape>())
+            new SceneObject("copy", ghosts) { Position = model.Object.WorldPosition + model.Shift, Rotation = model.Object.Rotation }
+                .Add(new MovingShape(model.Shape) { Tint = model.Tint, GhostOpacity = 1 });
+        Routines.Run(Fade());
+
+        IEnumerator<float> Fade()
+        {
+            for (var left = ShakeSeconds; left > 0 && ghosts.IsAlive(); left -= Engine.Current.Clock.Delta)
+            {
+                foreach (var model in ghosts.AllInChildren<MovingShape>())
+                    (model.Shift, model.GhostOpacity) = (Sideways * (0.16f * MathF.Sin(left * 48)), MathF.Max(0.01f, left / ShakeSeconds));
+                yield return Routines.NextFrame;
+            }
+            ghosts.Destroy();
+        }
+    }
+}

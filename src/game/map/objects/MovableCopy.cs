@@ -1,0 +1,41 @@
+using System.Numerics;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+/// <summary>
+/// Replaces a static object with a copy that can move. Static objects are drawn into an image that is reused, and moving the original would mean
+/// redrawing this image in each frame. The original still casts its shadow.
+/// </summary>
+sealed class MovableCopy
+{
+    readonly StillModel[] hidden;
+
+    /// <summary>The object that contains the copied models. Move or scale it to move or scale all of them.</summary>
+    public SceneObject Root { get; }
+
+    /// <param name="source">The object to copy. Models of its children are copied, too, if they don't move.</param>
+    /// <param name="parent">The parent for the copies.</param>
+    public MovableCopy(SceneObject source, SceneObject parent)
+    {
+        hidden = [.. source.AllInChildren<StillModel>().Where(static model => model.Instance is not null)];
+        Root = new SceneObject("stand-in", parent);
+        foreach (var model in hidden)
+        {
+            var place = new SceneObject("copy", Root)
+            {
+                Position = model.Object.WorldPosition - parent.WorldPosition,
+                Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, model.QuarterTurns * MathF.PI / 2),
+            };
+            place.Add(new MovingShape(model.Shape!.FullShape.WithHueShift(model.Hue)));
+            model.IsOnlyShadow = true;
+        }
+    }
+
+    public void Remove()
+    {
+        Root.Destroy();
+        foreach (var model in hidden)
+            if (model.IsAlive()) model.IsOnlyShadow = false;
+    }
+}

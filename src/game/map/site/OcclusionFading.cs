@@ -1,0 +1,138 @@
+using System.Numerics;
+using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Map;
+
+/// <summary>Makes a roof, a wall or a tall object see-through while it hides something that the player should see.</summary>
+public sealed class OcclusionFading(AreaMapController map) : Component
+{
+    const float CheckInterval = 0.4f, FadedSeconds = 1.2f, FadedOpacity = 0.38f, FadeSpeed = 3, MinHeight = 1.45f;
+
+    /// <summary>The height of a person's chest. If the chest is visible, so is most of the person.</summary>
+    const float ChestHeight = 0.6f;
+
+    StillModel model = null!;
+    MovingShape? transparentCopy;
+    Routine? watching;
+    float opacity = 1;
+
+    /// <summary>Whether the object also fades if it hides decorations. This is on for walls.</summary>
+    public bool FadesForDecorations { get; init; }
+
+    /// <summary>
+    /// Whether the object also fades if it hides a room while the player is dragging an object or pointing at the room. This is on for roofs.
+    /// </summary>
+    public bool FadesForRooms { get; init; }
+
+    /// <summary>The position of the pointer at the last check.</summary>
+    Vector2 pointer;
+
+    /// <summary>
+    /// Whether the object fades if it hides people. This is off where people pass all the time, because constant fading would look like a bug.
+    /// </summary>
+    public bool FadesForPeople { get; init; } = true;
+
+    /// <summary>
+    /// Whether the object fades only while the player is pointing at it. This is on for tall decorations, which hide passing people only for a
+    /// moment.
+    /// </summary>
+    public bool FadesOnlyUnderPointer { get; init; }
+
+    /// <summary>Adds fading to an object if it is tall enough to hide people.</summary>
+    public static void AddTo(SceneObject thing, AreaMapController map)
+    {
+        if (thing.Get<OcclusionFading>() is null && thing.Get<StillModel>()?.Shape is { FullShape.Bounds.Max.Y: > MinHeight })
+            thing.Add(new OcclusionFading(map) { FadesOnlyUnderPointer = true });
+    }
+
+    protected override void OnEnabled()
+    {
+        model = Get<StillModel>()!;
+        watching = StartRoutine(Watch());
+    }
+
+    protected override void OnDisabled()
+    {
+        watching?.Stop();
+        Show(1);
+    }
+
+    IEnumerator<float> Watch()
+    {
+        // The checks are spread out, so that they don't all happen in the same frame.
+        yield return Routines.Seconds(Engine.Current.VisualRandom.NextFloat() * CheckInterval);
+        while (true)
+        {
+            var wanted = HidesSomething() ? FadedOpacity : 1;
+            var pause = wanted == 1 ? CheckInterval : FadedSeconds;
+            while (opacity != wanted)
+            {
+                var step = Engine.Current.Clock.RealDelta * FadeSpeed;
+                Show(Math.Clamp(wanted, opacity - step, opacity + step));
+                yield return Routines.NextFrame;
+            }
+            yield return Routines.Seconds(pause);
+        }
+    }
+
+    /// <summary>
+    /// Sets the opacity. A see-through object is drawn separately, and only its shadow remains in the cached image of the static scenery.
+    /// </summary>
+    void Show(float now)
+    {
+        if (now == opacity) return;
+        if (opacity == 1 && model.Shape is { } shape)
+        {
+            transparentCopy?.Object.Destroy();
+            transparentCopy = new SceneObject("glass", Object) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, model.QuarterTurns * MathF.PI / 2) }
+                .Add(new MovingShape(shape.FullShape.WithHueShift(model.Hue)) { IsGhostOccluded = true });
+        }
+        opacity = now;
+        model.IsOnlyShadow = now < 1;
+        if (transparentCopy is null) return;
+        transparentCopy.GhostOpacity = now;
+        if (now < 1) return;
+        transparentCopy.Object.Destroy();
+        transparentCopy = null;
+    }
+
+    bool HidesSomething()
+    {
+        if (model.Shape is not { } shape) return false;
+        var camera = Engine.Current.World.Camera;
+        var (bounds, toViewer) = (shape.GetOrientation(model.QuarterTurns).Bounds.Moved(Object.WorldPosition), -camera.ViewDirection);
+        if (!camera.Screen.Sees(bounds.Centre, bounds.Size.Length() / 2)) return opacity < 1;
+        if (FadesOnlyUnderPointer && !PointerRestsOn(bounds)) return false;
+        foreach (var person in BasePatientAI.patients)
+            if (FadesForPeople && Hides(person.Object.WorldPosition, ChestHeight)) return true;
+        if (FadesForDecorations)
+            foreach (var thing in map.allDecorationsOnMap)
+                if (thing.GetObj()?.Get<StillModel>()?.Shape is { } low && Hides(low.FullShape.Bounds.Centre + thing.Object.WorldPosition, 0)) return true;
+        if (!FadesForRooms || map.Dragged is null && !(PointerRestsOn(bounds) && IsRoomUnderPointer())) return false;
+        // The part of the ground that the roof hides depends on the roof's height.
+        var (from, to) = (new Vector2(bounds.Min.X, bounds.Min.Z) + new Vector2(bounds.Max.Y * 0.4f),
+            new Vector2(bounds.Max.X, bounds.Max.Z) + new Vector2(bounds.Max.Y * 0.7f));
+        for (var x = (int)MathF.Ceiling(from.X); x <= to.X; x++)
+            for (var y = (int)MathF.Ceiling(from.Y); y <= to.Y; y++)
+                if (map.FloorAt(x, y) is { IsRoom: true }) return true;
+        return false;
+
+        bool Hides(Vector3 point, float height) =>
+            Collider.HitBox(new Ray(point + new Vector3(0, height, 0), toViewer), bounds.Min, bounds.Max) < float.PositiveInfinity;
+    }
+
+    bool PointerRestsOn(Bounds bounds)
+    {
+        var (engine, before) = (Engine.Current, pointer);
+        pointer = engine.Input.Pointer;
+        return pointer == before && Collider.HitBox(engine.World.Camera.PixelToRay(pointer), bounds.Min, bounds.Max) < float.PositiveInfinity
+            && !engine.Ui.IsOverInterface(pointer);
+    }
+
+    bool IsRoomUnderPointer()
+    {
+        var ground = Engine.Current.World.ScreenToGround(pointer);
+        return map.FloorAt((int)MathF.Round(ground.X), (int)MathF.Round(ground.Z)) is { IsRoom: true };
+    }
+}

@@ -1,0 +1,56 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Wendmoor.Art;
+using Wendmoor.Platform.Modelling;
+
+namespace Wendmoor.Map;
+
+/// <summary>The floor and walls of a room that the player has lifted off the ground.</summary>
+static class LiftedRoomModel
+{
+    const float FloorThickness = 0.12f;
+
+    // Each model is released together with the wall data from which it was built.
+    static readonly PerRun<ConditionalWeakTable<IsoWallData, Dictionary<(float, int), StillShape>>> boxes = new(static () => []);
+
+    /// <param name="place">The position of the room, which determines the pattern of the floor and the colour of a ward.</param>
+    public static StillShape Of(IsoWallData walls, Vector2i place)
+    {
+        var (hue, odd) = (RoomStyles.HueAt(walls.InnerWallType, place.x, place.y), place.x + place.y & 1);
+        var known = boxes.Value.GetOrCreateValue(walls);
+        return known.TryGetValue((hue, odd), out var box) ? box : known[(hue, odd)] = StillShape.Build(m => Build(m, walls, hue, odd));
+    }
+
+    static void Build(ShapeBuilder m, IsoWallData walls, float hue, int odd)
+    {
+        var room = HospitalAreasLevelController.GetWallRectangle(0, 0, walls);
+        var floor = RoomStyles.Of(walls.InnerWallType, hue);
+        foreach (var (x, y) in room.Tiles) m.Box(x, -FloorThickness, y, 1, FloorThickness, 1, floor.GetFloorColour(x + odd, y), 0);
+
+        var run = new List<(int X, int Y, Rotation Side, bool IsDoor)>();
+        foreach (var side in HospitalAreasLevelController.GetWallSegments(room, walls))
+        {
+            if (run.Count > 0 && (run[0].Side, run[0].IsDoor) != (side.Side, side.IsDoor)) AddWall();
+            run.Add(side);
+        }
+        AddWall();
+
+        var (nearX, nearY, farX, farY) = (room.x - 0.5f, room.y - 0.5f, room.x + room.xSize - 0.5f, room.y + room.ySize - 0.5f);
+        var post = Walls.Post(Walls.Half).FullShape;
+        foreach (var corner in (ReadOnlySpan<Vector3>)[new(farX, 0, farY), new(farX, 0, nearY), new(nearX, 0, farY)])
+            m.Add(post, Matrix4x4.CreateTranslation(corner));
+
+        void AddWall()
+        {
+            var (first, last) = (run[0], run[^1]);
+            var (inColumn, isFront) = (first.Side is Rotation.North or Rotation.South, first.Side is Rotation.East or Rotation.South);
+            var (type, height) = isFront ? (walls.OuterWallType, Walls.Low) : (walls.InnerWallType, Walls.Half);
+            var style = RoomStyles.Of(type, type == WallType.Bedroom ? hue : 0);
+            var shape = first.IsDoor ? Walls.Doorway(style, run.Count, height) : Walls.Straight(style, run.Count, height);
+            var step = first.Side.Step();
+            var middle = new Vector3(first.X + last.X + step.x, 0, first.Y + last.Y + step.y) / 2;
+            m.Add(shape.FullShape, Matrix4x4.CreateRotationY(inColumn ? MathF.PI / 2 : 0) * Matrix4x4.CreateTranslation(middle));
+            run.Clear();
+        }
+    }
+}

@@ -1,0 +1,191 @@
+using System.Globalization;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Market;
+
+/// <summary>
+/// Lets the neighbours trade in the market. Each has a few batches on sale and replaces them every few hours. Now and then, one of them looks at
+/// an offer of the player and buys it if the price is acceptable and the neighbours have money left.
+/// </summary>
+public sealed class NeighbourTrade : NeighbourActivity
+{
+    /// <summary>The number of seconds for which a neighbour's offers stay on sale, and for which an offer is advertised.</summary>
+    const int OfferPeriod = 3 * 3600;
+
+    const int StallCount = 4, Day = 86400;
+
+    /// <summary>
+    /// Many neighbours only advertise goods that players have unlocked by this level. The others advertise anything that is unlocked at their own
+    /// level.
+    /// </summary>
+    const int BeginnersLevel = 7;
+
+    public override async Task Simulate(SimulatedPeriod period)
+    {
+        await ReplaceOffers(period);
+        await BuyFromPlayer(period);
+    }
+
+    // Selling ------------------------------------------------------------------------------------------------------------
+
+    static async Task ReplaceOffers(SimulatedPeriod period)
+    {
+        List<PharmacyOrderAdvertised> adverts = [];
+        List<PharmacyOrderStandard> standard = [];
+        List<(string, string)> oldAdverts = [], oldStandard = [], oldPromotions = [];
+        foreach (var who in period.Neighbours)
+        {
+            var phase = period.DiceFor(who, "opens").Below(OfferPeriod);
+            long before = (period.From - phase) / OfferPeriod, now = (period.Now - phase) / OfferPeriod;
+            if (before == now) continue;
+            for (var stall = 0; stall < StallCount; stall++)
+            {
+                var old = CreateEmptyOffer(period, who, before, phase, stall);
+                if (IsAdvertised(stall)) oldPromotions.Add((PromotionData.SharedKey, old.UUID!));
+                (IsAdvertised(stall) ? oldAdverts : oldStandard).Add((who.ID, old.ID));
+                if (Offer(period, who, now, phase, stall) is not { } offer) continue;
+                if (IsAdvertised(stall)) adverts.Add(offer.ToAdvertised()); else standard.Add(offer);
+            }
+            who.Card.lastPromotionOfferAdd = who.Card.lastStandardOfferAdd = now * OfferPeriod + phase;
+        }
+        await CloudTables.SaveAll(standard, oldStandard);
+        await CloudTables.SaveAll(adverts, oldAdverts);
+        // Save the promotions last, so that none refers to an offer that doesn't exist yet.
+        await CloudTables.SaveAll([.. adverts.Select(LocalPromotionService.CreatePromotion)], oldPromotions);
+    }
+
+    static bool IsAdvertised(int stall) => stall == 0;
+
+    /// <summary>
+    /// Returns an offer without goods. Its keys depend on the neighbour, the stall and the period, so that an old offer can be found again.
+    /// </summary>
+    static PharmacyOrderStandard CreateEmptyOffer(SimulatedPeriod period, Neighbour who, long periodIndex, int phase, int stall)
+    {
+        var (begin, key) = (periodIndex * OfferPeriod + phase, period.DiceFor(who, $"offer {periodIndex} {stall}"));
+        return new()
+        {
+            UserID = who.ID, sortOrder = stall, expirationDate = begin + OfferPeriod,
+            ID = DateTime.UnixEpoch.AddSeconds(begin + stall).ToString(CultureInfo.InvariantCulture),
+            UUID = $"{Digits()}{Digits()}-{Digits()}-4{key.Below(0x1000):x3}-a{key.Below(0x1000):x3}-{Digits()}{Digits()}{Digits()}",
+        };
+
+        string Digits() => $"{key.Below(0x10000):x4}";
+    }
+
+    /// <summary>Returns the new offer, or null if the stall stays empty this time.</summary>
+    static PharmacyOrderStandard? Offer(SimulatedPeriod period, Neighbour who, long periodIndex, int phase, int stall)
+    {
+        var dice = period.DiceFor(who, $"goods {periodIndex} {stall}");
+        if (stall > 1 && dice.Happens(0.4f)) return null;
+        var isTool = stall > 0 && dice.Happens(0.12f);
+        var level = stall == 0 && period.DiceFor(who, "shows").Happens(0.6f) ? Math.Min(who.Level, BeginnersLevel) : who.Level;
+        MedicineDatabaseEntry[] goods = [.. GameData.Current.Medicines.GetUnlocked(level)
+            .Where(medicine => isTool ? medicine.reference.type == MedicineType.Special : medicine.reference.type < MedicineType.BasePlant)];
+        if (goods.Length == 0) return null;
+        var medicine = dice.Pick(goods);
+        var offer = CreateEmptyOffer(period, who, periodIndex, phase, stall);
+        var (least, most) = who.Temperament switch
+        {
+            Temperament.Generous => (0.6f, 1.05f),
+            Temperament.Thrifty => (0.95f, 1.4f),
+            Temperament.Collector => (0.85f, 1.3f),
+            _ => (0.75f, 1.25f),
+        };
+        (offer.medicine, offer.requiredLevel, offer.amount) =
+            (medicine.reference, medicine.minimumLevel, isTool ? 1 : 1 + dice.Below(medicine.defaultPrice < 40 ? 8 : 3));
+        offer.pricePerUnit = Math.Clamp((int)MathF.Round(offer.UsualPrice * dice.Between(least, most)), Math.Max(1, medicine.minPrice),
+            medicine.maxPrice * offer.amount);
+        return offer;
+    }
+
+    // Buying -------------------------------------------------------------------------------------------------------------
+
+    // The average number of minutes until a neighbour looks at an offer of the player again, while it is advertised and afterwards.
+    const float AdvertisedInterval = 8, StandardInterval = 35;
+
+    /// <summary>
+    /// The highest price that a neighbour ever pays, as a multiple of the usual price. Only those who need something badly pay this much.
+    /// </summary>
+    const float MaxPriceFactor = 1.3f;
+
+    sealed record PossiblePurchase(long Time, Neighbour Buyer, PharmacyOrder Offer);
+
+    static async Task BuyFromPlayer(SimulatedPeriod period)
+    {
+        var offers = await PharmacyManager.RefreshUserOrders(period.PlayerID);
+        var purchases = offers.All.Where(static offer => offer is { IsSold: false, medicine: not null })
+            .SelectMany(offer => FindPossiblePurchases(period, offer)).OrderBy(static purchase => purchase.Time).ToList();
+        if (purchases.Count == 0) return;
+        var card = await PublicSaveConnector.LoadAsync(period.PlayerID);
+        var budget = Budget.Load(period.PlayerID, perDay: CoinsPerDay(card?.Level ?? BeginnersLevel), period.Now);
+        try
+        {
+            foreach (var purchase in purchases)
+            {
+                if (purchase.Offer.bought || budget.GetCoins(purchase.Time) <= 0) continue;
+                purchase.Offer.bought = true;
+                // The player may have withdrawn the offer in the meantime.
+                if (!await PharmacyOrderConnector.BuyAsync(purchase.Offer, purchase.Buyer.ID)) continue;
+                budget.Pay(purchase.Offer.pricePerUnit, purchase.Time);
+            }
+        }
+        finally { budget.Save(); }
+    }
+
+    /// <summary>
+    /// Returns the neighbours who would have bought the offer in this period. The offer goes to the first of them, or to a later one if the
+    /// neighbours have no money left at that time.
+    /// </summary>
+    static IEnumerable<PossiblePurchase> FindPossiblePurchases(SimulatedPeriod period, PharmacyOrder offer)
+    {
+        var (priceFactor, time) = (offer.pricePerUnit / (float)Math.Max(1, offer.UsualPrice), (double)(offer.expirationDate - OfferPeriod));
+        if (priceFactor > MaxPriceFactor) yield break;
+        // If the device's clock was ahead when the offer was put up, the offer seems to come from the future, and nobody would look at it for a
+        // long time. Treat it as if it had been put up a day or two ago.
+        if (time > period.Now) time -= Day * Math.Ceiling((time - period.Now) / Day + 1);
+        var dice = SimulatedPeriod.DiceFor(period.PlayerID, offer.ID, "passes by");
+        while (true)
+        {
+            var minutes = offer is PharmacyOrderAdvertised && time < offer.expirationDate ? AdvertisedInterval : StandardInterval;
+            time += 60 * minutes * -Math.Log(1 - dice.NextFloat());
+            if (time > period.Now) yield break;
+            var (who, needsIt, maxFactor) = (dice.Pick(period.Neighbours), dice.Happens(0.12f), dice.Between(0.45f, 1.08f));
+            if (who.Temperament is Temperament.Thrifty) maxFactor *= 0.9f;
+            if (time > period.From && who.Level >= offer.requiredLevel && priceFactor <= (needsIt ? MaxPriceFactor : maxFactor)) yield return new((long)time, who, offer);
+        }
+    }
+
+    /// <summary>Returns the number of coins that the neighbours can spend per day on the goods of a player of this level.</summary>
+    public static int CoinsPerDay(int level) => 120 + 45 * level;
+
+    /// <summary>
+    /// The money that the neighbours can spend on the player's goods. It grows gradually, up to the amount for one day. As long as any is left,
+    /// they can buy a whole batch, even one that costs more. The balance is then negative, and it takes longer until they can buy something
+    /// again.
+    /// </summary>
+    sealed class Budget(string key, int perDay)
+    {
+        double coins;
+        long time;
+
+        public static Budget Load(string playerID, int perDay, long now)
+        {
+            var budget = new Budget("market:" + playerID, perDay);
+            // Example: "310;1760000000" means that there were 310 coins left at this time, which is given in seconds since 1970.
+            (budget.coins, budget.time) = Preferences.GetString(budget.key).Split(';') is [var coins, var at] && SaveText.TryParse(coins, out int left)
+                && SaveText.TryParse(at, out long then) ? (left, new StoredTime(then).GetStart(now)) : (perDay, now);
+            return budget;
+        }
+
+        readonly string key = key;
+
+        public double GetCoins(long now)
+        {
+            if (now > time) (coins, time) = (Math.Min(perDay, coins + (double)perDay * (now - time) / Day), now);
+            return coins;
+        }
+
+        public void Pay(int price, long now) => coins = GetCoins(now) - price;
+        public void Save() => Preferences.SetString(key, SaveText.Join(';', (int)coins, time));
+    }
+}

@@ -1,0 +1,25 @@
+namespace Wendmoor.Market;
+
+/// <summary>
+/// Stands in for the part of the back end that adds each advert to the promotions, from which all players' boards are filled. It is used for
+/// tables on this machine, whether they are the game's own or an emulator's. A real cloud does this by itself.
+/// </summary>
+public static class LocalPromotionService
+{
+    static bool IsNeeded => BackendSettings.Current.TablesAddress is "" || new Uri(BackendSettings.Current.TablesAddress).IsLoopback;
+
+    public static PromotionData CreatePromotion(PharmacyOrderAdvertised order) =>
+        new() { UUID = order.UUID!, Level = order.requiredLevel, UserID = order.UserID, OrderID = order.ID, ExpirationTime = order.expirationDate };
+
+    public static Task AddPromotion(PharmacyOrderAdvertised order) => RunIfNeeded(order, () => CloudTables.Save(CreatePromotion(order)));
+    public static Task RemovePromotion(PharmacyOrder order) => RunIfNeeded(order, () => CloudTables.Delete<PromotionData>(PromotionData.SharedKey, order.UUID!));
+
+    // The seller isn't told about failures. An advert that can't be added is missing from some boards. One that can't be removed refers to an
+    // offer that no longer exists.
+    static async Task RunIfNeeded(PharmacyOrder order, Func<Task> request)
+    {
+        if (!IsNeeded || string.IsNullOrEmpty(order.UUID)) return;
+        try { await request(); }
+        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Info($"The promotions could not be updated: {problem.GetBaseException().Message}"); }
+    }
+}

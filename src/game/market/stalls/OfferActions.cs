@@ -1,0 +1,326 @@
+using System.Globalization;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Market;
+
+/// <summary>
+/// Handles what the player does with offers. An action that moves goods or money also adds a note to the player's record. Then the record is
+/// saved and the tables are changed. Once they have confirmed the change, the note is removed. If the program is killed in between,
+/// <see cref="ResolvePending"/> compares the remaining notes with the tables, so that nothing is lost or duplicated.
+/// </summary>
+public sealed class OfferActions(PharmacyManager manager)
+{
+    // The ids of offers for which an action is running. The action may outlive its scene, and the next scene must not settle the offer before it
+    // has finished.
+    static readonly PerRun<HashSet<string>> runningOffers = new(static () => []);
+
+    // The ids of offers that were thrown away or whose coins were collected. A list that was read earlier may still contain them.
+    static readonly PerRun<HashSet<string>> removedOffers = new(static () => []);
+
+    static GameState Player => GameState.Get();
+
+    /// <summary>Whether an action for one of the player's own offers is still running.</summary>
+    public static bool IsAnyRunning => runningOffers.Value.Count > 0;
+
+    /// <summary>
+    /// Runs an action for an offer, unless the offer is gone or another action for it is still running. Until the action has finished,
+    /// <see cref="ResolvePending"/> leaves the offer alone.
+    /// </summary>
+    static async Task<T?> RunAlone<T>(PharmacyOrder order, Func<Task<T>> action)
+    {
+        if (removedOffers.Value.Contains(order.ID) || !runningOffers.Value.Add(order.ID)) return default;
+        try { return await action(); }
+        finally { runningOffers.Value.Remove(order.ID); }
+    }
+
+    /// <summary>Whether the player put up the offer but the tables haven't confirmed it. The next list of offers shows whether it was stored.</summary>
+    public static bool IsUnconfirmed(PharmacyOrder order) =>
+        BaseGameState.Current is GameState player && player.PendingPharmacyAddOrderTransactions.Contains(order.ShortSaveString());
+
+    /// <summary>
+    /// Does the same as <see cref="RunAlone{T}"/> for an offer that was read from the tables. This proves that the offer was stored, so it is no
+    /// longer marked as uncertain.
+    /// </summary>
+    static Task<T?> RunAloneOnStored<T>(PharmacyOrder order, Func<Task<T>> action)
+    {
+        Player.PendingPharmacyAddOrderTransactions.Remove(order.ShortSaveString());
+        return RunAlone(order, action);
+    }
+
+    enum Answer { Done, Refused, None }
+
+    /// <summary>
+    /// Saves the record and sends a request to the tables. If there is no answer, <see cref="ResolvePending"/> finds out later what has happened. An
+    /// answer that arrives after the player has left the hospital is ignored, because the record is no longer loaded.
+    /// </summary>
+    /// <param name="isFinal">Whether the action can't be undone, even if the tables refuse the request.</param>
+    static async Task<Answer> SendRequest(Func<Task> request, bool isFinal = false)
+    {
+        var session = PlayerSession.InScene;
+        var answer = await SaveAndSend(request, isFinal);
+        return session.IsOver ? Answer.None : answer;
+    }
+
+    static async Task<Answer> SaveAndSend(Func<Task> request, bool isFinal)
+    {
+        try
+        {
+            if (await SaveSynchronizer.Instance.SaveFirst())
+            {
+                await request();
+                return Answer.Done;
+            }
+            // The record couldn't be saved, so the request wasn't sent. The caller undoes the action unless it is final.
+            BaseGameState.Display.ShowMessage(Texts.Get(isFinal ? "MARKET/ANSWERS_LATER" : "MARKET/NO_ANSWER"));
+        }
+        catch (Exception problem) when (!Content.IsFatal(problem))
+        {
+            Log.Warning($"The market doesn't answer: {problem.GetBaseException().Message}");
+            var isUndone = !isFinal && CloudTables.IsRefusal(problem);
+            BaseGameState.Display.ShowMessage(Texts.Get(isUndone ? "MARKET/NO_ANSWER" : "MARKET/ANSWERS_LATER"));
+            if (!isUndone) return Answer.None;
+        }
+        return Answer.Refused;
+    }
+
+    static void MarkToSave() => SaveSynchronizer.Instance.MarkToSave(SavePriorities.PharmacyOrderManipulation);
+
+    // The player's stalls ------------------------------------------------------------------------------------------------
+
+    /// <summary>Creates a new offer of the player, which isn't stored anywhere yet.</summary>
+    /// <param name="isIDTaken">Returns whether an id is already taken. Ids are made from the time in seconds, but must be unique in the tables.</param>
+    public static PharmacyOrder MakeOffer(MedicineRef medicine, int amount, int price, int stall, bool isAdvertised, Func<string, bool> isIDTaken)
+    {
+        PharmacyOrder offer = isAdvertised ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
+        var time = ServerTime.time.GetServerTime();
+        while (isIDTaken(CreateID(time))) time = time.AddSeconds(1);
+        (offer.UserID, offer.ID, offer.UUID, offer.sortOrder) = (CognitoEntry.SaveID!, CreateID(time), LocalIdentity.NewGuid().ToString(), stall);
+        (offer.medicine, offer.amount, offer.pricePerUnit, offer.requiredLevel) = (medicine, amount, price, medicine.Entry.minimumLevel);
+        offer.expirationDate = (long)ServerTime.getTime() + MarketSettings.Current.PromotionDurationInHours * 3600;
+        (offer.runSpawnAnim, offer.runDescentAnim) = (true, true);
+        return offer;
+
+        static string CreateID(DateTime time) => time.ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Puts a batch from the stock on a stall.</summary>
+    /// <returns>False if the offer wasn't put up, so that the player keeps the batch. If the tables don't answer, the result is true, and the
+    /// next list of offers shows what has happened.</returns>
+    public async Task<bool> Post(PharmacyOrder order)
+    {
+        if (!await TryPost(order)) return false;
+        manager.RefreshUserOffersOnDemand();
+        return true;
+    }
+
+    Task<bool> TryPost(PharmacyOrder order) => RunAlone(order, async () =>
+    {
+        var note = order.ShortSaveString();
+        if (Player.PendingPharmacyAddOrderTransactions.Contains(note) || !Player.GetCure(order.medicine!, order.amount, EconomySource.PharmacySell))
+            return false;
+        Player.PendingPharmacyAddOrderTransactions.Add(note);
+        manager.PauseUserOffersRefresh();
+        var answer = await SendRequest(() => manager.PostOrder(order));
+        if (answer != Answer.Done) manager.ResumeUserOffersRefresh();
+        if (answer == Answer.Refused)
+        {
+            ReturnGoods(note);
+            return false;
+        }
+        if (answer == Answer.None) return true;
+        Player.PendingPharmacyAddOrderTransactions.Remove(note);
+        var now = (long)ServerTime.getTime();
+        if (order is PharmacyOrderAdvertised) Player.LastPromotionOfferAdd = now; else Player.LastStandardOfferAdd = now;
+        MarkToSave();
+        PublicSaveManager.Instance?.UpdatePublicSave();
+        return true;
+    });
+
+    static void ReturnGoods(string note)
+    {
+        PharmacyOrder? order = null;
+        try { order = PharmacyOrder.GetInstance(note); }
+        catch (Exception damage) when (damage is FormatException or OverflowException)
+        {
+            Log.Warning($"\"{note}\" isn't a batch of medicine; it is left as it is.");
+        }
+        if (order is null || !Player.PendingPharmacyAddOrderTransactions.Remove(note)) return;
+        Player.AddResource(order.medicine!, order.amount, canExceedLimit: true, EconomySource.PharmacyRefund);
+        MarkToSave();
+    }
+
+    /// <summary>Gives the player the coins for a sold batch at once. The caller shows the animation and updates the counter afterwards.</summary>
+    /// <returns>False if the coins weren't added or had to be taken back.</returns>
+    public Task<bool> Claim(PharmacyOrder order) => RunAloneOnStored(order, async () =>
+    {
+        var (coins, medicine) = (order.pricePerUnit, order.medicine);
+        if (!Player.PendingPharmacyClaimOrderTransactions.TryAdd(order.ID, coins)) return false;
+        manager.PauseUserOffersRefresh();
+        Player.AddCoins(coins, EconomySource.PharmacyItemSold, updateCounter: false);
+        if (medicine is not null)
+            NotificationCenter.Instance.PharmacySoldItemClaimed.Invoke(new ResourceAmountChangedEventArgs(medicine, order.amount,
+                GameData.Current.Medicines.cures[(int)medicine.type].medicines.Count, EconomySource.PharmacyItemSold));
+        var answer = await SendRequest(() => manager.RemoveOrder(order));
+        if (answer != Answer.Done) manager.ResumeUserOffersRefresh();
+        if (answer == Answer.Refused) return !TakeBackCoins(order.ID, coins);
+        if (answer == Answer.None) return true;
+        removedOffers.Value.Add(order.ID);
+        Player.PendingPharmacyClaimOrderTransactions.Remove(order.ID);
+        ProgressEvents.Report(new GoodsSold(coins));
+        MarkToSave();
+        return true;
+    });
+
+    /// <summary>
+    /// Takes back the coins for an offer that is still in the tables. If the player has already spent them, the note about them stays in the
+    /// record, and the offer is deleted later.
+    /// </summary>
+    static bool TakeBackCoins(string orderID, int coins)
+    {
+        if (Player.GetCoinAmount() < coins || !Player.PendingPharmacyClaimOrderTransactions.Remove(orderID)) return false;
+        Player.RemoveCoins(coins, EconomySource.RollbackPharmacyCollect);
+        MarkToSave();
+        return true;
+    }
+
+    /// <summary>Deletes an offer together with the medicines in it. The caller must charge the player the fee for this first.</summary>
+    /// <returns>False if the offer stays, for example because it has just been sold, or if the tables don't answer.</returns>
+    public Task<bool> Remove(PharmacyOrder order) => RunAloneOnStored(order, async () =>
+    {
+        // If an earlier attempt got no answer, the player has already paid for it, so the fee for this attempt is refunded.
+        if (Player.PendingPharmacyDeleteOrderTransactions.Contains(order.ID))
+            Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
+        else Player.PendingPharmacyDeleteOrderTransactions.Add(order.ID);
+        manager.PauseUserOffersRefresh();
+        var isGone = false;
+        var answer = await SendRequest(async () => isGone = await manager.WithdrawOrder(order));
+        if (answer == Answer.None) manager.ResumeUserOffersRefresh();
+        else if (isGone)
+        {
+            removedOffers.Value.Add(order.ID);
+            Player.PendingPharmacyDeleteOrderTransactions.Remove(order.ID);
+        }
+        else
+        {
+            manager.ResumeUserOffersRefresh();
+            RefundDeletion(order.ID);
+        }
+        MarkToSave();
+        return isGone;
+    });
+
+    static void RefundDeletion(string orderID)
+    {
+        if (Player.PendingPharmacyDeleteOrderTransactions.Remove(orderID))
+            Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
+    }
+
+    /// <summary>Deletes an offer that this version of the game can't use, so that its stall is free again.</summary>
+    /// <returns>False if the offer stays, or if the tables don't answer.</returns>
+    public Task<bool> DeleteUnusable(PharmacyOrder order) => RunAloneOnStored(order, async () => await SendRequest(() => manager.RemoveOrder(order)) == Answer.Done);
+
+    /// <summary>Advertises an offer that is already on its stall.</summary>
+    /// <returns>The advertised offer, or null if the request failed or the offer has just been sold.</returns>
+    public Task<PharmacyOrderAdvertised?> Advertise(PharmacyOrder order) => RunAloneOnStored(order, async () =>
+    {
+        const int ThreeHours = 10800;
+        manager.PauseUserOffersRefresh();
+        PharmacyOrderAdvertised? renewed = null;
+        var answer = await SendRequest(async () => renewed = await manager.AdvertiseOrder(order, (long)ServerTime.getTime() + ThreeHours));
+        if (renewed is null) manager.ResumeUserOffersRefresh();
+        else if (answer == Answer.Done)
+        {
+            Player.LastPromotionOfferAdd = (long)ServerTime.getTime();
+            MarkToSave();
+            PublicSaveManager.Instance?.UpdatePublicSave();
+        }
+        return renewed;
+    })!;
+
+    // In other pharmacies ------------------------------------------------------------------------------------------------
+
+    const int MaxPendingPurchases = 20;
+
+    /// <summary>
+    /// Buys somebody's offer. The caller must make sure that the player has enough coins and storage space. The purchase is valid whatever the
+    /// tables answer, but they must be told about it. Otherwise the seller gets no coins, and the batch may be sold again.
+    /// </summary>
+    public async Task Buy(PharmacyOrder order)
+    {
+        Player.RemoveCoins(order.pricePerUnit, EconomySource.PharmacyItemPurchased);
+        Player.AddResource(order.medicine!, order.amount, canExceedLimit: false, EconomySource.PharmacyBuy);
+        order.bought = true;
+        DailyTask.ReportProgress(DailyTask.DailyTaskType.BuyInPharmacy);
+        if (order is WiseOrder) { MarkToSave(); return; }
+        CacheManager.SetOfferBought(order.ID, order.UserID);
+        var (notes, note) = (Player.PendingPharmacyBuyOrderTransactions, SaveText.Join('!', order.UserID, order.ID));
+        notes.Add(note);
+        if (notes.Count > MaxPendingPurchases) notes.RemoveAt(0);
+        manager.PauseUserOffersRefresh();
+        if (await SendRequest(() => manager.BuyOrder(order), isFinal: true) == Answer.Done) Player.PendingPharmacyBuyOrderTransactions.Remove(note);
+        else manager.ResumeUserOffersRefresh();
+    }
+
+    /// <summary>Tells the tables about purchases for which there was no answer. If the tables already know about one, nothing changes.</summary>
+    async Task ReportPurchases()
+    {
+        // Save the purchase before telling the tables about it. Otherwise, the player could lose the goods although the offer is marked as sold.
+        if (Player.PendingPharmacyBuyOrderTransactions.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
+        foreach (var note in Player.PendingPharmacyBuyOrderTransactions.ToArray())
+            try
+            {
+                if (note.Split('!', 2) is [var seller, var id]) await manager.BuyOrder(new PharmacyOrderAdvertised { UserID = seller, ID = id });
+                Player.PendingPharmacyBuyOrderTransactions.Remove(note);
+            }
+            catch (Exception problem) when (!Content.IsFatal(problem))
+            {
+                Log.Info($"A seller will be told about a purchase later: {problem.GetBaseException().Message}");
+            }
+    }
+
+    // After the program was killed ---------------------------------------------------------------------------------------
+
+    /// <summary>
+    /// Completes or undoes every action that still has a note in the record, depending on what the tables contain. Called with the current list
+    /// of the player's offers.
+    /// </summary>
+    public async Task ResolvePending(Offers offers)
+    {
+        var rows = offers.All.ToList();
+        foreach (var note in Player.PendingPharmacyAddOrderTransactions.ToArray())
+            if (!IsRunning(note.Split('#')[0]))
+                if (rows.Exists(order => order.ShortSaveString() == note)) Player.PendingPharmacyAddOrderTransactions.Remove(note);
+                else ReturnGoods(note);
+        foreach (var (id, coins) in Player.PendingPharmacyClaimOrderTransactions.ToArray())
+            if (!IsRunning(id))
+                if (rows.Find(order => order.ID == id) is not { } order) Player.PendingPharmacyClaimOrderTransactions.Remove(id);
+                else if (!TakeBackCoins(id, coins) && await SendRequest(() => manager.RemoveOrder(order)) == Answer.Done)
+                    Player.PendingPharmacyClaimOrderTransactions.Remove(id);
+        foreach (var id in Player.PendingPharmacyDeleteOrderTransactions.ToArray())
+            if (!IsRunning(id))
+                if (rows.Exists(order => order.ID == id)) RefundDeletion(id);
+                else Player.PendingPharmacyDeleteOrderTransactions.Remove(id);
+        await RemoveDuplicates(offers);
+        await ReportPurchases();
+    }
+
+    /// <summary>Whether an action is running for this offer.</summary>
+    public static bool IsRunning(string orderID) => runningOffers.Value.Contains(orderID);
+
+    /// <summary>
+    /// Removes duplicates. An offer that was being advertised may be in both tables. The sold one is kept or, if neither is sold, the advertised
+    /// one.
+    /// </summary>
+    async Task RemoveDuplicates(Offers offers)
+    {
+        foreach (var standard in offers.Standard.ToArray())
+        {
+            if (offers.Advertised.Find(order => order.ID == standard.ID) is not { } advertised || IsRunning(standard.ID)) continue;
+            PharmacyOrder duplicate = standard.IsSold && !advertised.IsSold ? advertised : standard;
+            if (await SendRequest(() => duplicate == standard ? PharmacyOrderConnector.DeleteStandardAsync(duplicate) : PharmacyOrderConnector.DeleteAdvertisedAsync(duplicate))
+                != Answer.Done)
+                continue;
+            if (duplicate == standard) offers.Standard.Remove(standard); else offers.Advertised.Remove(advertised);
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.Maternity;
+
+/// <summary>
+/// A close-up of a mother, cut off at the lower edge of the element. She moves slightly as she breathes. If she has a baby in her arms, she looks
+/// down at it and glances up now and then. Otherwise she blinks.
+/// </summary>
+sealed class MotherPortrait : Picture
+{
+    const float BlinkInterval = 3.7f, BlinkSeconds = 0.13f, LookUpInterval = 7, LookUpSeconds = 1.6f, BreathSeconds = 3.6f;
+
+    readonly string[] bodyPictures = new string[Portraits.Large.SquaresPerSide * Portraits.Large.SquaresPerSide];
+    string alternateFace = "";
+    bool hasBaby, showsAlternateFace;
+    float breath;
+
+    public MotherPortrait(string name, SceneObject? parent) : base(name, parent)
+    {
+        FadesAsOne = true;
+        Add(new AnimationUpdater());
+    }
+
+    public MaternityPatientAI? Mother
+    {
+        set
+        {
+            if (value is null) return;
+            var (looks, baby) = (value.Info.Looks, value.Baby?.Looks);
+            hasBaby = baby is not null;
+            for (var i = 0; i < bodyPictures.Length; i++) bodyPictures[i] = GetPictureName(Portraits.Large.Name, CloseUpFace.Rests, i);
+            alternateFace = GetPictureName("Face", hasBaby ? CloseUpFace.Acts : CloseUpFace.Blinks, 0);
+            Repaint();
+
+            string GetPictureName(string part, CloseUpFace face, int square) =>
+                Portraits.GetMotherName((looks.Race, looks.Head, looks.Body), baby is { } its ? (its.Race, its.Gender, its.Head, its.Body) : null, part, face, square);
+        }
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        var sheet = Engine.Current.Ui.Pictures;
+        // Draw nothing until all parts of the picture are ready, because an incomplete person would look odd.
+        foreach (var name in bodyPictures) if (name is null || sheet.Find(name) is null) return;
+        using var clip = painter.Clip(new Rect(0, 0, Extent.X, Extent.Y));
+        var (part, unit) = (Portraits.Large, Extent.Y / Portraits.Large.Size);
+        using var breathing = painter.ScaleAndRotate(new(Extent.X / 2, Extent.Y), 1 + breath * 0.006f, 0);
+        Show(part, bodyPictures);
+        if (showsAlternateFace) Show(CloseUps.Face, [alternateFace]);
+
+        void Show(Speakers.Part piece, IReadOnlyList<string> pictures) =>
+            piece.Draw(painter, Extent / 2 + new Vector2(piece.X - part.X, part.Y - piece.Y) * unit, unit, pictures);
+    }
+
+    void UpdateAnimation(float seconds)
+    {
+        var (before, was) = (breath, showsAlternateFace);
+        breath = MathF.Sin(seconds * MathF.Tau / BreathSeconds);
+        showsAlternateFace = hasBaby ? seconds % LookUpInterval > LookUpInterval - LookUpSeconds : seconds % BlinkInterval > BlinkInterval - BlinkSeconds;
+        if (before != breath || was != showsAlternateFace) Repaint();
+    }
+
+    sealed class AnimationUpdater : Component
+    {
+        protected override void OnFrame() => ((MotherPortrait)Object).UpdateAnimation(Engine.Current.Clock.RealPhase);
+    }
+}

@@ -1,0 +1,45 @@
+namespace Wendmoor.Maternity;
+
+/// <summary>
+/// Greets newborn babies one after the other, each with balloons and a popup. If the player reaches a new level in the meantime, the celebration
+/// is postponed until all babies have been greeted.
+/// </summary>
+sealed class NewbornGreeter
+{
+    const float BalloonDelay = 0.8f;
+
+    readonly Queue<(MaternityPatientAI Mother, MaternityLabourRoom Room)> waiting = [];
+    Routine? greeting;
+
+    /// <summary>Whether there are babies who haven't been greeted yet.</summary>
+    public bool AreWaiting() => waiting.Count > 0;
+
+    public void Enqueue(MaternityPatientAI mother, MaternityLabourRoom room)
+    {
+        waiting.Enqueue((mother, room));
+        if (greeting is not { IsRunning: true }) greeting = Routines.Run(GreetAll());
+    }
+
+    /// <summary>Called when the player leaves the ward.</summary>
+    public void Clear()
+    {
+        greeting?.Stop();
+        waiting.Clear();
+    }
+
+    IEnumerator<float> GreetAll()
+    {
+        while (waiting.TryPeek(out var next))
+        {
+            if (next.Room.IsAlive()) next.Room.MoveCameraToThisRoom();
+            yield return Routines.Seconds(BalloonDelay);
+            if (next.Room.IsAlive()) next.Room.Celebrate(next.Mother);
+            BabyPopupUI? popup = null;
+            if (next.Mother.IsAlive()) BaseGameState.Display.Show(hub => (popup = hub.Popup<BabyPopupUI>()).Open(next.Mother));
+            // The popup only opens in the next frame, so don't check earlier whether it is visible.
+            yield return Routines.NextFrame;
+            do yield return Routines.NextFrame; while (popup is { IsVisible: true });
+            waiting.Dequeue();
+        }
+    }
+}

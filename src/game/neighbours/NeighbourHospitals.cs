@@ -1,0 +1,30 @@
+using System.IO.Compression;
+
+namespace Wendmoor.Neighbours;
+
+/// <summary>
+/// Loads the neighbours' hospitals, which were built by a simulated player. Their saves are named
+/// <c>content/neighbours/hospitals/ID-LEVEL.json.gz</c>.
+/// </summary>
+public static class NeighbourHospitals
+{
+    public const string Folder = "neighbours/hospitals";
+
+    public static string GetFileName(NeighbourProfiles.Profile who, int level) => $"{who.id}-{level}.json.gz";
+
+    /// <summary>Returns a neighbour's hospital at this level. There are only saves for some levels, so this may be the save of a lower level.</summary>
+    public static Save Load(NeighbourProfiles.Profile who, int level)
+    {
+        var save = Read(GetFileName(who, who.SavedLevels.Where(stage => stage <= level).DefaultIfEmpty(who.level).Max()));
+        // The save gets the current time, as if the neighbour had just been playing.
+        (save.ID, save.HospitalName, save.Level) = (who.id, who.name, level);
+        save.saveDateTime = save.MaternitySaveDateTime = (long)ServerTime.getTime();
+        return save;
+    }
+
+    public static Save Read(string name)
+    {
+        using var text = new StreamReader(new GZipStream(File.OpenRead(Path.Combine(Content.Folder, Folder, name)), CompressionMode.Decompress));
+        return SaveLoadController.FromJson(text.ReadToEnd());
+    }
+}

@@ -1,0 +1,169 @@
+using System.Text.Json;
+using Amazon.Runtime;
+using Microsoft.Data.Sqlite;
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Neighbours;
+
+/// <summary>
+/// Simulates neighbours if the cloud tables aren't shared with other players. Once a minute, each <see cref="NeighbourActivity"/> is told how much time has
+/// passed, and writes what the neighbours have done into the tables.
+/// </summary>
+public sealed class NeighbourSimulation : Feature
+{
+    const float CheckInterval = 60;
+
+    /// <summary>How much of the past is simulated when a new game begins, in seconds. The neighbours have then already been active for a while.</summary>
+    const long InitialPeriod = 3 * 86400;
+
+    static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+
+    public override IEnumerable<NeighbourActivity> Habits => [new NeighbourSessions()];
+
+    public override void EnterScene(SceneObject scene)
+    {
+        if (BackendSettings.Current.SharesTables) return;
+        SaveConnector.SetFallback(LoadHospital);
+        PlayerFinder.Source = FindNearLevel;
+        PlayerPortraits.AssignDistinct(NeighbourProfiles.All.Select(static who => who.id));
+        OtherPlayersSync.Restart();
+        Engine.Current.Paused += OtherPlayersSync.Restart;
+        Engine.Current.Resumed += RestartSimulation;
+        RestartSimulation();
+    }
+
+    public override void LeaveScene()
+    {
+        Engine.Current.Paused -= OtherPlayersSync.Restart;
+        Engine.Current.Resumed -= RestartSimulation;
+        OtherPlayersSync.SetCompleted();
+    }
+
+    Routine? simulation;
+
+    void RestartSimulation()
+    {
+        simulation?.Stop();
+        simulation = Run(KeepSimulating(), realTime: true);
+    }
+
+    static IEnumerator<float> KeepSimulating()
+    {
+        // After a long pause, the scene is loaded again. The neighbours aren't simulated until this is done.
+        while (CognitoEntry.SaveID is null || !SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
+        while (true)
+        {
+            var round = CatchUp();
+            while (!round.IsCompleted) yield return Routines.NextFrame;
+            OtherPlayersSync.SetCompleted();
+            yield return Routines.RealSeconds(CheckInterval);
+        }
+    }
+
+    static readonly PerRun<Task> lastRound = new(static () => Task.CompletedTask);
+
+    /// <summary>Simulates what the neighbours have done since the last round. If the tables can't be reached, the next round makes up for it.</summary>
+    public static Task CatchUp()
+    {
+        var round = CatchUpAfter(lastRound.Value);
+        lastRound.Set(round);
+        return round;
+    }
+
+    /// <summary>
+    /// Waits for the previous round before it starts a new one. Otherwise two rounds could run at once and do the same things twice, for example
+    /// if the player leaves for a visit during a round.
+    /// </summary>
+    static async Task CatchUpAfter(Task round)
+    {
+        await round.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+        if (CognitoEntry.SaveID is not { } player) return;
+        var (now, key) = ((long)ServerTime.getTime(), "neighbours:" + player);
+        // Example: "1760000000;1760003600". The first number is the time when the player first played, and the second is the time up to which the
+        // neighbours have been simulated. If the device's clock is set back, the previous two times are kept at the end of the text. If the clock
+        // is later corrected by several days, they are used again, so that no period is simulated twice.
+        long[] times = [.. Preferences.GetString(key).Split(';').Select(static text => SaveText.TryParse(text, out long time) ? time : 0)];
+        var (firstPlayedAt, simulatedUntil) = times is [> 0, > 0, ..] ? (times[0], times[1]) : (now, now - InitialPeriod);
+        var (previousFirstPlayedAt, previousSimulatedUntil) = times is [_, _, var third, var fourth] ? (third, fourth) : (0, 0);
+        if (previousSimulatedUntil <= now && previousSimulatedUntil > simulatedUntil + InitialPeriod) (firstPlayedAt, simulatedUntil) = (previousFirstPlayedAt, previousSimulatedUntil);
+        if (simulatedUntil > now) (previousFirstPlayedAt, previousSimulatedUntil) = (firstPlayedAt, simulatedUntil);
+        try
+        {
+            firstPlayedAt = new StoredTime(firstPlayedAt).GetStart(now);
+            await Simulate(player, firstPlayedAt, simulatedUntil, now);
+            Preferences.SetString(key, previousSimulatedUntil > now ? SaveText.Join(';', firstPlayedAt, now, previousFirstPlayedAt, previousSimulatedUntil) : SaveText.Join(';', firstPlayedAt, now));
+        }
+        catch (Exception problem) when (IsOutage(problem))
+        {
+            Log.Warning($"The neighbours can't be simulated now: {problem.Message}");
+        }
+    }
+
+    static bool IsOutage(Exception problem) =>
+        problem is HttpRequestException or ServiceException or AmazonClientException or AmazonServiceException or SqliteException;
+
+    static async Task Simulate(string player, long firstPlayedAt, long from, long now)
+    {
+        var cards = (await PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static who => who.id)])).ToDictionary(static card => card.SaveID);
+        var before = cards.Values.Select(Serialise).ToHashSet();
+        var neighbours = NeighbourProfiles.All.Select(who =>
+        {
+            var card = cards.GetValueOrDefault(who.id) ?? new PublicSaveModel { SaveID = who.id, Platform = "android", Language = "en" };
+            var level = who.GetLevelAfter((now - firstPlayedAt) / 86400.0, player);
+            (card.Name, card.Level) = (who.name, (int)level);
+            card.lastActivity = new StoredTime(card.lastActivity).GetStart(now);
+            return new Neighbour(who.id, who.name, who.temperament) { Card = card, Progress = level - (int)level };
+        }).ToList();
+        // Save new cards first. Otherwise, an invitation from a new neighbour would show no name until the program is started again.
+        if (cards.Count < neighbours.Count)
+            await PublicSaveConnector.SaveAllAsync([.. neighbours.Where(who => !cards.ContainsKey(who.ID)).Select(static who => who.Card)]);
+        var period = new SimulatedPeriod(neighbours, player, from, now) { FirstPlayedAt = firstPlayedAt };
+        foreach (var activity in AllFeatures.Habits)
+        {
+            try { await activity.Simulate(period); }
+            catch (Exception problem) when (!IsOutage(problem)) { Log.Error($"The neighbours' {activity.GetType().Name} failed", problem); }
+        }
+        await PublicSaveConnector.SaveAllAsync([.. neighbours.Select(static who => who.Card).Where(card => !before.Contains(Serialise(card)))]);
+    }
+
+    static string Serialise(PublicSaveModel card) => JsonSerializer.Serialize(card, Fields);
+
+    /// <summary>Returns the neighbours whose levels are closest to the given level, sorted by level.</summary>
+    static async Task<IReadOnlyList<string>> FindNearLevel(int level, int count)
+    {
+        var cards = await PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static who => who.id)]);
+        return [.. cards.OrderBy(card => Math.Abs(card.Level - level)).ThenBy(static card => card.SaveID, StringComparer.Ordinal)
+            .Take(count).OrderBy(static card => card.Level).Select(static card => card.SaveID)];
+    }
+
+    /// <summary>Returns a neighbour's hospital in its current state, at the level on the neighbour's card.</summary>
+    static async Task<Save?> LoadHospital(string id)
+    {
+        if (NeighbourProfiles.All.FirstOrDefault(who => who.id == id) is not { } who) return null;
+        var card = await PublicSaveConnector.LoadAsync(id);
+        var hospital = NeighbourHospitals.Load(who, card?.Level ?? who.level);
+        foreach (var activity in AllFeatures.Habits)
+        {
+            try { await activity.AddMissingDetails(id, hospital); }
+            catch (Exception problem) when (!Content.IsFatal(problem))
+            {
+                Log.Warning($"{who.name} is shown without the additions of {activity.GetType().Name}: {problem.Message}");
+            }
+        }
+        return hospital;
+    }
+
+    /// <summary>Decides when the neighbours play in their own hospitals, and updates the time of the last activity on their cards.</summary>
+    sealed class NeighbourSessions : NeighbourActivity
+    {
+        const float SessionsPerDay = 4;
+
+        public override Task Simulate(SimulatedPeriod period)
+        {
+            foreach (var who in period.Neighbours)
+                foreach (var session in period.GetMoments(who, "plays", SessionsPerDay)) who.Card.lastActivity = session.At;
+            return Task.CompletedTask;
+        }
+    }
+}

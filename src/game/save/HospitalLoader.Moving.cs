@@ -1,0 +1,106 @@
+namespace Wendmoor.Saving;
+
+// Moves the player from one of their hospitals to another.
+public sealed partial class HospitalLoader
+{
+    /// <summary>Whether a move is under way. Nothing is saved until it is complete, because it may still fail and be undone.</summary>
+    public bool IsSwitching { get; private set; }
+
+    /// <summary>
+    /// Moves the player to another hospital. The move is stored only after the other hospital has been built. So if anything fails or the program
+    /// is killed, the player still has a working hospital.
+    /// </summary>
+    /// <param name="commit">Called after the other hospital has been built, to store the move. If it throws, the previous hospital is loaded again.</param>
+    public async Task SwitchToHospital(string saveID, Func<Save, Task> commit)
+    {
+        if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } map || IsSwitching)
+            throw new HospitalSwitchException("ACCOUNT/NOT_NOW", "The player isn't at home.");
+        var own = await saves.SaveEverywhere();
+        var other = await LoadBestRecord(saveID);
+        ThrowIfRestarted(map);
+        IsSwitching = true;
+        try
+        {
+            CognitoEntry.SaveID = saveID;
+            ConvertErrors(() => { map.ReloadGame(other, visitingMode: false, reloadGameState: true); return map; });
+            await commit(other);
+        }
+        catch (Exception problem) when (!Content.IsFatal(problem))
+        {
+            ThrowIfRestarted(map);
+            Log.Warning($"The player stays in the hospital {CognitoEntry.GetHash(own.ID)}: {problem.Message}");
+            CognitoEntry.SaveID = own.ID;
+            try { LoadRecord(RepairAndUpgrade(own), restoreFromVisiting: false); }
+            catch (Exception another) when (!Content.IsFatal(another))
+            {
+                // A half-built hospital must not be played, because nothing in it would be saved.
+                Log.Warning($"The hospital {CognitoEntry.GetHash(own.ID)} has to be loaded again: {another}");
+                SaveSynchronizer.RedirectToLoadingScene();
+            }
+            throw;
+        }
+        ThrowIfRestarted(map);
+        CognitoEntry.SetSaveID(saveID);
+        StartGame(map, other, restoreFromVisiting: false);
+        // Save immediately, because the hospital may still be open on another device. Once this device has saved the row, the other one can't overwrite it.
+        saves.InstantSave();
+    }
+
+    /// <summary>
+    /// Throws if the game has restarted during the move, for example after a long pause. The restarted game decides by itself which hospital to
+    /// load, so the move must not continue.
+    /// </summary>
+    static void ThrowIfRestarted(AreaMapController map)
+    {
+        if (AreaMapController.Map != map) throw new OperationCanceledException("The game has restarted.");
+    }
+
+    /// <summary>
+    /// Chooses between this device's record of a hospital and the one in the tables, and returns the chosen one, repaired and upgraded. If it is
+    /// damaged, the other one is used instead.
+    /// </summary>
+    async Task<Save> LoadBestRecord(string saveID)
+    {
+        var stored = await SaveConnector.LoadAsync(saveID);
+        Save? cached = null;
+        try { cached = SaveLoadController.LoadSaveFromFile(saveID); }
+        catch (UnreadableRecordException problem) { Log.Warning($"This device's record of {CognitoEntry.GetHash(saveID)} is left out. {problem.Message}"); }
+        conflictResolver.NotePreviousRun(saveID, cached);
+        conflictResolver.NoteStored(saveID, stored);
+        var choice = conflictResolver.ChooseRecord(cached, stored);
+        var (record, older) = choice.UsesLocal ? (cached, stored) : (stored, cached);
+        if (record is null) throw new HospitalSwitchException("ACCOUNT/UNREADABLE", $"There is no hospital {CognitoEntry.GetHash(saveID)}.");
+        if (IsFromNewerVersion(record) || IsFromNewerVersion(older))
+            throw new HospitalSwitchException("ACCOUNT/NEWER", $"The hospital {CognitoEntry.GetHash(saveID)} was played with a newer game.");
+        if (choice.AbandonsLocal) conflictResolver.SetAside(cached!, stored);
+        if (choice.AbandonsRemote) ReplacedRecords.StoreCopy(stored!);
+        var original = Snapshot.Of(record);
+        record = ConvertErrors(() =>
+        {
+            try { return RepairAndUpgrade(record); }
+            catch (Exception problem) when (!Content.IsFatal(problem) && older is not null)
+            {
+                Log.Warning($"The newer record of {CognitoEntry.GetHash(saveID)} is left out: {problem.Message}");
+                var otherRecord = RepairAndUpgrade(older);
+                BackUpDamaged(saveID, original, isLocal: record == cached);
+                return otherRecord;
+            }
+        });
+        conflictResolver.ContinueFrom(saveID, record);
+        record.ID = saveID;
+        return record;
+    }
+
+    static T ConvertErrors<T>(Func<T> open)
+    {
+        try { return open(); }
+        catch (Exception problem) when (!Content.IsFatal(problem)) { throw new HospitalSwitchException("ACCOUNT/UNREADABLE", $"The hospital can't be opened: {problem}"); }
+    }
+}
+
+/// <summary>Thrown when the player can't move to another hospital or link an account, and stays in the current hospital.</summary>
+/// <param name="textKey">The key of the text that explains this to the player.</param>
+public sealed class HospitalSwitchException(string textKey, string message) : Exception(message)
+{
+    public string TextKey => textKey;
+}

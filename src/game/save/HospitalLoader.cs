@@ -1,0 +1,312 @@
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Saving;
+
+/// <summary>
+/// Loads the player's own hospital when the game starts, after a visit, and after a change of scene or hospital. It uses the newest record that
+/// can be played.
+/// </summary>
+public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictResolver conflictResolver)
+{
+    const int MaxAttempts = 3;
+
+    /// <summary>How many more times the cloud is asked for a missing record before the player is told.</summary>
+    int RetryCounter = MaxAttempts;
+
+    /// <summary>The number of consecutive failed requests to the cloud.</summary>
+    int failures;
+
+    /// <summary>The record to load in the next scene, or null to load a stored one.</summary>
+    Save? recordForNextScene;
+
+    public void KeepForNextScene(Save record) => recordForNextScene = record;
+
+    /// <summary>A record, as JSON, that is loaded once instead of the stored one.</summary>
+    public string? ImportedRecord { private get; set; }
+
+    /// <summary>
+    /// Finds the player's record and builds the hospital from it. If that isn't possible, it shows a message or returns to the loading scene.
+    /// </summary>
+    /// <param name="recordInMemory">The player's record from memory, if they are returning from a visit. The stored one may be older, because a save may
+    /// have failed.</param>
+    /// <returns>False if the game returns to the loading scene.</returns>
+    public async Task<bool> LoadGame(bool restoreFromVisiting, Save? recordInMemory = null)
+    {
+        if (TryLoadKeptRecord()) return true;
+        var player = await CognitoEntry.IdentityTask;
+        if (ImportedRecord is { } json)
+        {
+            ImportedRecord = null;
+            try
+            {
+                var record = SaveLoadController.FromJson(json);
+                CognitoEntry.SetSaveID(record.ID = player);
+                LoadRecord(RepairAndUpgrade(record), restoreFromVisiting);
+                return true;
+            }
+            catch (UnreadableRecordException problem) { return ShowLoadingError(problem.Message); }
+        }
+        if (!AccountManager.HasInternetConnection()) return ReturnToLoadingScene(isCritical: false);
+        var found = new TaskCompletionSource<Save?>();
+        AccountManager.Instance.GetCurrentSaveByUserId(player, found.SetResult, _ => found.SetCanceled(), found.SetException);
+        Save? stored;
+        try { stored = await found.Task; }
+        catch (OperationCanceledException) { return ReturnToLoadingScene(isCritical: true); }
+        catch (Exception failure)
+        {
+            Log.Warning($"The hospital can't be loaded now: {failure.GetBaseException().Message}");
+            // The loading scene checks the connection. If it finds no problem, it starts the hospital again and this method is called once more,
+            // so the number of attempts has to be limited.
+            if (++failures < MaxAttempts) return ReturnToLoadingScene(isCritical: false);
+            if (failure is not UnreadableItemException)
+            {
+                failures = 0;
+                return ReturnToLoadingScene(isCritical: true);
+            }
+            // The record in the tables is damaged, but the one on this device may be intact. Its id is needed to find it.
+            if (CognitoEntry.SaveID is null && AccountManager.Instance is { UserModel: { } user } account
+                && (user.CurrentProvider == (int)UserModel.Providers.DEFAULT ? user.SaveID
+                    : account.ProviderModel?.SaveID ?? user.SaveID) is { Length: > 0 } id)
+                CognitoEntry.SetSaveID(id);
+            stored = null;
+        }
+        if (stored is null && failures == 0 && HasPlayedBefore())
+            return --RetryCounter > 0 ? await LoadGame(restoreFromVisiting, recordInMemory) : ShowLoadingError("savedynamo.fix_failed");
+        return LoadNewest(stored, restoreFromVisiting, recordInMemory);
+    }
+
+    /// <summary>Loads the record that the previous scene has passed on, if any. It is the newest one, so there is no need to ask the tables.</summary>
+    bool TryLoadKeptRecord()
+    {
+        if (recordForNextScene is not { } record) return false;
+        recordForNextScene = null;
+        // During the change of scene, the tables may have reported that another device had saved. In that case, the stored records must be compared.
+        if (conflictResolver.IsPlayedElsewhere) return false;
+        try
+        {
+            LoadRecord(record, restoreFromVisiting: false);
+            return true;
+        }
+        catch (Exception problem) when (!Content.IsFatal(problem))
+        {
+            Log.Warning($"The record that was taken along can't be played; the stored ones are used instead. {problem}");
+            return false;
+        }
+    }
+
+    static bool HasPlayedBefore()
+    {
+        AnalyticsController.instance.ReportBug("savedynamo.save_is_null");
+        if (BundleManager.Instance.config is not { EnableResetHospitalFix: true }
+            || CognitoEntry.SaveID is not { } id || !CacheManager.HasUserUpFirstLevel(id)) return false;
+        Log.Info("Hospital reset attempt");
+        return true;
+    }
+
+    /// <summary>
+    /// Loads the newer record, either this device's or the cloud's. If it is damaged, tries the other one, and then the copy that was made when
+    /// the hospital was last loaded. If there is no record at all, creates a new hospital.
+    /// </summary>
+    bool LoadNewest(Save? cloud, bool restoreFromVisiting, Save? recordInMemory)
+    {
+        var id = CognitoEntry.SaveID!;
+        var isDamaged = false;
+        Save? cached = null;
+        try { cached = recordInMemory ?? CacheManager.GetSaveFromCache(); }
+        catch (UnreadableRecordException problem)
+        {
+            Log.Warning($"The record on this device can't be read. {problem.Message}");
+            isDamaged = true;
+        }
+        // If a newer version of the game has saved this hospital, its records must stay unchanged, so check this before writing anything.
+        if (IsFromNewerVersion(cloud) || IsFromNewerVersion(cached)) return ShowNewerVersionAlert();
+        if (isDamaged) SaveLoadController.BackUpDamaged(id);
+        ReplacedRecords.WritePending(id);
+        // A damaged record may have lost its id.
+        cached?.ID = id;
+        // After a visit, sign the record before calling PrepareToLoad. The signature must be based on the row as this device knew it during the
+        // visit, and PrepareToLoad forgets that row.
+        if (recordInMemory is null) conflictResolver.NotePreviousRun(id, cached); else conflictResolver.Sign(recordInMemory);
+        conflictResolver.PrepareToLoad(id, cloud, cached);
+        var choice = conflictResolver.ChooseRecord(cached, cloud);
+        // After a visit, the record always differs from the row in the tables, because it has just been signed again. HasUnsentChanges tells whether there
+        // is really anything to send.
+        if (recordInMemory is not null) choice = choice with { MustSendLocal = choice.UsesLocal && saves.HasUnsentChanges, AbandonsLocal = !choice.UsesLocal && saves.HasUnsentChanges };
+        saves.HasUnsentChanges = choice.MustSendLocal;
+        // This device's record may be set aside. Add what was gained during the visit, so that the copy is complete.
+        if (recordInMemory is not null && !choice.UsesLocal) saves.WriteRecord();
+        if (choice.AbandonsLocal) conflictResolver.SetAside(cached!, cloud);
+        if (choice.AbandonsRemote) ReplacedRecords.StoreCopy(cloud!);
+        foreach (var record in choice.UsesLocal ? (Save?[])[cached, cloud] : [cloud, cached])
+        {
+            if (record is null) continue;
+            var isLocal = record == cached;
+            if (!TryLoadRecord(id, record, isLocal, restoreFromVisiting, isPlayedElsewhere: recordInMemory is not null && !choice.UsesLocal && !isLocal))
+            {
+                isDamaged = true;
+                continue;
+            }
+            // If the record in the tables was chosen but turned out to be damaged, this device's record has to be sent.
+            if (isLocal) saves.HasUnsentChanges = choice.MustSendLocal || !choice.UsesLocal;
+            if (isLocal && choice.AbandonsLocal) ReplacedRecords.DeleteMessage();
+            // If another device wrote the row, the hospital may still be open there. Save immediately, so that the other device can't overwrite
+            // the row any more.
+            if (cloud is not null && !conflictResolver.IsFromThisDevice(cloud)) saves.InstantSave();
+            return true;
+        }
+        if (isDamaged || failures > 0) return LoadBackup(id, restoreFromVisiting) || ShowLoadingError("No record of this hospital can be read.");
+        AnalyticsController.instance.ReportBug("savedynamo.generate_default");
+        Log.Info("Generate default save");
+        LoadRecord(StartOptions.Current.TestHospital?.LoadInitialSave() ?? SaveLoadController.GenerateDefaultSave(), restoreFromVisiting);
+        // Save immediately, because other players can already see this hospital and visit it.
+        saves.InstantSave();
+        return true;
+    }
+
+    /// <param name="isLocal">Whether the record comes from this device rather than from the tables.</param>
+    /// <returns>False if the record is damaged. In that case, a copy of it is kept.</returns>
+    bool TryLoadRecord(string id, Save record, bool isLocal, bool restoreFromVisiting, bool isPlayedElsewhere)
+    {
+        // Copy the record first, because loading may change it. If it is damaged, it must be kept as it was found.
+        var original = Snapshot.Of(record);
+        try
+        {
+            conflictResolver.ContinueFrom(id, original);
+            LoadRecord(RepairAndUpgrade(record), restoreFromVisiting, isPlayedElsewhere);
+            if (!isLocal) SaveConflictResolver.StoreSentProgress(id, original);
+            return true;
+        }
+        catch (Exception problem) when (!Content.IsFatal(problem))
+        {
+            Log.Warning($"Error from {(isLocal ? "cache" : "cloud")} save: {problem}");
+            AnalyticsController.instance.ReportBug(isLocal ? "bug_loading_save_cached" : "bug_loading_save_cloud");
+            BackUpDamaged(id, original, isLocal);
+            return false;
+        }
+    }
+
+    /// <summary>Loads the copy of the record that was made when the hospital was last loaded.</summary>
+    /// <returns>False if there is no copy or it can't be played either.</returns>
+    bool LoadBackup(string id, bool restoreFromVisiting)
+    {
+        try
+        {
+            if (SaveLoadController.LoadSaveFromBackup(id) is not { } last) return false;
+            if (IsFromNewerVersion(last)) return ShowNewerVersionAlert();
+            conflictResolver.ContinueFrom(id, last);
+            LoadRecord(RepairAndUpgrade(last), restoreFromVisiting);
+        }
+        catch (Exception problem) when (!Content.IsFatal(problem))
+        {
+            Log.Warning($"The copy from the last start can't be played either: {problem}");
+            return false;
+        }
+        Log.Warning("No record of the hospital could be read; it continues as it was at the last start.");
+        saves.InstantSave();
+        return true;
+    }
+
+    /// <summary>Keeps a copy of a record that can't be played, because the next save will overwrite it.</summary>
+    /// <param name="isLocal">Whether the record comes from this device rather than from the tables.</param>
+    static void BackUpDamaged(string id, Save original, bool isLocal)
+    {
+        if (isLocal) SaveLoadController.BackUpDamaged(id); else CloudTables.BackUpDamaged<Save>(id, SaveLoadController.ToJson(original));
+    }
+
+    static bool ShowNewerVersionAlert()
+    {
+        AreaMapController.Map?.ShowEmptySite();
+        BaseGameState.Display.ShowAlert(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT);
+        return true;
+    }
+
+    /// <summary>
+    /// Whether the record was saved by a newer version of the game. If this version saved it again, everything that only the newer one knows
+    /// would be lost.
+    /// </summary>
+    static bool IsFromNewerVersion(Save? record) => record is not null
+        && (SaveLoadController.SaveVersionIsNewerThanGameVerion(string.IsNullOrEmpty(record.maxGameVersion) ? record.gameVersion : record.maxGameVersion)
+            || SaveText.TryParse(record.version, out int format) && SaveText.TryParse(LoadingGame.version, out int known) && format > known);
+
+    /// <summary>Repairs a record and upgrades it to the current format.</summary>
+    public static Save RepairAndUpgrade(Save record)
+    {
+        record = VersionManager.UpgradeSave(record.Repair(), visitingPurpose: false);
+        if (record.Level >= 2 && record.ID is { } id) CacheManager.SetUserHasUpFirstLevel(id);
+        return record;
+    }
+
+    // How loading ends: in a hospital, with a message, or back at the loading scene ------------------------------------------------
+
+    /// <param name="isPlayedElsewhere">Whether the hospital was played elsewhere during the visit, in which case the player's data in memory is outdated.</param>
+    void LoadRecord(Save record, bool restoreFromVisiting, bool isPlayedElsewhere = false)
+    {
+        var map = AreaMapController.Map ?? throw new IsoException("There is no hospital map to load into.");
+        map.ReloadGame(record, visitingMode: false, reloadGameState: !restoreFromVisiting || isPlayedElsewhere);
+        StartGame(map, record, restoreFromVisiting);
+    }
+
+    /// <summary>Starts the game once the hospital has been built. If one of the steps fails, the others are still carried out.</summary>
+    void StartGame(AreaMapController map, Save record, bool restoreFromVisiting)
+    {
+        (failures, IsSwitching, VisitingController.Instance.RestoringScheduled) = (0, false, false);
+        Action steps = () => WarmUpSaving(map, record);
+        steps += () => SuccessGameLoad(restoreFromVisiting);
+        steps += static () => PublicSaveManager.Instance?.UpdatePublicSave();
+        steps += OnUserDataLoad;
+        steps += SaveConflictPopup.OpenIfNeeded;
+        steps += PlayerData.BackUp;
+        Listeners.Notify(steps, "the start of play");
+    }
+
+    /// <summary>
+    /// Saves into a copy of the record, which is discarded. The first save of a run takes much longer than later ones, and the loading screen
+    /// hides the delay.
+    /// </summary>
+    static void WarmUpSaving(AreaMapController map, Save record) => map.SaveGame(Snapshot.Of(record));
+
+    void SuccessGameLoad(bool restoreFromVisiting)
+    {
+        if (AnalyticsController.GameLoadedShown) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.game_reloaded, 2.5f);
+        else ImageMessagePopUp.RequestAndShow(DecisionPoint.game_loaded);
+        AnalyticsController.GameLoadedShown = true;
+        if (restoreFromVisiting)
+        {
+            NotificationCenter.Instance.HomeHospitalLoaded.Invoke(new BaseNotificationEventArgs());
+            saves.SaveGameState();
+        }
+        saves.StartAutoSave();
+        SaveLoadManager.Instance?.StartSaving();
+        Engine.Current.MainThread.Post(static () => SaveLoadManager.timeEmulated = true);
+    }
+
+    static void OnUserDataLoad()
+    {
+        HospitalUIPrefabController.Instance?.ShowMainUI(1.25f);
+        SoundsController.Instance.CheckSoundSettings();
+    }
+
+    /// <summary>Tells the player that no hospital can be loaded. Whatever is stored stays as it is, and no new hospital replaces it.</summary>
+    bool ShowLoadingError(string why)
+    {
+        (failures, VisitingController.Instance.RestoringScheduled) = (0, false);
+        AreaMapController.Map?.ShowEmptySite();
+        BaseGameState.Display.ShowAlert(AlertType.CRITICAL_LOCAL, why);
+        return true;
+    }
+
+    static bool ReturnToLoadingScene(bool isCritical)
+    {
+        VisitingController.Instance.RestoringScheduled = false;
+        if (isCritical) SaveSynchronizer.CriticalErrorOccuredAndRedirectToLoadingScene(); else SaveSynchronizer.RedirectToLoadingScene();
+        return false;
+    }
+
+    /// <summary>Replaces the player's hospital with a new one.</summary>
+    public void ResetProgress()
+    {
+        var record = SaveLoadController.GenerateDefaultSave();
+        (record.ID, record.CampaignConfigs) = (CognitoEntry.SaveID ?? record.ID, "Objectives?ObjectivesDynamic");
+        LoadRecord(record, restoreFromVisiting: false);
+    }
+}

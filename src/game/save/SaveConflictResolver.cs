@@ -1,0 +1,203 @@
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Saving;
+
+/// <summary>
+/// Prevents several devices from overwriting each other's saves. A hospital may be played on several devices but has only one row in the tables.
+/// A save replaces this row only if no other device has changed it in the meantime. Otherwise, the game continues from the changed row, this
+/// device's record is set aside, and the player is told what was earned here since the last successful save.
+/// </summary>
+/// <param name="onSecured">Called with each record that has been stored in tables shared between devices.</param>
+public sealed class SaveConflictResolver(Action<Save> onSecured)
+{
+    /// <summary>For each save id, the row as this device last saw or wrote it; null if there was no row.</summary>
+    readonly Dictionary<string, RowStamp?> knownRows = [];
+
+    // Records are sent one at a time, so that an older one can't replace a newer one. In addition, each save has to know which row the previous one wrote.
+    readonly SemaphoreSlim sendLock = new(1);
+
+    /// <summary>Whether another device has played the hospital in the meantime. If so, this device no longer stores anything.</summary>
+    public bool IsPlayedElsewhere { get; private set; }
+
+    static string GetSentProgressKey(string id) => id + ":sent";
+    static string GetSentSaveKey(string id) => id + ":sent-as";
+    static string GetSetAsideKey(string id) => id + ":set-aside-as";
+
+    /// <summary>The highest save number that this device has used so far. The next save gets a higher one.</summary>
+    long lastSaveNumber;
+
+    readonly string runID = LocalIdentity.NewGuid(Engine.Current.VisualRandom).ToString("N")[..12];
+
+    /// <summary>For each save id, the previous run of the program that saved the hospital on this device, and the last save number that it used.</summary>
+    readonly Dictionary<string, (string Run, long Number)> previousRuns = [];
+
+    /// <summary>Notes which earlier run wrote the record that is stored on this device.</summary>
+    public void NotePreviousRun(string id, Save? stored)
+    {
+        if (stored is not null && RowStamp.Of(stored).RunID is { } before && before != runID) previousRuns[id] = (before, RowStamp.GetNumber(stored));
+    }
+
+    /// <summary>Notes which row is in the tables now.</summary>
+    public void NoteStored(string id, Save? row) => knownRows[id] = row is null ? null : RowStamp.Of(row);
+
+    /// <summary>Called before the hospital is loaded from one of its two records, the one in the tables or the one on this device.</summary>
+    public void PrepareToLoad(string id, Save? remote, Save? local)
+    {
+        NoteStored(id, remote);
+        (lastSaveNumber, IsPlayedElsewhere) = (Math.Max(lastSaveNumber, Math.Max(local is null ? 0 : RowStamp.GetNumber(local), GetSentSave(id).Number)), false);
+    }
+
+    /// <summary>
+    /// Whether this device wrote the row, in this run of the program or the previous one. If the row is marked as saved by the previous run, but
+    /// has a higher number than that run's last save, it was written by another device that uses a copy of this device's data.
+    /// </summary>
+    public bool IsFromThisDevice(Save row) => RowStamp.Of(row).RunID is { } by
+        && (by == runID || previousRuns.TryGetValue(row.ID!, out var before) && by == before.Run && RowStamp.GetNumber(row) <= before.Number);
+
+    /// <summary>For each save id, the history of the record from which this run continues. See <see cref="RowStamp.FormatHistory"/>.</summary>
+    readonly Dictionary<string, string> histories = [];
+
+    /// <summary>Notes that this run continues from the given record. Called before that record is loaded.</summary>
+    public void ContinueFrom(string id, Save record) => histories[id] = RowStamp.Of(record).RunID == runID ? record.BuiltOn ?? "" : RowStamp.FormatHistory(record);
+
+    /// <summary>Marks the record as saved by this run, and notes which earlier saves it continues from.</summary>
+    public void Sign(Save record)
+    {
+        lastSaveNumber = Math.Max(lastSaveNumber, knownRows.GetValueOrDefault(record.ID!)?.Number ?? 0) + 1;
+        RowStamp.Sign(record, runID, lastSaveNumber, histories.GetValueOrDefault(record.ID!, ""));
+    }
+
+    /// <summary>
+    /// Writes the record to the tables. Throws <see cref="PlayedElsewhereException"/> if another device has saved in the meantime. If the request
+    /// fails, its exception is passed on.
+    /// </summary>
+    public async Task WriteToTables(Save record)
+    {
+        await sendLock.WaitAsync();
+        try
+        {
+            if (IsPlayedElsewhere) throw new PlayedElsewhereException();
+            if (await TryReplaceRow(record) is { } other)
+            {
+                HandlePlayedElsewhere(record, hasUnsent: !RowStamp.Of(record).IsContinuedBy(other));
+                throw new PlayedElsewhereException();
+            }
+            knownRows[record.ID!] = RowStamp.Of(record);
+            StoreSentProgress(record.ID!, record);
+            StoreSentSave(record.ID!, new(record.SavedBy!, RowStamp.Of(record)));
+            if (BackendSettings.Current.SharesTables) onSecured(record);
+        }
+        finally { sendLock.Release(); }
+    }
+
+    /// <returns>Null if the record has replaced the row. Otherwise, the row that another device has written, which stays as it is.</returns>
+    async Task<Save?> TryReplaceRow(Save record)
+    {
+        var id = record.ID!;
+        try
+        {
+            while (true)
+            {
+                var last = knownRows.GetValueOrDefault(id);
+                if (await SaveConnector.Replace(record, last)) return null;
+                var remote = await CloudTables.Load<Save>(id);
+                if (remote is not null && !IsFromThisDevice(remote) && !IsOutdated(remote)) return remote;
+                if (remote is not null && !IsFromThisDevice(remote) && !RowStamp.Of(remote).IsContinuedBy(record)) ReplacedRecords.StoreCopy(remote);
+                // The row may come from an earlier save of this device that succeeded although the answer was lost.
+                knownRows[id] = remote is null ? null : RowStamp.Of(remote);
+                if (knownRows[id] == last) throw new InvalidOperationException($"The row of {CognitoEntry.GetHash(id)} hasn't changed but refuses the next record.");
+                if (knownRows[id]?.Number >= record.SaveNumber) Sign(record);
+            }
+        }
+        catch (UnreadableItemException problem)
+        {
+            Log.Warning($"{problem.Message} A copy of it is kept.");
+            await SaveConnector.SaveAsync(record);
+            return null;
+        }
+    }
+
+    /// <summary>Notes that the tables already contain everything that matters in this record, so that it doesn't have to be sent.</summary>
+    public void MarkAsSent(Save record) => StoreSentSave(record.ID!, GetSentSave(record.ID!) with { Signature = record.SavedBy ?? "" });
+
+    readonly Dictionary<string, SentSave> sentSaves = [];
+
+    // This is also written to disk. Otherwise, after a crash, the game could tell the player that a record was lost although it is in the tables.
+    void StoreSentSave(string id, SentSave sent)
+    {
+        sentSaves[id] = sent;
+        _ = Preferences.SetInBackground(GetSentSaveKey(id), sent.ToString);
+    }
+
+    SentSave GetSentSave(string id) => sentSaves.TryGetValue(id, out var sent) ? sent : SentSave.Parse(Preferences.GetString(GetSentSaveKey(id)));
+
+    /// <summary>
+    /// Whether the row is older than the one that this device last wrote. This means that the tables have lost data, not that another device has
+    /// saved.
+    /// </summary>
+    bool IsOutdated(Save remote) => RowStamp.GetNumber(remote) is > 0 and var number && number < GetSentSave(remote.ID!).Number;
+
+    /// <summary>Whether another device has saved since this device last saw the row.</summary>
+    /// <param name="remote">The row as it is now.</param>
+    /// <param name="last">The row as this device knew it before the tables were asked.</param>
+    public bool IsFromOtherDevice(Save remote, RowStamp? last) =>
+        RowStamp.Of(remote) != last && knownRows.GetValueOrDefault(remote.ID!) == last && !IsFromThisDevice(remote) && !IsOutdated(remote);
+
+    public bool TryGetKnownRow(string id, out RowStamp? row) => knownRows.TryGetValue(id, out row);
+
+    /// <summary>Stores the level, coins and diamonds that are now in the tables. If later progress is lost, the player is told how much.</summary>
+    public static void StoreSentProgress(string id, Save record) => Preferences.SetString(GetSentProgressKey(id), Progress.Of(record).ToString());
+
+    /// <summary>
+    /// Called when the hospital has been played elsewhere since this device last saw its row. Tells the player, and stops all further saves.
+    /// </summary>
+    public void HandlePlayedElsewhere(Save local, bool hasUnsent)
+    {
+        if (IsPlayedElsewhere) return;
+        IsPlayedElsewhere = true;
+        if (hasUnsent) SetAside(local);
+        BaseGameState.Display.ShowAlert(AlertType.PLAYED_ELSEWHERE);
+    }
+
+    public RecordChoice ChooseRecord(Save? local, Save? remote) => RecordChoice.Decide(local, remote, local is null ? default : GetSentSave(local.ID!));
+
+    /// <summary>Keeps a copy of this device's record when another one replaces it, and prepares the message for the player.</summary>
+    /// <param name="remote">The record that replaces it, if known.</param>
+    public void SetAside(Save record, Save? remote = null)
+    {
+        var id = record.ID!;
+        if (RowStamp.TryParse(Preferences.GetString(GetSetAsideKey(id))) is { } last && RowStamp.Of(record).IsSameOrEarlier(last)) return;
+        ReplacedRecords.StoreCopy(record);
+        Preferences.SetString(GetSetAsideKey(id), RowStamp.Of(record).ToString());
+        var isKnown = remote is null || !RowStamp.Of(record).IsFollowedIn(GetSentSave(id).Number, remote);
+        ReplacedRecords.StoreMessage(id, isKnown ? Progress.Of(record).DescribeGain(Progress.TryParse(Preferences.GetString(GetSentProgressKey(id)))) : "");
+        Preferences.Flush();
+    }
+
+    /// <summary>The progress mentioned in the message about a record that was set aside.</summary>
+    readonly record struct Progress(int Level, int Coins, int Diamonds)
+    {
+        public static Progress Of(Save record) => new(record.Level, record.CoinAmount, record.DiamondAmount);
+
+        public static Progress? TryParse(string text) => text.Split('/') is [var level, var coins, var diamonds]
+            && SaveText.TryParse(level, out int l) && SaveText.TryParse(coins, out int c) && SaveText.TryParse(diamonds, out int d) ? new(l, c, d) : null;
+
+        public override string ToString() => SaveText.Join('/', Level, Coins, Diamonds);
+
+        public string DescribeGain(Progress? sent)
+        {
+            if (sent is not { } before) return "";
+            List<string> gains = [];
+            if (Level > before.Level) gains.Add(Texts.Get("ELSEWHERE/LEVEL", Level));
+            if (Coins > before.Coins) gains.Add(Amount("COIN", Coins - before.Coins));
+            if (Diamonds > before.Diamonds) gains.Add(Amount("DIAMOND", Diamonds - before.Diamonds));
+            return Texts.List(gains);
+
+            static string Amount(string of, int amount) => Texts.Get($"ELSEWHERE/{of}{(amount == 1 ? "" : "S")}", Texts.Number(amount));
+        }
+    }
+}
+
+/// <summary>Thrown when the hospital has been played on another device since this one last saw its row.</summary>
+public sealed class PlayedElsewhereException() : Exception("The hospital was played on another device.");

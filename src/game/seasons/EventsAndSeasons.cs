@@ -1,0 +1,149 @@
+using Wendmoor.Art;
+using Wendmoor.Events;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.Seasons;
+
+/// <summary>Special days, on which the economy changes for a while, and seasons such as Easter.</summary>
+public sealed class EventsAndSeasons : Feature
+{
+    readonly GameEventsController calendar = new();
+    readonly GameEventsChestsManager chests = new();
+    EventButton? button;
+    Routine? placingChests;
+
+    public GameEventsChestsManager Chests => chests;
+
+    public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
+        [(DecisionPoint.standardEventConfig, static answer => _ = StandardEventsDeltaConfig.Fetch(answer))];
+
+    // The scene -----------------------------------------------------------------------------------------------------------
+
+    public override void EnterScene(SceneObject scene)
+    {
+        GlobalEventNotificationCenter.Instance.Extras = () =>
+            calendar.IsEventOfTypeActive(GameEventType.Valentine) ? GlobalEventExtras.ValentineHearts : GlobalEventExtras.Default;
+        calendar.OnEventStarted += HandleSeasonStart;
+        calendar.OnEventEnded += HandleSeasonEnd;
+        BaseGameState.OnLevelUp += Setup;
+        IAPController.instance.Bought += HandlePurchase;
+        Run(AnnounceEvents());
+    }
+
+    public override void LeaveScene()
+    {
+        GlobalEventNotificationCenter.Instance.Extras = static () => GlobalEventExtras.Default;
+        BaseGameState.OnLevelUp -= Setup;
+        IAPController.instance.Bought -= HandlePurchase;
+        calendar.Leave();
+    }
+
+    /// <summary>
+    /// Tells the other features when a special day begins, or when the player loads the hospital or reaches the required level on such a day.
+    /// They are told again at each level-up, because some of the day's changes begin at higher levels.
+    /// </summary>
+    static IEnumerator<float> AnnounceEvents()
+    {
+        (StandardEventGeneralData? Day, int Level) announced = default;
+        while (true)
+        {
+            yield return Routines.Seconds(1);
+            var now = AreaMapController.HomeMapLoaded && StandardEventConfig.CanPlayerParticipateInAnyEvent()
+                ? (StandardEventConfig.GetGeneralEventData(), Game.Instance.gameState().GetHospitalLevel())
+                : default;
+            if (now == announced) continue;
+            if (announced.Day is { } over && over != StandardEventConfig.GetGeneralEventData()) Log.Info("OnEndEvent");
+            announced = now;
+            if (now.Item1 is not null) StandardEventConfig.OnActivate();
+        }
+    }
+
+    // The season's button -------------------------------------------------------------------------------------------------
+
+    public override void SetUpMainScreen(HospitalUIController hub)
+    {
+        hub.MainScreen.EventButton = hub.MainScreen.AddButton(HudPlace.Left, "Season", Theme.Violet, Icons.Gift, "EVENTS/SEASON", () => Open(hub));
+        button = new EventButton(hub.MainScreen.EventButton, calendar);
+    }
+
+    void Open(BaseUIController hub)
+    {
+        if (!calendar.IsAnyEventActive() || calendar.currentEvent is not { } season) return;
+        if (season.isDeltaDNAPopup)
+        {
+            AnalyticsController.instance.ReportDecisionPoint(season.deltaDNAPopupDecisionPoint, 0);
+            if (hub.MainScreen.EventButton is { } pressed) pressed.IsUnlocked = false;
+        }
+        else if (season.popupContentPath.Length > 0) hub.Popup<EventPopUp>().Open(season);
+        else ShopFront.CharityOpener?.Invoke(season.IsActive);
+    }
+
+    void Setup() => button?.Setup();
+
+    void HandleSeasonStart()
+    {
+        Setup();
+        GlobalEventNotificationCenter.Instance.OnEventStart.Invoke(new(GlobalEventType.Default, GlobalEventNotificationCenter.Instance.Extras()));
+    }
+
+    void HandleSeasonEnd()
+    {
+        Setup();
+        if (UIController.Current?.FindPopup<EventPopUp>() is { IsVisible: true } open) open.Exit(true);
+        GlobalEventNotificationCenter.Instance.OnEventEnd.Invoke(new(GlobalEventType.Default, GlobalEventExtras.ValentineHearts));
+    }
+
+    void HandlePurchase(string product)
+    {
+        Setup();
+        if (UIController.Current?.FindPopup<EventPopUp>() is not { IsVisible: true } open) return;
+        if (IAPController.IsSoldOut(product)) open.Exit(true); else open.Refresh();
+    }
+
+    // The season's chests -------------------------------------------------------------------------------------------------
+
+    public override void SetUpSite(HospitalAreasMapController map, Save? save)
+    {
+        calendar.Initialize();
+        placingChests?.Stop();
+        placingChests = Run(PlaceChests(map));
+    }
+
+    /// <summary>Places the chests once the player's own hospital has been loaded. There are no chests during visits.</summary>
+    IEnumerator<float> PlaceChests(HospitalAreasMapController map)
+    {
+        while (!AreaMapController.HomeMapLoaded) yield return Routines.NextFrame;
+        chests.Initialize(map, calendar.IsAnyEventActive() ? calendar.currentEvent : null);
+    }
+
+    public override void LeaveHospital()
+    {
+        placingChests?.Stop();
+        chests.RemoveAllChests();
+    }
+
+    public override void Read(LoadContext context) => chests.Load(context.Save.lastGameEventChestSpawnTime, context.Save.gameEventChestsCount);
+
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.EventChests, WriteOnVisit)];
+
+    public override void WriteOnVisit(Save save) => (save.lastGameEventChestSpawnTime, save.gameEventChestsCount) = (chests.LastSpawnTime, chests.ChestsCount);
+
+    // Trying it -----------------------------------------------------------------------------------------------------------
+
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
+        BaseGameEventInfo.All.Where(static season => season.popupContentPath.Length > 0)
+            .Select(static season =>
+                ($"season-{season.type.ToString().ToLowerInvariant()}",
+                    (Action<BaseUIController>)(hub => OpenWithPrices(() => hub.Popup<EventPopUp>().Open(season)))));
+
+    static void OpenWithPrices(Action open)
+    {
+        open();
+        IAPController.instance.onIapInitialized += () => UIController.Current?.FindPopup<EventPopUp>()?.Refresh();
+        _ = IAPController.instance.Initialize();
+    }
+
+    public override void AddPlayCommands(PlayVocabulary plays) =>
+        plays.AddTarget("season-chest", _ => chests.Chests.Count > 0 ? chests.Chests[0].Position
+            : throw new PlayFailure("there is no seasonal chest on the map"));
+}

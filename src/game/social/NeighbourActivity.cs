@@ -1,0 +1,82 @@
+namespace Wendmoor.Social;
+
+/// <summary>
+/// Simulates one kind of activity of the neighbours, such as trading or giving presents. Features list theirs in <see cref="Feature.Habits"/>. A
+/// subclass can affect the player only by writing to the tables, and <see cref="Simulate"/> must take all its random numbers from its
+/// <see cref="SimulatedPeriod"/>.
+/// </summary>
+public abstract class NeighbourActivity
+{
+    /// <summary>
+    /// Simulates what the neighbours did in this period, which may be a minute or a month. If the program is killed or a request fails, the next
+    /// call covers the same period again. Therefore, derive the keys of new rows from the simulated time, and don't repeat actions that have
+    /// already been carried out.
+    /// </summary>
+    public abstract Task Simulate(SimulatedPeriod period);
+
+    /// <summary>
+    /// Called when a neighbour's hospital is loaded, usually for a visit. Adds whatever the stored record lacks, such as the plants in the
+    /// garden.
+    /// </summary>
+    public virtual Task AddMissingDetails(string neighbourID, Save hospital) => Task.CompletedTask;
+}
+
+/// <summary>A period in the neighbours' lives. Times are in seconds since 1970, UTC.</summary>
+/// <param name="From">
+/// The start of the period, up to which the neighbours have already been simulated. If the clock has been set back, it may be later than
+/// <paramref name="Now"/>. In that case, nothing new happens, but activities must correct any times in the tables that are now in the future.
+/// </param>
+/// <param name="Now">The end of the period.</param>
+public sealed record SimulatedPeriod(IReadOnlyList<Neighbour> Neighbours, string PlayerID, long From, long Now)
+{
+    const int Day = 86400;
+
+    /// <summary>When the player played the game for the first time.</summary>
+    public long FirstPlayedAt { get; init; } = From;
+
+    /// <summary>The time at which a neighbour does something, with a seed for the random numbers that are used for it.</summary>
+    public readonly record struct Moment(long At, int Seed)
+    {
+        public RandomGenerator Dice => new(Seed);
+    }
+
+    /// <summary>
+    /// Returns the times at which the neighbour did something during this period, in ascending order. One long period gives the same times as
+    /// several short ones, so it makes no difference whether the game was running.
+    /// </summary>
+    /// <param name="what">A name for the activity. Each activity has times of its own.</param>
+    /// <param name="perDay">How often it happens per day, on average.</param>
+    public IEnumerable<Moment> GetMoments(Neighbour who, string what, float perDay)
+    {
+        var seed = Hash(what, Hash(who.ID, Hash(PlayerID)));
+        var today = new List<Moment>();
+        for (var day = From / Day; day <= Now / Day; day++)
+        {
+            var dice = new RandomGenerator(unchecked((int)(seed * 31 + (uint)day)));
+            today.Clear();
+            for (var left = perDay; left > 0; left--)
+                if (left >= 1 || dice.Happens(left)) today.Add(new(day * Day + (long)(PickHour(who.Temperament, dice) * 3600), dice.Below(int.MaxValue)));
+            today.Sort(static (a, b) => a.At.CompareTo(b.At));
+            foreach (var moment in today)
+                if (moment.At > From && moment.At <= Now) yield return moment;
+        }
+    }
+
+    /// <summary>Returns a generator that produces the same random numbers every time for this neighbour and this purpose.</summary>
+    public RandomGenerator DiceFor(Neighbour who, string what) => DiceFor(PlayerID, who.ID, what);
+
+    internal static RandomGenerator DiceFor(string playerID, string neighbourID, string what) => new(unchecked((int)Hash(what, Hash(neighbourID, Hash(playerID)))));
+
+    // Returns the hour of the day at which a neighbour plays. Most of them play during the day or in the evening, and night owls play at night.
+    static float PickHour(Temperament temperament, RandomGenerator dice)
+    {
+        var hour = 7 + (dice.NextFloat() + dice.NextFloat()) * 8;
+        return temperament is Temperament.NightOwl ? (hour + 10) % 24 : hour;
+    }
+
+    static uint Hash(string text, uint start = 2166136261)
+    {
+        foreach (var letter in text) start = unchecked((start ^ letter) * 16777619);
+        return start;
+    }
+}

@@ -1,0 +1,48 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.Social;
+
+/// <summary>Chooses a portrait for each of the other players, based on their save ids.</summary>
+public static class PlayerPortraits
+{
+    /// <summary>Returns the name of a player's portrait, which shows their head and shoulders.</summary>
+    public static string GetName(string saveID)
+    {
+        if (saveID == VisitingController.WiseSaveID) return Portraits.OldDoctor;
+        return assignedPortraits.Value.TryGetValue(saveID, out var face) ? face : new Appearance(saveID).Picture;
+    }
+
+    static readonly PerRun<Dictionary<string, string>> assignedPortraits = new(static () => []);
+
+    /// <summary>Chooses portraits for people who often appear side by side, and avoids repeating the same head.</summary>
+    public static void AssignDistinct(IEnumerable<string> saveIDs)
+    {
+        const int MaxAttempts = 24;
+        var headCounts = new Dictionary<(int, int), int>();
+        foreach (var id in saveIDs)
+        {
+            var rarest = Enumerable.Range(0, MaxAttempts).Select(number => new Appearance(id, number)).MinBy(face => headCounts.GetValueOrDefault(face.Head))!;
+            headCounts[rarest.Head] = headCounts.GetValueOrDefault(rarest.Head) + 1;
+            assignedPortraits.Value[id] = rarest.Picture;
+        }
+    }
+
+    sealed class Appearance
+    {
+        public Appearance(string saveID, int number = 0)
+        {
+            var dice = SimulatedPeriod.DiceFor("", saveID, number == 0 ? "features" : $"features {number}");
+            var (race, gender) = (dice.Below(Wardrobe.Races), dice.Below(Wardrobe.Genders));
+            var looks = Wardrobe.GetTable(PersonGroup.Patient, race, gender);
+            Head = (gender, dice.Below(looks.Heads.Count));
+            Picture = Portraits.GetName(PersonGroup.Patient, race, gender, Head.Number, dice.Below(looks.Bodies.Count));
+        }
+
+        /// <summary>
+        /// The person's gender and the number of their head, which includes the hair and hat. People with the same head are easily confused.
+        /// </summary>
+        public (int Gender, int Number) Head { get; }
+
+        public string Picture { get; }
+    }
+}

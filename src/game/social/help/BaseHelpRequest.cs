@@ -1,0 +1,93 @@
+using Amazon.DynamoDBv2.DataModel;
+using Amazon.DynamoDBv2.DocumentModel;
+
+namespace Wendmoor.Social;
+
+/// <summary>
+/// A request for help, stored as a row in a table. The player who needs help writes the row, a visitor marks it as helped, and the player receives
+/// the help at the next check. Each kind of help has its own table, and a class that names the column for the place:
+/// <code>
+/// [DynamoDBTable("HelpRequest")]
+/// public sealed class HelpRequest : BaseHelpRequest
+/// {
+///     [DynamoDBRangeKey] public string PlaceID = null!;
+///     [DynamoDBIgnore] public override string Place { get => PlaceID; set => PlaceID = value; }
+/// }
+/// </code>
+/// </summary>
+public abstract class BaseHelpRequest : CacheManager.IGetPublicSave
+{
+    /// <summary>The save id of the player who asks.</summary>
+    [DynamoDBHashKey] public string UserID = null!;
+
+    /// <summary>The save id of the player who has helped, or null if nobody has helped yet.</summary>
+    public string? ByWhom;
+
+    public bool helped;
+
+    /// <summary>The time of the request in milliseconds. It distinguishes the request from later ones for the same place. Null in older rows.</summary>
+    public long? Asked;
+
+    /// <summary>The helper's card. It isn't stored in the table, but added when requests are fetched.</summary>
+    [DynamoDBIgnore] public PublicSaveModel? user;
+
+    /// <summary>The place that needs help, such as "(2,0)". Each player has at most one row for each place.</summary>
+    [DynamoDBIgnore] public abstract string Place { get; set; }
+
+    public string? GetSaveID() => ByWhom;
+}
+
+/// <summary>
+/// Reads and writes requests for help in the tables. The returned tasks can fail. By the time a task completes, the player may have left the
+/// hospital. Use <see cref="PlayerSession"/> to detect this.
+/// </summary>
+public static class HelpRequestConnector<T> where T : BaseHelpRequest, new()
+{
+    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
+
+    /// <summary>
+    /// Asks for help with a place in the player's hospital, such as a garden patch. This replaces any earlier request for the same place.
+    /// </summary>
+    public static Task PostRequest(string place) => CloudTables.Save(CreateRequest(Me, place));
+
+    internal static T CreateRequest(string owner, string place) => new() { UserID = owner, Place = place, Asked = (long)ServerTime.getMilliSecTime() };
+
+    /// <summary>Helps another player. If two players help with the same place, only the second player is remembered.</summary>
+    /// <returns>False if the request no longer exists. Nothing is written in this case.</returns>
+    public static Task<bool> Help(string owner, string place) => Help(owner, place, Me);
+
+    /// <summary>
+    /// Answers this request, but not a later one for the same place. Requests from older versions of the game don't contain the time, so they
+    /// can't be told apart from later ones.
+    /// </summary>
+    public static Task<bool> Help(T request)
+    {
+        if (request.Asked is not { } asked) return Help(request.UserID, request.Place);
+        var helped = new T { UserID = request.UserID, Place = request.Place, Asked = asked, ByWhom = Me, helped = true };
+        return CloudTables.SaveIf(helped, expected: new Dictionary<string, DynamoDBEntry?> { [nameof(BaseHelpRequest.Asked)] = asked });
+    }
+
+    internal static Task<bool> Help(string owner, string place, string byWhom) => CloudTables.ChangeUnless<T>(owner, place,
+        new() { [nameof(BaseHelpRequest.ByWhom)] = byWhom, [nameof(BaseHelpRequest.helped)] = DynamoDBBool.True }, nameof(BaseHelpRequest.UserID), "-");
+
+    /// <summary>Deletes one of the player's own requests, which has been answered or is no longer needed. Succeeds even if the request doesn't exist.</summary>
+    public static Task Delete(string place) => CloudTables.Delete<T>(Me, place);
+
+    /// <summary>Returns the player's own requests, including those that others answered while the player was away.</summary>
+    public static async Task<List<T>> GetOwnRequests()
+    {
+        await OtherPlayersSync.Completion;
+        return await GetRequests(Me);
+    }
+
+    /// <summary>Returns all requests of a player, sorted by place. Each contains the card of the player who has helped, if any.</summary>
+    public static async Task<List<T>> GetRequests(string owner)
+    {
+        var requests = await CloudTables.Query<T>(owner);
+        string[] helpers = [.. requests.Where(static request => request.helped && !string.IsNullOrEmpty(request.ByWhom)).Select(static request => request.ByWhom!).Distinct()];
+        if (helpers.Length == 0) return requests;
+        var cards = await PublicSaveConnector.BatchGetAsync(helpers);
+        foreach (var request in requests.Where(static request => request.helped)) request.user = cards.Find(card => card.SaveID == request.ByWhom);
+        return requests;
+    }
+}

@@ -1,0 +1,74 @@
+namespace Wendmoor.Social;
+
+/// <summary>What a player can ask others to help with.</summary>
+public enum HelpKind { Garden, Box, Ward }
+
+/// <summary>
+/// How neighbours help the player, and how they ask for help themselves. Read from <c>content/neighbours/help.json</c>, where times are in
+/// minutes unless their name says otherwise.
+/// </summary>
+public sealed record NeighbourHelpSettings(NeighbourHelpSettings.HelperWeight[] whoComes, NeighbourHelpSettings.ResponseRule[] answers, NeighbourHelpSettings.MinuteRange firstPlea, float askedByName,
+    NeighbourHelpSettings.RequestRule[] pleas)
+{
+    const int Minute = 60, Hour = 60 * Minute;
+
+    static readonly Lazy<NeighbourHelpSettings> current = new(static () => Content.Read<NeighbourHelpSettings>("neighbours/help.json"));
+
+    public static NeighbourHelpSettings Current => current.Value;
+
+    public sealed record HelperWeight(Temperament temperament, int weight);
+
+    public sealed record MinuteRange(int from, int to)
+    {
+        public long PickSeconds(RandomGenerator dice) => (long)(dice.Between((float)from, to) * Minute);
+    }
+
+    /// <param name="share">The fraction of the requested amount that is given. Nobody helps if it is 0.</param>
+    public sealed record ResponseRule(HelpKind plea, int weight, int from, int to, float share)
+    {
+        public long PickSeconds(RandomGenerator dice) => new MinuteRange(from, to).PickSeconds(dice);
+    }
+
+    /// <param name="atOnce">The maximum number of neighbours who ask for help at the same time.</param>
+    /// <param name="hurries">How many times in 24 hours a new request can appear early because no other neighbour is asking for help.</param>
+    /// <param name="units">The smallest and the largest amount that is requested, such as units of a medicine or garden patches.</param>
+    /// <param name="lastWants">
+    /// The type of medicine that a neighbour requests if no other neighbour is asking for help. If null, it can be any type.
+    /// </param>
+    public sealed record RequestRule(HelpKind plea, int atOnce, int hurries, int from, int to, int openHours, int[] units, string? lastWants = null)
+    {
+        public long PickSecondsUntilNext(RandomGenerator dice) => new MinuteRange(from, to).PickSeconds(dice);
+        public long MaxWaitSeconds => to * Minute;
+        public long OpenSeconds => openHours * Hour;
+    }
+
+    /// <summary>Chooses at random how the neighbours respond to a request for help from the player.</summary>
+    public ResponseRule PickResponse(HelpKind plea, RandomGenerator dice) => Pick(dice, [.. answers.Where(answer => answer.plea == plea)], static answer => answer.weight);
+
+    public RequestRule GetRequestRule(HelpKind plea) => Array.Find(pleas, rule => rule.plea == plea)!;
+
+    /// <summary>Chooses the neighbour who helps. A stranger is chosen only if none of the friends can help. Returns null if nobody can.</summary>
+    public Neighbour? PickHelper(IEnumerable<Neighbour> able, RandomGenerator dice)
+    {
+        var (friends, strangers) = (able.Where(static who => FriendsDataZipper.CheckIfPresent(who.ID)).ToList(), able.ToList());
+        var guests = friends.Count > 0 ? friends : strangers;
+        return guests.Count == 0 ? null : Pick(dice, guests, who => Array.Find(whoComes, guest => guest.temperament == who.Temperament)?.weight ?? 1);
+    }
+
+    /// <summary>
+    /// Returns the neighbours who can ask for help next. Friends come first, followed by the neighbours whose level is closest to the player's,
+    /// because these are the ones that the friends drawer shows.
+    /// </summary>
+    public static List<Neighbour> FindPossibleAskers(IEnumerable<Neighbour> able, int playerLevel)
+    {
+        const int Nearest = 5;
+        return [.. able.OrderByDescending(static who => FriendsDataZipper.CheckIfPresent(who.ID))
+            .ThenBy(who => Math.Abs(who.Level - playerLevel)).Take(Nearest)];
+    }
+
+    static T Pick<T>(RandomGenerator dice, IReadOnlyList<T> choices, Func<T, int> weight)
+    {
+        var left = dice.Below(choices.Sum(weight));
+        return choices.First(choice => (left -= weight(choice)) < 0);
+    }
+}

@@ -1,0 +1,123 @@
+namespace Wendmoor.Social;
+
+/// <summary>Help that the player has just given to somebody who asked for it. It is kept in the player's record until the tables have answered.</summary>
+/// <param name="Host">The save id of the player who asked.</param>
+/// <param name="Place">The place that needs help, as named in the request.</param>
+/// <param name="Asked">The time of the request, if known. It distinguishes the request from later ones for the same place.</param>
+public abstract record PendingHelp(string Host, string Place, long? Asked)
+{
+    /// <summary>Pays the reward if the help has arrived. Otherwise, gives back whatever the player has spent on it.</summary>
+    public abstract void Complete(bool isHelped);
+}
+
+/// <summary>
+/// Keeps track of the help that the player gives to others until the tables confirm it. The player's record contains this help, so it isn't
+/// forgotten if the program is killed. Once the tables have answered, the player gets the reward, or gets back whatever they have spent.
+/// </summary>
+public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
+{
+    readonly List<PendingHelp> pending = [];
+    // Help that is being sent to the tables at the moment, in its saved form. Sending can continue after the scene has ended, so the next scene
+    // doesn't check this help until it has been sent.
+    static readonly PerRun<HashSet<string>> sending = new(static () => []);
+    readonly Feature owner;
+    readonly PeriodicCheck periodicCheck;
+
+    /// <param name="seconds">The number of seconds between two checks for unconfirmed help.</param>
+    protected PendingHelpTracker(Feature owner, float seconds) => (this.owner, periodicCheck) = (owner, new(seconds, CheckPending));
+
+    /// <summary>What this kind of help is called in the log.</summary>
+    protected abstract string Name { get; }
+
+    /// <summary>Returns the help described by a text from the record, or null if it can't be read.</summary>
+    protected abstract PendingHelp? Parse(string text);
+
+    /// <returns>False if nobody needs this help any more.</returns>
+    protected virtual Task<bool> SendHelp(T request) => HelpRequestConnector<T>.Help(request);
+
+    public List<string> SaveToStringList() => [.. pending.Select(static help => help.ToString())];
+
+    /// <summary>Reads the unconfirmed help from the player's record and asks the tables whether it has arrived.</summary>
+    public void LoadFromStringList(IEnumerable<string> saved)
+    {
+        pending.Clear();
+        pending.AddRange(saved.Select(Parse).OfType<PendingHelp>());
+        if (pending.Count > 0) Refresh();
+    }
+
+    public void End() => periodicCheck.Stop();
+
+    /// <summary>Asks the tables at once whether the unconfirmed help has arrived.</summary>
+    public void Refresh() => _ = CheckPending();
+
+    public bool IsPending(string host, string place) => pending.Exists(help => help.Host == host && help.Place == place);
+
+    /// <summary>
+    /// Adds the help to the player's record and sends it to the tables. In the same step, the caller must deduct whatever the help costs, such as
+    /// medicines.
+    /// </summary>
+    protected void Send(PendingHelp help)
+    {
+        pending.Add(help);
+        _ = TryToSend(help);
+    }
+
+    async Task TryToSend(PendingHelp help)
+    {
+        var (home, text) = (PlayerSession.InScene, help.ToString());
+        sending.Value.Add(text);
+        try
+        {
+            var isSaved = await SaveSynchronizer.Instance.SaveFirst();
+            var isHelped = isSaved && await SendHelp(new() { UserID = help.Host, Place = help.Place, Asked = help.Asked });
+            if (home.IsOver) return;
+            End(help, isHelped);
+            if (!isSaved) BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
+            else if (!isHelped) BaseGameState.Display.ShowMessage(Toast.NoHelpNeeded);
+        }
+        catch (Exception failure) when (!Content.IsFatal(failure))
+        {
+            Log.Warning($"Could not save fulfilled {Name}: {failure.GetBaseException().Message}");
+            if (home.IsOver) return;
+            var isRefused = CloudTables.IsRefusal(failure);
+            BaseGameState.Display.ShowMessage(Texts.Get(isRefused ? "FRIENDS/NOT_SENT" : "HELP/NO_ANSWER"));
+            if (isRefused) End(help, isHelped: false); else UpdatePeriodicCheck();
+        }
+        finally { sending.Value.Remove(text); }
+    }
+
+    void End(PendingHelp help, bool isHelped)
+    {
+        // The help may be gone if the record has been loaded again in the meantime.
+        if (pending.RemoveAll(other => other.ToString() == help.ToString()) == 0) return;
+        SaveSynchronizer.Instance.InstantSave();
+        help.Complete(isHelped);
+    }
+
+    void UpdatePeriodicCheck()
+    {
+        if (pending.Count == 0) periodicCheck.Stop();
+        else if (!periodicCheck.IsRunning) periodicCheck.Start(owner);
+    }
+
+    /// <summary>Asks the tables whether the unconfirmed help has arrived.</summary>
+    async Task CheckPending()
+    {
+        var home = PlayerSession.InScene;
+        foreach (var help in pending.Where(static help => !sending.Value.Contains(help.ToString())).ToArray())
+        {
+            try
+            {
+                var row = await CloudTables.Load<T>(help.Host, help.Place);
+                if (home.IsOver) return;
+                // If the request is gone or has been replaced by a newer one for the same place, assume that its owner has received the help.
+                End(help, isHelped: row is not { helped: false } || help.Asked is { } asked && row.Asked != asked);
+            }
+            catch (Exception failure) when (!Content.IsFatal(failure))
+            {
+                Log.Warning($"It isn't known yet whether help has reached {CognitoEntry.GetHash(help.Host)}: {failure.GetBaseException().Message}");
+            }
+        }
+        if (!home.IsOver) UpdatePeriodicCheck();
+    }
+}

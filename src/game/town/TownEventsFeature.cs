@@ -1,0 +1,146 @@
+using Wendmoor.Events;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.TownEvents;
+
+/// <summary>
+/// The weekly events, in which all players of the town have the same task and can win prizes. A stand in front of the hospital tells the player
+/// about the current event.
+/// </summary>
+public sealed class TownEventsFeature : Feature
+{
+    const long TwoDays = 2 * 86400;
+
+    readonly GlobalEventChestsManager chests = new();
+    Routine? placingChests, invitation;
+
+    public GlobalEventController Events { get; } = new();
+
+    public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(GameEventsStandObject), static () => new GameEventsStandObject())];
+
+    public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
+    [
+        (DecisionPoint.globalEventConfig, static answer => _ = GlobalEventParser.Instance.Fetch(answer)),
+        (DecisionPoint.fakedContributionConfig, FakedContributionConfig.InstantiateConfig),
+    ];
+
+    public override IEnumerable<NeighbourActivity> Habits => [new NeighbourContributions()];
+
+    public override IEnumerable<(string, Action<BaseUIController>)> Screens => TownSampleScreens.Screens;
+
+    // The scene -----------------------------------------------------------------------------------------------------------
+
+    public override void EnterScene(SceneObject scene)
+    {
+        Events.StartListening();
+        Events.Changed += RefreshEvent;
+        Events.OnGlobalEventRewardAdded += ScheduleInvitation;
+        BaseGameState.OnLevelUp += RefreshEvent;
+        StandardEventConfig.Activated += RefreshStand;
+        Run(Events.UpdateEverySecond());
+    }
+
+    public override void LeaveScene()
+    {
+        Events.StopListening();
+        BaseGameState.OnLevelUp -= RefreshEvent;
+        StandardEventConfig.Activated -= RefreshStand;
+        chests.RemoveAllGlobalEventChests();
+    }
+
+    /// <summary>Called when another event may have begun, or the player may have reached the level for taking part.</summary>
+    void RefreshEvent()
+    {
+        if (AreaMapController.HomeMapLoaded) chests.Refresh(HospitalAreasMapController.HospitalMap);
+        RefreshStand();
+    }
+
+    static void RefreshStand() => HospitalAreasMapController.HospitalMap?.GetBuilding<GameEventsStandObject>()?.Refresh();
+
+    // The hospital --------------------------------------------------------------------------------------------------------
+
+    public override void SetUpSite(HospitalAreasMapController map, Save? save)
+    {
+        placingChests?.Stop();
+        placingChests = Run(PlaceChests(map));
+        ScheduleInvitation();
+    }
+
+    void ScheduleInvitation()
+    {
+        StopInviting();
+        // Only introduce the stand if the game runs with the tutorial. Otherwise, the introduction would interrupt tests and automated plays.
+        if (TutorialStatus.IsAvailable) invitation = Run(GameEventsStandController.Invite(), realTime: true);
+    }
+
+    /// <summary>Whether the game is waiting for a suitable moment to show the player the stand.</summary>
+    internal bool IsInviting => invitation is { IsRunning: true };
+
+    internal void StopInviting() => invitation?.Stop();
+
+    /// <summary>Waits until the map is complete, and then places the items that the player can find for the event. There are none during a visit.</summary>
+    IEnumerator<float> PlaceChests(HospitalAreasMapController map)
+    {
+        while (!AreaMapController.HomeMapLoaded) yield return Routines.NextFrame;
+        chests.Initialize(map);
+    }
+
+    public override void LeaveHospital()
+    {
+        placingChests?.Stop();
+        chests.Initialize(null);
+    }
+
+    public override void Read(LoadContext context) => GlobalEventSynchronizer.Instance.LoadFromString(context.Save.GlobalEvent);
+
+    public override void ReadAfterRooms(LoadContext context)
+    {
+        Events.IsReady = true;
+        Events.SetCurrentEvent();
+    }
+
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.GlobalEvent, WriteOnVisit)];
+
+    // This is also saved during visits, because an event may end then, and the next one may begin.
+    public override void WriteOnVisit(Save save) => save.GlobalEvent = GlobalEventSynchronizer.Instance.SaveToString();
+
+    public override IEnumerable<Reminder> Reminders
+    {
+        get
+        {
+            var (calendar, now) = (GlobalEventParser.Instance, ServerTime.getTime());
+            if (!GlobalEventController.HasRequiredLevel) yield break;
+            if (chests.GetTimeStampAfterAllChestsWillBeAvailable() is { } full)
+                yield return new(ReminderPriority.EventChests, full - now, ReminderKind.GlobalEventMaxChests);
+            if (calendar.NextGlobalEventConfig is { } next && GetReminderTime(next, 0) is { } begins)
+                yield return new(ReminderPriority.EventBegins, begins - now, ReminderKind.StartGlobalEvent);
+            if (calendar.CurrentGlobalEventConfig is { } running && running.GlobalEventStartTime + TwoDays > now && GetReminderTime(running, TwoDays) is { } goesOn)
+                yield return new(ReminderPriority.EventGoesOn, goesOn - now, ReminderKind.MidGlobalEvent);
+        }
+    }
+
+    /// <summary>
+    /// Returns when to remind the player of an event, in seconds since 1970. If this would be at night, the reminder waits until morning. Returns
+    /// null if the event is over by then.
+    /// </summary>
+    static long? GetReminderTime(GlobalEventData eventData, long after) =>
+        LocalNotificationController.AfterSilentHours(DateTimeOffset.FromUnixTimeSeconds(eventData.GlobalEventStartTime + after)).ToUnixTimeSeconds() is var morning
+            && morning < eventData.GlobalEventEndTime ? morning : null;
+
+    /// <summary>Picks up this many of the event's items on the map, or all of them if there are fewer.</summary>
+    internal void PickUpItems(int amount)
+    {
+        foreach (var found in chests.Chests.Take(amount).ToArray()) chests.PickUp(found);
+    }
+
+    /// <summary>
+    /// Adds the command "contribute 5", which contributes five items to the current event, or picks up five of its items on the map. If there are
+    /// fewer, it takes all of them.
+    /// </summary>
+    public override void AddPlayCommands(PlayVocabulary plays) => plays.Add("contribute", line =>
+    {
+        var amount = line.ReadInt("a number");
+        PickUpItems(amount);
+        Events.Contribute(amount);
+    });
+}

@@ -1,0 +1,71 @@
+namespace Wendmoor.TownEvents;
+
+/// <summary>The screens of the town's events with made-up content, for developers.</summary>
+static class TownSampleScreens
+{
+    static readonly string[] names = ["Larkspur Lodge", "Haus Lindenblick", "Marigold Cottage", "Otters Rest", "Villa Morgenrot",
+        "Pebble Bay", "Tin Roof Infirmary", "Apfelgarten", "Copper Kettle", "Snowdrop Square"];
+
+    public static IEnumerable<(string, Action<BaseUIController>)> Screens =>
+    [
+        ("event-centre", static hub => Open(hub, EventCenterPopupInitializer.ThisWeek)),
+        ("event-ranking", static hub => Open(hub, EventCenterPopupInitializer.Ranking)),
+        ("event-last", static hub => Open(hub, EventCenterPopupInitializer.LastWeek)),
+        ("special-day", static hub => ShowDay(hub, "GOOD_NEIGHBOURS", "SpecialDay(neighbours)", 1, 8, 13, 20)),
+        ("special-day-full", static hub => ShowDay(hub, "GREAT_WASH", "SpecialDay(wash)", 2, 5, 13, 14, 22, 29)),
+        ("special-day-one", static hub => ShowDay(hub, "GENEROUS_WEDNESDAY", "SpecialDay(generous)", 27)),
+        ("event-ended", static hub => hub.Popup<EventEndedPopup>().ShowSample(GetEvent(0))),
+    ];
+
+    internal static GlobalEventData GetEvent(int week) => new(Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"]
+        .Events[week], Engine.Current.Clock.Now.UtcDateTime.Date);
+
+    static void Open(BaseUIController hub, int tab)
+    {
+        var popup = hub.Popup<EventCenterPopupUI>();
+        popup.Show();
+        popup.Fill(Data(tab));
+        popup.SetTimeLeft(3 * 86400 + 6 * 3600);
+    }
+
+    static void ShowDay(BaseUIController hub, string name, string picture, params int[] lines)
+    {
+        var popup = hub.Popup<EventCenterPopupUI>();
+        popup.Show();
+        popup.Fill(Data(EventCenterPopupInitializer.SpecialDays) with
+        {
+            isBookmarkInteractable = [true, true, true, true],
+            standardEventPanelData = new("EVENTS/" + name, picture, 30 * 3600, [.. lines.Select(static line => $"EVENTS/EVENT_INFO_{line}")]),
+        });
+    }
+
+    static EventCenterPopupData Data(int tab)
+    {
+        var (eventData, last) = (GetEvent(0), GetEvent(1));
+        string?[] boxes = [.. eventData.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
+        GELeaderboardEntryData[] rows = [.. Enumerable.Range(0, 7).Select(place => Row(place, boxes))];
+        var ranking = new GELeaderboardPanelData(rows, EventPictures.GetItemPicture(eventData), isFriendsToggleOn: false, static _ => { });
+        var ended = new GELastEventPanelData(last, rows, EventPictures.GetItemPicture(last), rows[4], static () => { });
+        var sample = GlobalEvent.Create(eventData)!;
+        GoalStep[] steps = [.. Enumerable.Range(0, eventData.PersonalGoals.Count)
+            .Select(goal => new GoalStep(sample.GetRequiredTotal(goal), sample.GetGoalReward(goal)?.Picture, sample.GetGoalReward(goal)?.Amount ?? 1))];
+        return new()
+        {
+            currentTab = tab, bookmarksActions = [null, null, null, null], isBookmarkInteractable = [true, true, true, false],
+            personalPanelData = tab == EventCenterPopupInitializer.ThisWeek
+                ? new(eventData, 0, 42, 0, steps, new(EventPictures.GetItemPicture(eventData), "EVENTS/HOW_MEDICINE", sample.GetContributionReward, 14, static _ => { }), ranking, ended)
+                : null,
+            leaderboardPanelData = tab == EventCenterPopupInitializer.Ranking ? ranking : null,
+            lastEventPanelData = tab == EventCenterPopupInitializer.LastWeek ? ended : null,
+        };
+    }
+
+    /// <summary>Returns a row of a sample ranking. The fifth row is the player's.</summary>
+    static GELeaderboardEntryData Row(int place, string?[] boxes)
+    {
+        var who = new Contributor(place == 4 ? CognitoEntry.SaveID ?? "you" : $"sample {place}", 212 / (place + 1));
+        who.SetSave(new PublicSaveModel { SaveID = who.SaveID!, Name = names[place % names.Length], Level = 5 + place });
+        int? prize = place switch { 0 => 0, < 5 => 1, < 15 => 2, _ => 3 };
+        return new(place + 1, who, prize, boxes[prize.Value], static () => { });
+    }
+}

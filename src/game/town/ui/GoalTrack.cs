@@ -1,0 +1,134 @@
+using System.Numerics;
+
+namespace Wendmoor.TownEvents;
+
+/// <summary>
+/// Shows the player's goals and their prizes along a road. A marker moves along it when the player makes progress. The goals are evenly spaced,
+/// even if some take longer to reach than others.
+/// </summary>
+sealed class GoalTrack : Panel
+{
+    public const float Height = 158;
+    const float StartMargin = 92, EndMargin = 70, LineY = 122, WalkSeconds = 1, LeadIn = 38, MarkerSize = 58, MaxMarkerShift = 36;
+
+    readonly float length;
+    readonly PaintedElement line;
+    readonly Element goalMarkers, prizes;
+    readonly Panel playerMarker;
+    readonly Element itemPicture;
+    readonly Label progressText;
+    GEPersonalPanelData? data;
+    string? picture;
+    bool isMoving;
+
+    /// <summary>The progress that is currently displayed. It lags behind the real progress while the marker is moving.</summary>
+    float shown;
+
+    public GoalTrack(SceneObject parent, float width) : base("Road", parent, Theme.BlueTile)
+    {
+        length = width - StartMargin - EndMargin;
+        BlocksPointer = false;
+        line = new PaintedElement("Way", this, (painter, _) =>
+        {
+            Paint(GlobalEventAssetBundleModule.SpriteName.PersonalBarOutline, new Rect(StartMargin - LeadIn - 2, LineY - 11, length + LeadIn + 2, 22));
+            Paint(GlobalEventAssetBundleModule.SpriteName.PersonalBarFill, new Rect(StartMargin - LeadIn, LineY - 9, LeadIn + length * GetPosition(shown), 18));
+
+            void Paint(GlobalEventAssetBundleModule.SpriteName part, Rect area)
+            {
+                using (painter.Move(area.X, area.Y)) GlobalEventAssetBundleModule.GetSprite(part)?.Invoke(painter, new Vector2(area.Width, area.Height));
+            }
+        }).Fill();
+        new Label("Steps", this, Theme.Bold(16, Theme.TextSoft)) { Wraps = true }.WithTextKey("EVENTS/YOUR_STEPS").Pin(Anchor.TopLeft, 94, 56, 10, 14);
+        prizes = new Element("Prizes", this).Fill();
+        goalMarkers = new Element("Stops", this).Fill();
+        playerMarker = new Panel("You", this, new PanelStyle(Theme.Blue.Face, 20)
+        { Border = 3, BorderColour = Colour.White, Lip = 3, LipColour = Theme.Blue.Lip, ShadowBlur = 6, ShadowDrop = 4 })
+        { BlocksPointer = false };
+        itemPicture = new Element("Thing", playerMarker).Pin(Anchor.Left, 36, 36, 6);
+        progressText = new Label("Done", playerMarker, Theme.Outlined(21, Theme.Blue.Outline)).Fill(42, 0, 10, 2);
+    }
+
+    /// <param name="hasProgressed">Whether the player has made progress, in which case the marker moves along the road.</param>
+    public void Show(GEPersonalPanelData newData, bool hasProgressed)
+    {
+        data = newData;
+        if (picture != newData.contributionPanelData.picture)
+        {
+            while (itemPicture.Children.Count > 0) itemPicture.Children[^1].Destroy();
+            PictureTile.PictureOf(picture = newData.contributionPanelData.picture).Fill().SetParent(itemPicture);
+        }
+        if (!hasProgressed && !isMoving) shown = newData.progress;
+        ShowSteps();
+        UpdateMarkers();
+        if (!hasProgressed) return;
+        var (from, to) = (shown, newData.progress);
+        isMoving = true;
+        this.Animate(WalkSeconds, t =>
+        {
+            shown = from + (to - from) * t;
+            if (t == 1)
+            {
+                isMoving = false;
+                ShowSteps();
+            }
+            UpdateMarkers();
+        }, Ease.Out, channel: nameof(shown));
+    }
+
+    void UpdateMarkers()
+    {
+        line.Refresh();
+        var (progress, next) = ((int)MathF.Round(shown), data!.steps.FirstOrDefault(step => step.Total > (int)shown)?.Total);
+        progressText.Text = next is null ? Texts.Number(progress) : $"{Texts.Number(progress)} / {Texts.Number(next.Value)}";
+        var width = 58 + progressText.Measure(length).X;
+        var markerX = Math.Clamp(StartMargin + length * GetPosition(shown), width / 2 + 6, StartMargin + length + EndMargin - width / 2 - 6);
+        playerMarker.Centre(Anchor.TopLeft, width, 40, markerX, LineY);
+        for (var i = 0; i < goalMarkers.Children.Count; i++)
+        {
+            // Move a goal's label aside if the player's marker would cover it. If the label would end up too far from its prize, hide it instead.
+            var (marker, x) = ((Element)goalMarkers.Children[i], StartMargin + length * GetPosition(data.steps[i].Total));
+            var shift = MathF.Max(0, (width + MarkerSize) / 2 + 2 - MathF.Abs(x - markerX));
+            marker.Active = shift < MaxMarkerShift;
+            marker.Centre(Anchor.TopLeft, MarkerSize, 34, x + (x < markerX ? -shift : shift), LineY);
+        }
+    }
+
+    void ShowSteps()
+    {
+        while (goalMarkers.Children.Count > 0) goalMarkers.Children[^1].Destroy();
+        while (prizes.Children.Count > 0) prizes.Children[^1].Destroy();
+        foreach (var step in data!.steps)
+        {
+            var (x, isDone) = (StartMargin + length * GetPosition(step.Total), step.Total <= shown);
+            var prize =
+                new Panel($"Step {step.Total}", prizes, (isDone ? Theme.Tile : Theme.GiftTile) with { ShadowBlur = 5, ShadowDrop = 3 }) { BlocksPointer = false }
+                .Centre(Anchor.TopLeft, 108, 92, x, 53);
+            PictureTile.PictureOf(step.Picture).Centre(Anchor.Middle, 82, 82, step.Amount == 1 ? 0 : -14, -2).SetParent(prize);
+            if (isDone) ((Element)prize.Children[^1]).Alpha = 0.55f;
+            if (step.Amount != 1)
+                new Label("Amount", prize, Theme.Outlined(21, Theme.Orange.Outline)) { Text = Texts.Number(step.Amount) }.Pin(Anchor.BottomRight, 52, 28, -4, -3);
+            var (face, rim) = isDone ? (Theme.Green.Face, Colour.White) : (Fill.Of(0xFFFFFF, 0xE2EDFA), Colour.Hex(0xA8C8EA));
+            var marker = new Panel("Knot", goalMarkers, new PanelStyle(face, 17) { Border = 3, BorderColour = rim, ShadowBlur = 4, ShadowDrop = 2 })
+            { BlocksPointer = false };
+            if (isDone) new Icon("Done", marker, Symbols.Check).Fill(2); else new Label("At", marker, Theme.Bold(18)) { Text = Texts.Number(step.Total) }.Fill();
+            // If the goal has just been reached, its prize grows for a moment.
+            if (isDone && step.Total > lastShown && lastShown >= 0) prize.Animate(Durations.Roll, t => prize.Zoom = 1 + 0.22f * MathF.Sin(t * MathF.PI));
+        }
+        lastShown = (int)shown;
+    }
+
+    /// <summary>The displayed progress when the goals were last redrawn; -1 before the first time.</summary>
+    int lastShown = -1;
+
+    float GetPosition(float progress)
+    {
+        if (data is null) return 0;
+        float from = data.startTotal;
+        for (var i = 0; i < data.steps.Count; i++)
+        {
+            if (progress <= data.steps[i].Total) return MathF.Max(0, i + (progress - from) / Math.Max(1, data.steps[i].Total - from)) / data.steps.Count;
+            from = data.steps[i].Total;
+        }
+        return 1;
+    }
+}

@@ -1,0 +1,187 @@
+using Wendmoor.TutorialChain;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>
+/// Shows the current step with its speech bubble, page, pointing hand and camera movement, as soon as the step isn't waiting for anything. Then
+/// listens for the event that ends the step, and removes the step from the screen when the player has moved on.
+/// </summary>
+public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialController chain, TutorialController engine, NotificationListener listener,
+    TutorialUIController ui) : Component
+{
+    HospitalTutorialStep? shown;
+
+    public HospitalTutorialController Chain => chain;
+    public TutorialController Engine => engine;
+
+    /// <summary>Adds the tutorial to the main screen.</summary>
+    public static TutorialPresenter AddTo(BaseUIController hub, TutorialScript script)
+    {
+        var parent = new SceneObject("Tutorial", hub.Object);
+        var presenter = AddTo(parent, script);
+        hub.Get<BackButtonController>()!.Overlays.Add(parent.Get<TutorialUIController>()!);
+        return presenter;
+    }
+
+    /// <summary>Adds the tutorial and all components that it needs to an object.</summary>
+    public static TutorialPresenter AddTo(SceneObject parent, TutorialScript script)
+    {
+        var (ui, listener, chain) = (parent.Add(new TutorialUIController()), parent.Add(new NotificationListener()), parent.Add(new HospitalTutorialController()));
+        return parent.Add(new TutorialPresenter(script, chain, parent.Add(new TutorialController(chain)), listener, ui));
+    }
+
+    // Level-up celebrations wait until the player has closed the tutorial's page.
+    bool IsPageOpen() => ui.fullscreenPopUp.PopupActive;
+
+    protected override void OnCreated()
+    {
+        BaseGameState.CelebrationBlockers.Add(IsPageOpen);
+        engine.SetupSteps(script);
+        engine.onStepEnd += OnStepEnded;
+        chain.TutorialStepStarted += ShowIfReady;
+        chain.NonLinearStepShown += ShowNonLinearStep;
+        chain.NonLinearStepCompleted += CompleteNonLinearStep;
+        chain.PageRead += RunPageActions;
+        NotificationCenter.Instance.HomeHospitalLoaded.Notification += OnHomeHospitalLoaded;
+        if (script.patients.Length > 0) StartRoutine(CheckPatients());
+        foreach (var step in script.steps.Concat(script.anytime))
+            foreach (var (module, settings) in step.Modules)
+            {
+                (settings.Step, settings.StageNumber) = (engine.Find(step.tag)!, 0);
+                ui.Modules.First(module.IsInstanceOfType).AddStepResponseSettings(settings);
+            }
+    }
+
+    /// <summary>Shows a step, unless it is already shown, is still waiting for something, or has nothing to do with the hospital on the screen.</summary>
+    void ShowIfReady(HospitalTutorialStep step)
+    {
+        if (step.StepTag != StepTag.None && chain.IsShown && shown != step && !IsOnUnrelatedVisit) Show(step);
+    }
+
+    void Show(HospitalTutorialStep step)
+    {
+        shown = step;
+        var (scripted, known) = (script[step.StepTag], engine.CurrentStep);
+        foreach (var module in ui.Modules) module.ExecuteOnStageStart(known, 0);
+        StartRoutine(Begin());
+
+        IEnumerator<float> Begin()
+        {
+            yield return Routines.NextFrame;
+            if (shown != step) yield break;
+            foreach (var text in scripted.opens.Concat(scripted.does))
+            {
+                var call = ScriptedCall.Read(text);
+                // Skip rewards, because they are only given when the page has been read.
+                if (call.IsReward) continue;
+                if (call.Delay > 0) Routines.After(call.Delay, () => { if (shown == step) call.Run(); }); else call.Run();
+            }
+            if (shown == step && scripted.until != NotificationType.None) listener.Subscribe(scripted.until);
+            else if (shown == step && !scripted.HasText && step.NextStep is not null && scripted.triggers.Length == 0) chain.IncrementCurrentStep();
+        }
+    }
+
+    /// <summary>Called when a step has ended. Steps that can come at any time end without affecting the current one.</summary>
+    void OnStepEnded(TutorialStep step)
+    {
+        if (engine.FindNonLinear(step.StepTag) is null) HideStep(step);
+    }
+
+    void HideStep(TutorialStep step)
+    {
+        shown = null;
+        listener.UnsubscribeStep();
+        foreach (var module in ui.Modules) module.ExecuteOnStepEnd(step);
+        ui.CleanUpAllTutorialUI(step);
+        foreach (var text in script[step.StepTag].after) ScriptedCall.Read(text).Run();
+    }
+
+    // Visits --------------------------------------------------------------------------------------------------------------
+
+    /// <summary>Whether a step takes place on the way to the old doctor's hospital or during the visit there.</summary>
+    static bool IsVisitStep(StepTag tag) => tag == StepTag.blink_friends || TutorialChain.TutorialController.StepIsInWiseHospital(tag);
+
+    /// <summary>Whether the player is visiting another hospital and the current step has nothing to do with this visit.</summary>
+    public static bool IsOnUnrelatedVisit => VisitingController.Visiting && !IsVisitStep(TutorialStatus.Chain.CurrentStepTag);
+
+    /// <summary>
+    /// Called when a hospital is unloaded. The current step is removed from the screen, because it refers to objects in that hospital, and begins
+    /// again when the player returns. Steps that take place during a visit continue instead.
+    /// </summary>
+    public void LeaveHospital()
+    {
+        if (chain.CurrentTutorialStepTag == StepTag.None) return;
+        foreach (var module in ui.Modules) module.Hide();
+        AreaMapController.Map?.engineController.MainCamera?.StopFollowing();
+        if (!IsVisitStep(chain.CurrentTutorialStepTag)) HideStep(engine.CurrentStep);
+    }
+
+    void OnHomeHospitalLoaded(BaseNotificationEventArgs _)
+    {
+        var step = chain.currentTutorialStep;
+        if (shown == step)
+            foreach (var module in ui.Modules) module.ExecuteOnStageStart(engine.CurrentStep, 0);
+        else if (chain.IsShown) Show(step);
+        else listener.Subscribe(step.NecessaryCondition);
+    }
+
+    protected override void OnDestroyed()
+    {
+        BaseGameState.CelebrationBlockers.Remove(IsPageOpen);
+        NotificationCenter.Instance.HomeHospitalLoaded.Notification -= OnHomeHospitalLoaded;
+    }
+
+    /// <summary>
+    /// Checks whether the current step can go on. Called after an absence, because no events are raised for anything that happened in the
+    /// meantime.
+    /// </summary>
+    public void RecheckStep()
+    {
+        StartRoutine(Recheck());
+
+        IEnumerator<float> Recheck()
+        {
+            yield return Routines.NextFrame;
+            var step = chain.currentTutorialStep;
+            if (IsOnUnrelatedVisit) yield break;
+            if (shown != step) listener.Subscribe(step.NecessaryCondition);
+            else if (script[step.StepTag].until is not NotificationType.None and var until) listener.Subscribe(until);
+        }
+    }
+
+    /// <summary>Checks once a second whether the patient that the current lesson is about is still there. If not, the lesson begins again.</summary>
+    IEnumerator<float> CheckPatients()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(1);
+            var step = chain.currentTutorialStep;
+            if (shown == step && !IsOnUnrelatedVisit && script.GetPatient(step.StepTag) is { } patient && patient.from != step.StepTag && !step.IsDone()
+                && NotificationListener.FindBed(patient.who) is null) chain.SetStep(patient.from);
+        }
+    }
+
+    // Steps that can come at any time -----------------------------------------------------------------------------------------
+
+    /// <summary>Shows a step that can come at any time. This only affects the modules that the step uses.</summary>
+    void ShowNonLinearStep(HospitalTutorialStep step)
+    {
+        var known = engine.FindNonLinear(step.StepTag)!;
+        foreach (var module in ui.Modules.Where(module => module.HasSettingsFor(known))) module.ExecuteOnStageStart(known, 0);
+    }
+
+    /// <summary>
+    /// Gives the rewards for a page that the player has read. If the page belongs to a step that can come at any time, the step's other actions
+    /// are also run now. For all other steps, they were run when the step was shown.
+    /// </summary>
+    void RunPageActions(StepTag tag)
+    {
+        foreach (var call in script[tag].does.Select(ScriptedCall.Read))
+            if (call.IsReward || engine.FindNonLinear(tag) is not null) call.Run();
+    }
+
+    void CompleteNonLinearStep(StepTag tag)
+    {
+        if (engine.FindNonLinear(tag) is { } step) engine.MarkNonLinearStepAsCompleted(step);
+    }
+}

@@ -1,0 +1,163 @@
+using Wendmoor.DevTools.Pacing;
+using Wendmoor.DevTools.Saves;
+using Wendmoor.Maternity;
+using Wendmoor.Platform.Plays;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>
+/// Simulates a player who follows the tutorial, but first does something else at each step. For example, <c>clumsy 7 20</c> does this at twenty
+/// steps, with random seeds from 7 on. If the player gets stuck, the play prints script lines that reproduce the problem, and tries the step
+/// again without the mishap. These optional arguments can follow in any order: the number of mishaps at each step, the names of the
+/// <see cref="Mishaps"/> to choose from, the step at which to begin, and "keys" for a player without a mouse.
+/// </summary>
+sealed class ClumsyPlayer
+{
+    const int MaxLessonSeconds = 6000, MaxDaySeconds = 1200, MaxStartSeconds = 30000, MaxNights = 15;
+
+    readonly int seed, steps, mishapsPerStep = 1;
+    readonly bool usesKeys;
+    readonly StepTag from = StepTag.None;
+    readonly List<string> allowedMishaps = [], stuckSteps = [];
+
+    static PlayVocabulary Plays => PlayVocabulary.Current;
+    static TutorialChain.TutorialController Chain => TutorialChain.TutorialController.Instance ?? throw TutorialFollower.NoTutorialFailure;
+    static StepTag Next => Chain.GetCurrentStepData().NextStep?.StepTag ?? StepTag.None;
+
+    static bool IsInWard => AreaMapController.Map is MaternityAreasMapController;
+
+    /// <summary>
+    /// The state of the first mother after the last lesson in the maternity ward, while the hand still guides the player; null at other times.
+    /// </summary>
+    static MaternityPatientStateTag? FirstMother => IsInWard && Next == StepTag.None && Mothers.IsFirstLoop ? Mothers.Current.All.FirstOrDefault()?.Tag : null;
+
+    ClumsyPlayer(PlayLine line)
+    {
+        (seed, steps) = (line.ReadInt("a seed"), line.ReadInt("a number of steps"));
+        while (line.HasMore)
+        {
+            var word = line.ReadWord("a mishap");
+            if (int.TryParse(word, out var count)) mishapsPerStep = count;
+            else if (word == "keys") usesKeys = true;
+            else if (Mishaps.All.ContainsKey(word)) allowedMishaps.Add(word);
+            else if (!Enum.TryParse(word, out from)) throw new PlayFailure($"\"{word}\" is neither a step nor one of {string.Join(", ", Mishaps.All.Keys)}");
+        }
+    }
+
+    public static void AddCommand(PlayVocabulary plays) => plays.Add("clumsy", static line => new ClumsyPlayer(line).Play());
+
+    IEnumerable<int> Play()
+    {
+        if (from != StepTag.None) foreach (var pause in new TutorialFollower(usesKeys).Follow(MaxStartSeconds, from)) yield return pause;
+        var disturbed = 0;
+        for (var number = seed; number < seed + steps && (Next != StepTag.None || FirstMother is not null); number++)
+        {
+            var (step, record, window, isInWard) = (Chain.CurrentTutorialStepTag, CreateRecord(), GetWindowLines(), IsInWard);
+            var (done, problem) = (new List<string>(), (string?)null);
+            var mishaps = new Mishaps(new(number), usesKeys, done);
+            for (var i = 0; i < mishapsPerStep; i++) foreach (var pause in mishaps.RunOne(allowedMishaps)) yield return pause;
+            foreach (var pause in mishaps.EnableTutorial().Concat(ReturnToBuilding(isInWard))) yield return pause;
+            if (done.Count > 0) disturbed++;
+            Console.WriteLine($"{number} {step}{(FirstMother is { } state ? $" {state}" : "")}: {string.Join(", ", done)}");
+            foreach (var pause in ContinueTutorial(reason => problem = reason)) yield return pause;
+            if (problem is null) continue;
+            stuckSteps.Add($"{step}");
+            ReportProblem(step, number, record, window, problem);
+            foreach (var pause in RetryWithoutMishap(record, isInWard)) yield return pause;
+        }
+        Console.WriteLine($"{disturbed} steps disturbed, {stuckSteps.Count} times stuck");
+        if (stuckSteps.Count > 0) throw new PlayFailure($"the player got stuck at {string.Join(", ", stuckSteps)}");
+    }
+
+    /// <summary>
+    /// Takes the player back to the building in which the step takes place, which is either the hospital or the maternity ward. A mishap may have
+    /// led the player to the other one.
+    /// </summary>
+    static IEnumerable<int> ReturnToBuilding(bool toWard)
+    {
+        if (toWard ? VisitingController.Visiting : IsInWard) foreach (var pause in RandomActions.TryRun(static () => Plays.Execute(new PlayLine("home")))) yield return pause;
+        if (!IsInWard && toWard) foreach (var pause in Plays.Execute(new PlayLine("ward"))) yield return pause;
+    }
+
+    static string CreateRecord() => SaveLoadController.ToJson(SaveSynchronizer.Instance.WriteRecord()!);
+
+    /// <summary>Returns script lines that restore the window's size, the language and the building, because a mishap may change them.</summary>
+    static string GetWindowLines() => $"size {Engine.Current.Ui.PixelWidth} {Engine.Current.Ui.PixelHeight}\n    language {Languages.NameOf(Texts.Language)}"
+        + $"\n    wait 8{(IsInWard ? "\n    ward" : "")}";
+
+    /// <summary>
+    /// Follows the tutorial to the next step. Later lessons may take several days. After each day, the player gets coins, tools and experience,
+    /// and a night passes.
+    /// </summary>
+    IEnumerable<int> ContinueTutorial(Action<string> failed)
+    {
+        var next = Next;
+        for (var nights = 0; ; nights++)
+        {
+            var (problem, evening) = ((string?)null, Engine.Current.Clock.Time + MaxDaySeconds);
+            foreach (var pause in RandomActions.TryRun(() => Follow(next), reason => problem = reason)) yield return pause;
+            if (problem is null)
+            {
+                if (nights > 0) Console.WriteLine($"  after {nights} nights");
+                yield break;
+            }
+            var player = BaseGameState.Current!;
+            if (!MayTakeDays || nights == MaxNights || Engine.Current.Clock.Time < evening && TutorialUIController.Instance!.AllMarks.Any())
+            {
+                failed(problem);
+                yield break;
+            }
+            player.AddResource(ResourceType.Coin, 100 * player.hospitalLevel, EconomySource.DebugCheats, updateCounter: true);
+            foreach (var tool in (int[])[1, 2])
+                player.AddResource(new MedicineRef(MedicineType.Special, tool), 10, canExceedLimit: true, EconomySource.DebugCheats);
+            player.AddExperience(player.GetExpForLevel(player.hospitalLevel) / 4, EconomySource.DebugCheats);
+            foreach (var pause in RandomActions.TryRun(static () => Plays.Execute(new PlayLine("away 30000")))) yield return pause;
+        }
+    }
+
+    /// <summary>Whether lessons may take several days. This only applies to later lessons, which wait for coins, tools and renovations.</summary>
+    static bool MayTakeDays => !IsInWard && BaseGameState.Current!.hospitalLevel >= 8;
+
+    /// <summary>Follows the tutorial until the player reaches the next step or the other building, or until the first mother has made progress.</summary>
+    IEnumerable<int> Follow(StepTag next)
+    {
+        var (mother, isInWard) = (FirstMother, IsInWard);
+        foreach (var pause in new TutorialFollower(usesKeys).Follow(MayTakeDays ? MaxDaySeconds : MaxLessonSeconds, next))
+        {
+            if (FirstMother != mother || IsInWard != isInWard) yield break;
+            yield return pause;
+        }
+        if (mother is not null) throw new PlayFailure($"the first mother doesn't get any further than {mother}");
+    }
+
+    /// <summary>
+    /// Restores the hospital as it was before the mishap, and tries the step again without it. If the player gets stuck again, the play continues
+    /// from the next step.
+    /// </summary>
+    IEnumerable<int> RetryWithoutMishap(string record, bool isInWard)
+    {
+        string? problem = null;
+        foreach (var pause in RandomInputPlayer.CloseEverything()) yield return pause;
+        foreach (var pause in ReturnToBuilding(isInWard)) yield return pause;
+        SaveRoundTripCheck.Rebuild(SaveLoadController.FromJson(record));
+        foreach (var pause in ContinueTutorial(reason => problem = reason)) yield return pause;
+        if (problem is null) yield break;
+        Console.WriteLine($"  Without the mishap: {problem}");
+        TutorialStatus.Engine.SetStep(Next);
+    }
+
+    void ReportProblem(StepTag step, int number, string record, string window, string problem)
+    {
+        var file = $"stuck/{number}-{step}.json";
+        File.WriteAllText(Plays.PrepareFile(file), record);
+        Console.WriteLine($"STUCK: {problem}");
+        foreach (var line in TutorialSummary.GetLines()) Console.WriteLine($"  {line}");
+        Console.WriteLine($"""
+              To repeat it:
+                tutorial
+                record {file}
+                {window}
+                clumsy {number} 1 {string.Join(' ', allowedMishaps.Append($"{mishapsPerStep}").Concat(usesKeys ? ["keys"] : []))}
+            """);
+    }
+}

@@ -1,0 +1,26 @@
+using Wendmoor.DevTools.Pacing;
+using Wendmoor.Maternity;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>A simulated player who does, without any help, what the tutorial has already explained.</summary>
+sealed class LearnedTasks
+{
+    static bool HasCompleted(StepTag tag) => TutorialController.Instance!.IsTutorialStepCompleted(tag);
+
+    /// <summary>
+    /// In the hospital, does the everyday work that the tutorial has already taught. Returns false if there is nothing for the player to wait
+    /// for, such as a patient or an elixir. The player then needs the next instruction.
+    /// </summary>
+    public bool TryDoNext()
+    {
+        if (AreaMapController.Map is MaternityAreasMapController)
+        {
+            UIController.get.CloseActiveHover();
+            return Mothers.Current.AreAllBedsInUse;
+        }
+        return HasCompleted(StepTag.elixir_deliver_again) && SimulatedPlayer.PlayLearnedActions(knowsTables: HasCompleted(StepTag.elixir_seed_text_after),
+            knowsWard: HasCompleted(StepTag.cure_bed_patient), knowsBuilding: HasCompleted(StepTag.expand_arrow),
+            isLedToWard: HasCompleted(StepTag.elixir_mixer_text) && NextStepArrow.FindSecondWard(AreaMapController.Map!) is not null);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>A summary of the tutorial's state for the output of plays: the current step, what is marked and said, and which screens are open.</summary>
+static class TutorialSummary
+{
+    public static IEnumerable<string> GetLines()
+    {
+        var (player, hub, ui) = (BaseGameState.Current!, UIController.get, Engine.Current.Ui);
+        yield return $"{TutorialStatus.Engine.CurrentStepTag}: level {player.hospitalLevel}, {player.GetExperienceAmount()} points, {player.Coins} coins, "
+            + $"{player.Diamonds} diamonds";
+        yield return $"marked: {Join(TutorialUIController.Instance?.Marks.Select(TutorialFollower.NameOf) ?? [])}";
+        yield return $"said: {Join(ui.FindAll("Tutorial cloud/Text").OfType<Label>().Select(static words => words.Text))}";
+        string?[] open =
+        [
+            .. hub.ActivePopUps.Select(static popup => popup.Object.Name), hub.IsDrawerOpen ? "a drawer" : null, hub.ActiveHover?.GetType().Name,
+            AreaMapController.Map?.Dragged is { } held ? $"{held.Get<RotatableObject>()?.Tag} in the hand" : null,
+            VisitingController.Visiting ? "another hospital" : null,
+        ];
+        yield return $"open: {Join(open.OfType<string>())}";
+    }
+
+    static string Join(IEnumerable<string> texts) => string.Join(", ", texts) is { Length: > 0 } joined ? joined : "nothing";
+}

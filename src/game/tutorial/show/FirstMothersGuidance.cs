@@ -1,0 +1,40 @@
+using Wendmoor.Lab;
+using Wendmoor.Maternity;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>Finds what the player should click next to help the first mothers in the maternity ward. This is never a button that costs diamonds.</summary>
+public static class FirstMothersGuidance
+{
+    /// <summary>Whether the player can do nothing for the first mothers at the moment except wait.</summary>
+    public static bool IsOnlyWaiting => IsActive && Mothers.Current is { RoomNeedingAttention: null, AreAllBedsInUse: true } && Mothers.CurrentBloodTestRoom?.Collectables.Count == 0
+        && GlassToEmpty is null && !Mothers.Current.All.Any(static mother => mother.Tag == MaternityPatientStateTag.GTWR);
+
+    /// <summary>The glass with the vitamins that a mother is waiting for; null if there is none.</summary>
+    static VitaminCollectorModel? GlassToEmpty => Mothers.Current.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFC)
+        .Select(static mother => AllFeatures.Get<WardStock>().FindGlassToCollect(mother.Info.RequiredCures)).FirstOrDefault(static glass => glass is not null);
+
+    // Until the first mother is in bed, steps of the tutorial guide the player.
+    static bool IsActive => TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) && Mothers.IsPlayerLearning;
+
+    public static Mark? GetNextMark()
+    {
+        if (!IsActive || UIController.Current is not { IsDrawerOpen: false } hub || TutorialUIController.IsMovingObject) return null;
+        if (hub.ActivePopUps is [.., var open])
+            return open switch
+            {
+                MaternityPatientCardController card =>
+                    card.currentModel is { } place && (place.NeedsAttention || Mothers.IsFirstLoop) ? MarkButton("MaternityPatientCardController/Do it") : null,
+                MaternityVitaminCollectorPopup => GlassToEmpty is { } glass ? MarkButton($"MaternityVitaminCollectorPopup/{glass.med}/Collect") : null,
+                { MainButton: { } way } => new Mark(way, Motion: TutorialPointerAnimationType.idle),
+                _ => null,
+            };
+        if (hub.ActiveHover is BloodTestHover && Mothers.IsFirstLoop && MarkButton("BloodTestHover/Speed up") is { } free) return free;
+        if (Mothers.CurrentBloodTestRoom is { Collectables.Count: > 0 } heart) return new Mark(null, TutorialUIController.MiddleOf(heart));
+        return Mothers.Current.RoomNeedingAttention is not { } room ? GlassToEmpty is null ? null : MarkButton("BottomLeft/Vitamins")
+            : new Mark(null, room is MaternityRoom { Bed: { } bed } && bed.IsAlive() ? bed.Object.WorldPosition : TutorialUIController.MiddleOf(room));
+    }
+
+    static Mark? MarkButton(string name) =>
+        Engine.Current.Ui.Find(name) is Button { IsActive: true, IsDisabled: false, IsExpensive: false } button ? new Mark(button) : null;
+}

@@ -1,0 +1,216 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.Clinics;
+using Wendmoor.Lab;
+using Wendmoor.Wards;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>
+/// Shows an arrow that points at whatever a new hospital needs next, such as the closed reception, the covered probe tables, or a doctor who
+/// needs an elixir. If the target is out of view, a button at the bottom of the screen moves the camera there.
+/// </summary>
+public sealed class NextStepArrow(Reception reception) : Component
+{
+    const float CheckInterval = 0.5f, Size = 62, HopHeight = 12, Margin = 90, MaxButtonWidth = 200;
+
+    /// <summary>The last level at which the arrow is shown.</summary>
+    const int LastLevel = 5;
+
+    /// <summary>The last level at which the arrow points at rooms and machines that are needed for the next cure.</summary>
+    const int LastLevelWithCureHelp = 4;
+
+    /// <summary>Returns whether the arrow can be shown. It can't while the tutorial is switched off, or has something to say or to mark.</summary>
+    public required Func<bool> CanShow { get; init; }
+
+    /// <summary>What the arrow points at: an element, or a place in the world.</summary>
+    public (Element? Element, Vector3? Place)? Target => target is null ? null : target is Element element ? (element, null) : (null, place!());
+
+    Icon? arrow;
+    Button? offscreenButton;
+    Func<Vector3>? place;
+    object? target;
+
+    protected override void OnStarted() => StartRoutine(KeepChecking());
+    protected override void OnEnabled() => Engine.Current.Ui.Placing += UpdateArrow;
+    protected override void OnDisabled()
+    {
+        Engine.Current.Ui.Placing -= UpdateArrow;
+        PointAt(null, null);
+    }
+
+    IEnumerator<float> KeepChecking()
+    {
+        while (true)
+        {
+            yield return Routines.Seconds(CheckInterval);
+            UpdateTarget();
+        }
+    }
+
+    void UpdateTarget()
+    {
+        if (!CanShow() || GameState.Get().GetHospitalLevel() > LastLevel || UIController.getHospital is not { } hub
+            || AreaMapController.Map is not { VisitingMode: false } map || hub.isAnyPopupActive())
+            PointAt(null, null);
+        else if (map.Dragged is not null) PointAt(PutDownButton, null);
+        else if (hub.ActiveHover is not null) PointAt(null, null);
+        else if (hub.IsDrawerOpen) PointAt(FindDrawerElement(map), null);
+        else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0), Icons.Clinic, "RECEPTION");
+        // Lead the player to the first doctor before the probe tables, because elixirs only make sense to players who know whom they are for.
+        else if (!HasDoctor(map) && FindNextDoctor(map) is not null && BuildButton is { } first) PointAt(first, null);
+        else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet)
+            PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask, NameOf(ProbeTable.ObjectTag));
+        else if (FindNextForCures(map) is { } next)
+            PointAt(next, () => GetPointAbove(next), next.area == HospitalArea.Clinic ? Icons.Clinic : Icons.Flask, NameOf(next.Tag));
+        else if (FindTypeToBuild(map) is not null && BuildButton is { } build) PointAt(build, null);
+        else PointAt(null, null);
+    }
+
+    /// <summary>The button that puts down the object that the player is moving; null if the object can't be placed where it is.</summary>
+    public static Element? PutDownButton => Engine.Current.Ui.Find("HandHover/Confirm") is Button { IsDisabled: false } button ? button : null;
+
+    static Element? BuildButton => Engine.Current.Ui.Find("BottomLeft/Build");
+
+    static bool HasDoctor(AreaMapController map) =>
+        GameData.Current.Shop.DrawerItems.Any(type => type is DoctorRoomInfo && map.FindRotatableObjectExist(type.Tag));
+
+    static string NameOf(string tag) => GameData.Current.Shop.GetObjectNameFromShopInfo(tag);
+
+    static Vector3 GetPointAbove(RotatableObject thing)
+    {
+        const float overWorking = 1, overPresent = 2.1f;
+        var middle = thing.actualData.rotationPoint;
+        return new Vector3(thing.position.x + middle.X, thing.state == RotatableObject.State.waitingForUser ? overPresent : overWorking,
+            thing.position.y + middle.Y);
+    }
+
+    /// <summary>
+    /// Returns the room or machine that the player should click next in order to cure patients, such as a doctor who needs an elixir, or a table
+    /// with a finished one. Returns null if there is none, or if the player's level is too high for this help.
+    /// </summary>
+    public static RotatableObject? FindNextForCures(AreaMapController map)
+    {
+        var player = GameState.Get();
+        if (player.GetHospitalLevel() > LastLevelWithCureHelp) return null;
+        var doctors = map.AllObjects.OfType<DoctorRoom>().ToList();
+        if (doctors.Find(static doctor => doctor.state == RotatableObject.State.waitingForUser) is { } wrapped) return wrapped;
+        // Rewards come before elixirs, because they bring coins and points immediately, and some players would never think of collecting them.
+        if (doctors.Find(static doctor => doctor.state == RotatableObject.State.working && doctor.Collectables.Count > 0) is { } doctorWithReward) return doctorWithReward;
+        var doctorsWithoutElixirs = doctors.FindAll(static doctor => doctor.state == RotatableObject.State.working && doctor.WaitingPatients.Count > doctor.cureAmount);
+        if (doctorsWithoutElixirs.Find(doctor => doctor.cureAmount == 0 && player.GetCureCount(doctor.Kind.cure) > 0) is { } doctorToSupply) return doctorToSupply;
+        var tables = ProbeTableTool.fillable.OfType<ProbeTable>().ToList();
+        return tables.Find(static table => table.IsReadyToCollect())
+            ?? GetGuidingObjects(map).Select(static room => room.NextStep).FirstOrDefault(static step => step is not null)
+            ?? (doctorsWithoutElixirs.Exists(IsShort) ? tables.Find(static table => table.ReadyToFill()) : null);
+
+        bool IsShort(DoctorRoom doctor) => doctor.Kind.cure is var elixir
+            && doctor.WaitingPatients.Count - doctor.cureAmount > player.GetCureCount(elixir) + tables.Count(table => table.producedElixir == elixir)
+            && (player.PanaceaCollector is not { } panacea || elixir.Entry is BaseElixirInfo entry && panacea.actualAmount >= entry.PanaceaAmount);
+    }
+
+    /// <summary>
+    /// Returns the element to use in the open build drawer: the object that should be built next or, if it is on another page, the bookmark of
+    /// that page. Returns null if there is nothing to build.
+    /// </summary>
+    static Element? FindDrawerElement(AreaMapController map) => FindTypeToBuild(map) is not { } wanted ? null
+        : Engine.Current.Ui.Find($"BuildDrawer/{wanted.Tag}/Hand")
+            ?? (Engine.Current.Ui.Find(wanted.Area == HospitalArea.Clinic
+                ? "BuildDrawer/Tab 1" : "BuildDrawer/Tab 2") is PopupBookmark { IsSelected: false } page
+                ? page : null);
+
+    static ShopRoomInfo? FindTypeToBuild(AreaMapController map) => FindNextDoctor(map) ?? GetMissingTypes(map).FirstOrDefault() ?? FindSecondWard(map);
+
+    /// <summary>
+    /// Returns the type of ward that a new hospital should build as its second one. The two beds of the first ward soon fill up with patients who
+    /// are waiting for a new medicine. Returns null if no second ward is needed or the player can't afford it.
+    /// </summary>
+    public static HospitalRoomInfo? FindSecondWard(AreaMapController map)
+    {
+        var player = Game.Instance.gameState();
+        return player.GetHospitalLevel() > LastLevel ? null : GameData.Current.Shop.DrawerItems.OfType<HospitalRoomInfo>().FirstOrDefault(ward =>
+            ward.unlockLVL <= player.GetHospitalLevel() && map.GetRotatableObjectCounter(ward.Tag) == 1 && ward.PriceInCoins(1) <= player.GetCoinAmount());
+    }
+
+    static IEnumerable<IGuidesBeginners> GetGuidingObjects(AreaMapController map) => map.AllObjects.OfType<IGuidesBeginners>();
+
+    /// <summary>Returns the types of rooms and machines that existing rooms need, and that the player can buy.</summary>
+    static IEnumerable<ShopRoomInfo> GetMissingTypes(AreaMapController map) =>
+        Game.Instance.gameState().GetHospitalLevel() <= LastLevelWithCureHelp ? GetGuidingObjects(map).Select(static room => room.SuggestedType).OfType<ShopRoomInfo>() : [];
+
+    /// <summary>Returns the first doctor that the hospital doesn't have yet and that the player can afford; null if there is none.</summary>
+    static DoctorRoomInfo? FindNextDoctor(AreaMapController map) => GameData.Current.Shop.DrawerItems.OfType<DoctorRoomInfo>().FirstOrDefault(room =>
+        room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel() && room.cost <= Game.Instance.gameState().GetCoinAmount()
+            && room.ComingSoon is null && !map.FindRotatableObjectExist(room.Tag));
+
+    /// <summary>
+    /// Returns the position of the room or machine that the player should click next. If there is none, returns that of the first doctor's room.
+    /// </summary>
+    public static Vector3? GetNextPosition() =>
+        HospitalAreasMapController.HospitalMap is { } map && (FindNextForCures(map) ?? map.AllObjects.OfType<DoctorRoom>().FirstOrDefault()) is { } next
+            ? GetPointAbove(next) : null;
+
+    /// <param name="kind">The icon of the button that is shown while the target is out of view. <paramref name="name"/> is the key of the
+    /// button's text.</param>
+    void PointAt(object? thing, Func<Vector3>? place, IconArt? kind = null, string name = "")
+    {
+        if (target == thing) return;
+        arrow?.Destroy();
+        offscreenButton?.Destroy();
+        (target, this.place, arrow, offscreenButton) = (thing, place, null, null);
+        if (thing is null) return;
+        if (kind is not null)
+        {
+            // The button is at the bottom of the screen. Elsewhere, players might think that it belongs to the part of the map behind it.
+            offscreenButton = new Button("First step's sign", Engine.Current.Ui.Hud, Theme.Orange)
+            {
+                TextSize = 20, Icon = kind, IconSize = 34, Clicked = MoveCameraToTarget, Active = false,
+            }
+                .WithTextKey(name).Pin(Anchor.Bottom, 280, 54, y: -22);
+        }
+        var made = arrow = new Icon("First step", place is null ? Engine.Current.Ui.Hud : Engine.Current.Ui.World, Symbols.Right)
+        {
+            Recolour = Theme.Orange.Face, HasRim = true, Size = new Vector2(Size), Pivot = Anchor.Middle,
+        };
+        made.Animate(Durations.Appear, t => made.Zoom = t, Ease.OutBack, channel: nameof(made.Zoom));
+        UpdateArrow();
+    }
+
+    void MoveCameraToTarget()
+    {
+        if (place?.Invoke() is { } there) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(there with { Y = 0 }, 0.8f, false, false, 7);
+    }
+
+    /// <summary>
+    /// Makes the arrow hop beside its target. While the target is out of view, the arrow is beside the button at the bottom of the screen instead
+    /// and points towards the target.
+    /// </summary>
+    void UpdateArrow()
+    {
+        if (arrow is not { IsDestroyed: false } shown) return;
+        var hop = HopHeight * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealPhase * 4));
+        if (target is Element button)
+        {
+            var area = button.Area;
+            // A wide element is usually a row of a list. Above or below it, the arrow would cover another row.
+            (shown.Offset, shown.Angle, shown.Shift) = area.Width > MaxButtonWidth ? (new Vector2(area.Right + Size / 2, area.Centre.Y), 180, new Vector2(hop, 0))
+                : area.Y < Size ? (new Vector2(area.Centre.X, area.Bottom + Size / 2), -90, new Vector2(0, hop))
+                : (new Vector2(area.Centre.X, MathF.Max(area.Y, Size + HopHeight) - Size / 2), 90, new Vector2(0, -hop));
+            return;
+        }
+        var (at, screen) = (Engine.Current.Ui.WorldToCanvas(place!()) - new Vector2(0, Size / 2), Engine.Current.Ui.CanvasSize);
+        var isInView = at == Vector2.Clamp(at, new Vector2(Margin), screen - new Vector2(Margin));
+        var way = Vector2.UnitY;
+        if (offscreenButton is { IsDestroyed: false } plate)
+        {
+            plate.Active = !isInView;
+            if (!isInView)
+            {
+                var area = plate.Area;
+                way = Vector2.Normalize(at - area.Centre);
+                at = area.Centre + new Vector2(MathF.CopySign(area.Width / 2 + Size / 2 + HopHeight, way.X), 0);
+            }
+        }
+        (shown.Offset, shown.Angle, shown.Shift) = (at, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)), -way * hop);
+    }
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>Finds positions on the screen where a speaker or a pointing hand covers as little as possible.</summary>
+public static class OverlayPlacement
+{
+    const float Margin = 16, TopMargin = 88, Step = 48;
+
+    // The cost of covering each kind of element, per unit of its area. The position with the lowest total cost is chosen.
+    const float MarkedCost = 300, PaidButtonCost = 100, ButtonCost = 4, TextCost = 2, PictureCost = 1;
+
+    /// <param name="current">The current position. It is kept unless another one is clearly better.</param>
+    /// <returns>The upper left corner of the place.</returns>
+    public static Vector2 FindPosition(Vector2 size, Vector2? current, IEnumerable<Rect> markedAreas)
+    {
+        var costlyAreas = GetVisibleAreas(out var isPopup);
+        foreach (var area in markedAreas) costlyAreas.Add((area, MarkedCost));
+        // While a popup is open, hiding anything costs more, so that the speaker moves further away and the popup stays readable.
+        var weight = isPopup ? 5 : 1;
+        var screen = Engine.Current.Ui.CanvasSize;
+        var (preferred, best, least) = (new Vector2((screen.X - size.X) / 2, screen.Y - size.Y - 150), Vector2.Zero, float.MaxValue);
+        foreach (var x in (ReadOnlySpan<float>)[preferred.X, Margin, screen.X - size.X - Margin, (Margin + preferred.X) / 2, (preferred.X + screen.X - size.X - Margin) / 2])
+            for (var y = screen.Y - size.Y - Margin; y >= TopMargin; y -= Step) Try(new Vector2(x, y), 0);
+        if (current is { } here && here == Vector2.Clamp(here, new Vector2(Margin), screen - size - new Vector2(Margin)))
+            Try(here, -size.X * size.Y * 0.12f - DistanceCost(here));
+        return best;
+
+        void Try(Vector2 at, float extraCost)
+        {
+            var (area, cost) = (new Rect(at.X, at.Y, size.X, size.Y), extraCost + DistanceCost(at));
+            foreach (var (other, each) in costlyAreas) cost += GetOverlap(area, other) * each * weight;
+            if (cost < least) (best, least) = (at, cost);
+        }
+
+        float DistanceCost(Vector2 at) => Vector2.Distance(at, preferred) * 24;
+    }
+
+    /// <summary>
+    /// Returns how a hand can point at a target while covering as little as possible. A click on the hand reaches whatever is behind it, so the
+    /// hand avoids buttons that cost diamonds.
+    /// </summary>
+    /// <param name="hand">The length and width of the hand. At an angle of 0, the hand is below its fingertip.</param>
+    /// <returns>The position of the fingertip relative to the centre of the target, and the angle of the hand in degrees.</returns>
+    public static (Vector2 Tip, float Turn) FindHandPose(Rect target, float hand)
+    {
+        const float Overlap = 14, TurnCost = 900;
+        var (costlyAreas, screen) = (GetVisibleAreas(out _), Engine.Current.Ui.CanvasSize);
+        var (best, least) = ((Vector2.Zero, 0f), float.MaxValue);
+        foreach (var turn in (ReadOnlySpan<float>)[0, -90, 90, 180])
+        {
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(turn));
+            var way = new Vector2(-sin, cos);
+            var tip = way * MathF.Max(0, (MathF.Abs(way.X) * target.Width + MathF.Abs(way.Y) * target.Height) / 2 - Overlap);
+            var area = Rect.Around(target.Centre + tip + way * hand / 2, hand * 0.8f, hand * 0.8f);
+            var cost = (turn == 0 ? 0 : TurnCost) + (area.Width * area.Height - GetOverlap(area, new Rect(0, 0, screen.X, screen.Y))) * MarkedCost;
+            foreach (var (other, each) in costlyAreas) cost += GetOverlap(area, other) * each;
+            if (cost < least) (best, least) = ((tip, turn), cost);
+        }
+        return best;
+    }
+
+    /// <summary>
+    /// Returns the areas that should stay visible, and the cost of hiding them. If a popup is open, only popups count, because nothing behind
+    /// them can be pressed or has to be read.
+    /// </summary>
+    static List<(Rect Area, float Cost)> GetVisibleAreas(out bool isPopup)
+    {
+        var (ui, areas) = (Engine.Current.Ui, new List<(Rect, float)>());
+        isPopup = UIController.Current?.isAnyPopupActive() == true;
+        foreach (var layer in isPopup ? (ReadOnlySpan<Element>)[ui.Popups] : [ui.World, ui.Hud, ui.Popups]) CollectAreas(layer, areas);
+        return areas;
+    }
+
+    static float GetOverlap(Rect one, Rect other) =>
+        MathF.Max(0, MathF.Min(one.Right, other.Right) - MathF.Max(one.X, other.X))
+            * MathF.Max(0, MathF.Min(one.Bottom, other.Bottom) - MathF.Max(one.Y, other.Y));
+
+    static void CollectAreas(SceneObject at, List<(Rect, float)> areas)
+    {
+        foreach (var child in at.Children)
+        {
+            if (child is not Element { Active: true, Alpha: > 0.002f } element) continue;
+            if (element.TakesFocus) areas.Add((element.Area, element is Button { IsExpensive: true } ? PaidButtonCost : ButtonCost));
+            else if (element is Label { Text.Length: > 0 }) areas.Add((element.Area, TextCost));
+            else if (element is Picture or Icon) areas.Add((element.Area, PictureCost));
+            // Include the children, because a button's label may be outside the button.
+            CollectAreas(element, areas);
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using Wendmoor.Vip;
+
+namespace Wendmoor.TutorialSystem;
+
+/// <summary>Shows the player how to upgrade the VIP ward and the helipad. This lesson can run at the same time as others.</summary>
+sealed class VipUpgradeLesson : Component
+{
+    const float CheckInterval = 0.5f, CameraHoldSeconds = 6;
+
+    protected override void OnStarted() => StartRoutine(KeepChecking());
+    protected override void OnDisabled() => Show(false);
+
+    IEnumerator<float> KeepChecking()
+    {
+        for (float shownSeconds = 0; ;)
+        {
+            yield return Routines.Seconds(CheckInterval);
+            var isCalling = IsOn && Popup is null;
+            Show(isCalling);
+            shownSeconds = isCalling ? shownSeconds + CheckInterval : 0;
+            // Keep the camera where it is, so that the player has time to see the arrows.
+            if (shownSeconds is > 0 and < CameraHoldSeconds) AreaMapController.Map?.engineController.MainCamera?.ForgetReturnView();
+        }
+    }
+
+    static void Show(bool isCalling)
+    {
+        foreach (var spot in Spots) spot.HasTutorialArrow = isCalling;
+    }
+
+    static IEnumerable<UpgradeSpot> Spots => HospitalAreasMapController.HospitalMap is { } map
+        ? new UpgradeSpot?[] { map.GetBuilding<VipSign>(), map.GetBuilding<VipHelipad>() }.OfType<UpgradeSpot>() : [];
+
+    static UpgradeVIPPopupUI? Popup => UIController.getHospital?.FindPopup<UpgradeVIPPopupUI>() is { IsVisible: true } popup ? popup : null;
+
+    static bool IsOn => TutorialStatus.ShowTutorials && !VisitingController.Visiting
+        && (IsBetween(StepTag.NL_vip_upgrade_2, StepTag.NL_vip_upgrade_3) || IsBetween(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5));
+
+    static bool IsBetween(StepTag read, StepTag next) =>
+        TutorialChain.TutorialController.Instance?.Completion is { } pages && pages.IsRead(read) && !pages.IsDone(next);
+
+    /// <summary>The elements that the lesson marks for the player.</summary>
+    public static IEnumerable<Mark> Marks => !IsOn ? []
+        : Popup is null ? Spots.Select(static spot => spot.Arrow).Where(static arrow => arrow.IsAlive())
+            .Select(static arrow => new Mark(arrow, Motion: TutorialPointerAnimationType.idle))
+        : IsBetween(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5) && Popup.GetFirstInactiveBookmark() is { } page ? [new Mark(page)] : [];
+}

@@ -1,0 +1,251 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>The opening of a box, from which the cards fly one after another. A duck in the box sometimes looks out from under the lid.</summary>
+sealed class BoxOpeningAnimation : Element
+{
+    /// <summary>Durations in seconds: from the click until the lid comes off, the pause before each card, and the flight of a card.</summary>
+    const float LidSeconds = 0.9f, CardDelay = 0.15f, CardSeconds = 0.55f;
+    /// <summary>The minimum time between two frames of the animation while the game waits for a click, in seconds.</summary>
+    const float IdleFrameTime = 1 / 25f;
+    const float CardProtectionSeconds = 0.4f;
+    const int ChimeCount = 6;
+
+    const float BoxSide = 456, LoopSeconds = 3600;
+
+    readonly PaintedScene scene;
+    readonly Element cardLayer;
+    string box = PrizeBoxes.Chest;
+
+    /// <summary>
+    /// The seconds since the box arrived, and the times at which the lid was clicked and the card came out. If the player skips the animation,
+    /// the last two are moved into the past.
+    /// </summary>
+    float now, clicked, dealt;
+    int cards;
+    bool isDealing, hasChimed;
+
+    public BoxOpeningAnimation(SceneObject parent, Action clicked) : base("Unwrapping", parent)
+    {
+        this.Fill();
+        new Panel("Night", this, new PanelStyle(Fill.Of(0x261868, 0x7E349E), 0)).Fill();
+        scene = new PaintedScene("Box", this, Paint).Fill();
+        Lid = new Button("Lid", this) { Colours = null, Clicked = clicked }.Fill();
+        cardLayer = new Element("Cards", this).Fill();
+    }
+
+    /// <summary>
+    /// A button that covers everything except the card. It is disabled for a moment when a card has arrived, so that a hurried click doesn't take
+    /// a card that the player hasn't seen.
+    /// </summary>
+    public Button Lid { get; }
+
+    /// <summary>Called when the card has arrived.</summary>
+    public Action? Dealt { get; set; }
+
+    /// <summary>The card that came out of the box last.</summary>
+    public PrizeCard? Card { get; private set; }
+    public bool IsClosed { get; private set; } = true;
+
+    /// <summary>Whether the card has arrived and lies face up.</summary>
+    public bool IsDealt => !IsClosed && now >= dealt + CardDelay + CardSeconds;
+
+    public void ShowClosedBox(string picture)
+    {
+        Clear();
+        Engine.Current.Ui.OpaqueBackground = this;
+        (box, now, IsClosed, Lid.IsInteractive) = (picture, 0, true, true);
+        // Every animation needs a duration, so this one lasts for an hour.
+        this.Animate(LoopSeconds, t => Update(t * LoopSeconds), channel: nameof(ShowClosedBox));
+    }
+
+    public void Stop()
+    {
+        Engine.Current.Ui.Motions.Stop(this, nameof(ShowClosedBox));
+        Clear();
+    }
+
+    void Clear()
+    {
+        while (cardLayer.Children.Count > 0) cardLayer.Children[^1].Destroy();
+        (Card, cards) = (null, 0);
+    }
+
+    /// <param name="isAtOnce">Whether the lid is already off, in which case its opening isn't shown.</param>
+    public void Open(bool isAtOnce)
+    {
+        (IsClosed, clicked) = (false, isAtOnce ? now - LidSeconds - 1 : now);
+        if (!isAtOnce) SoundsController.Instance.PlaySound("BoxHops");
+    }
+
+    /// <summary>Lets the next card fly out as soon as the lid is off.</summary>
+    public void Deal(Prize prize, Action taken)
+    {
+        Card = new PrizeCard(cardLayer, $"Card {++cards}", prize, taken);
+        (dealt, hasChimed) = (MathF.Max(now, clicked + LidSeconds), false);
+        isDealing = Lid.IsInteractive = true;
+        LayOut();
+    }
+
+    /// <summary>Skips to the moment when the card can be seen.</summary>
+    public void SkipToCard()
+    {
+        var left = dealt + CardDelay + CardSeconds - now;
+        if (left <= 0) return;
+        if (now < clicked + LidSeconds) PlayOpeningSound();
+        (clicked, dealt, hasChimed) = (clicked - left, dealt - left, true);
+        LayOut();
+    }
+
+    /// <summary>Plays the sound of the opening, which depends on the type of box.</summary>
+    void PlayOpeningSound() => SoundsController.Instance.PlaySound(box switch
+    {
+        PrizeBoxes.Chest => "EventChest",
+        "Case(0)" or "Case(6)" or "Case(7)" => "BoxOpen",
+        "Case(1)" or "Case(8)" or "Box(goodieBox)" => "PrizeCollect",
+        _ => "Reward",
+    });
+
+    void Update(float time)
+    {
+        var isMoving = !IsClosed && !IsDealt;
+        // Soft light is slow to draw without a graphics card, so the frame rate is lower while the game waits for a click.
+        if (!isMoving && time - now is > 0 and < IdleFrameTime) return;
+        var before = now;
+        now = time;
+        if (!IsClosed && before < clicked + LidSeconds && now >= clicked + LidSeconds) PlayOpeningSound();
+        if (!IsClosed && !hasChimed && now >= dealt + CardDelay + CardSeconds / 2)
+        {
+            hasChimed = true;
+            SoundsController.Instance.PlaySound($"PrizeCard{(cards - 1) % ChimeCount}");
+        }
+        if (IsDealt && !isDealing && now >= dealt + CardDelay + CardSeconds + CardProtectionSeconds) Lid.IsInteractive = true;
+        LayOut();
+    }
+
+    /// <summary>Shows a single moment of the opening, for the developers' gallery.</summary>
+    /// <param name="sinceClick">The seconds since the click on the lid; negative before it.</param>
+    public void Freeze(float sinceClick)
+    {
+        Engine.Current.Ui.Motions.Stop(this, nameof(ShowClosedBox));
+        (now, clicked, dealt) = (10 + sinceClick, 10, 10 + LidSeconds);
+        LayOut();
+    }
+
+    // The card ------------------------------------------------------------------------------------------------------------
+
+    void LayOut()
+    {
+        // Use the size of the screen, because the element's own size isn't known before its first layout.
+        var canvas = Engine.Current.Ui.CanvasSize;
+        if (isDealing && IsDealt)
+        {
+            isDealing = Lid.IsInteractive = false;
+            Dealt?.Invoke();
+        }
+        if (Card is { } card)
+        {
+            var t = Math.Clamp((now - dealt - CardDelay) / CardSeconds, 0, 1);
+            // The card flies past the duck instead of covering it.
+            var side = cards % 2 == 0 ? 1 : -1;
+            var at = Vector2.Lerp(GetOpeningPosition(canvas) + new Vector2(150 * side, 10), new(canvas.X / 2, canvas.Y * 0.28f), Ease.Out(t))
+                - new Vector2(0, MathF.Sin(t * MathF.PI) * 70);
+            card.Show(at, 0.15f + 0.85f * Ease.OutBack(t), (1 - t) * 50 * side, Ease.InOut(Math.Clamp(t * 1.6f - 0.6f, 0, 1)), t > 0);
+        }
+        scene.Refresh();
+    }
+
+    static Rect GetBoxArea(Vector2 canvas) => new(canvas.X / 2 - BoxSide / 2, canvas.Y - BoxSide - 62, BoxSide, BoxSide);
+    static Vector2 GetOpeningPosition(Vector2 canvas) => GetBoxArea(canvas) is var square ? square.TopLeft + PrizeBoxes.Opening * square.Size : default;
+
+    // The box -------------------------------------------------------------------------------------------------------------
+
+    void Paint(Painter painter, Vector2 canvas)
+    {
+        var (area, mouth, light, since) = (GetBoxArea(canvas), GetOpeningPosition(canvas), PrizeBoxes.GetLight(box), IsClosed ? -1 : now - clicked);
+        // Before the click, the duck looks out now and then.
+        var restless = 0.42f * MathF.Pow(MathF.Max(0, MathF.Sin(now * 2.1f)), 4);
+        var quiver = since < 0 ? restless : since < LidSeconds ? MathF.Max(restless, MathF.Pow(since / LidSeconds, 1.5f)) : 0;
+        var burst = since < 0 ? 0 : Math.Clamp((since - LidSeconds) / 0.25f, 0, 1);
+        var (isShut, glow) = (burst <= 0, MathF.Max(0.16f + quiver * 0.45f, burst));
+        PaintRays(painter, mouth, light, glow, canvas);
+        painter.Box(Rect.Around(canvas.X / 2, area.Y + BoxSide * 0.95f, BoxSide * 0.74f, BoxSide * 0.07f),
+            new BoxStyle(new Colour(14, 10, 46, 130), BoxSide * 0.035f, Softness: 18));
+
+        // The box drops in, trembles until the lid comes off, and then bounces a little.
+        var fall = MathF.Max(0, 1 - now / 0.35f);
+        var shake = MathF.Sin(now * 46) * 3.2f * quiver;
+        var squash = 1 + (isShut ? 0.03f * quiver * MathF.Sin(now * 23) : 0.07f * MathF.Sin(burst * MathF.PI));
+        using (painter.Move(0, -fall * fall * 500))
+        using (painter.ScaleAndRotate(new Vector2(canvas.X / 2, area.Bottom - 20), squash, shake))
+        {
+            PrizeBoxes.Paint(painter, box, PrizeBoxes.Back, area);
+            painter.Box(Rect.Around(mouth + new Vector2(0, 14), BoxSide * 0.66f, BoxSide * 0.30f),
+                new BoxStyle(light.Faded(glow), BoxSide * 0.15f, Softness: 46));
+            PaintDuck(painter, mouth, quiver, burst);
+            PrizeBoxes.Paint(painter, box, PrizeBoxes.Front, area);
+            if (isShut)
+            {
+                // The duck pushes the lid up on one side.
+                var lift = GetLidLift(quiver);
+                using (painter.ScaleAndRotate(new Vector2(area.X + BoxSide * 0.16f, mouth.Y), 1, -9 * lift))
+                    PrizeBoxes.Paint(painter, box, PrizeBoxes.Lid, area.Moved(0, -40 * lift));
+            }
+        }
+        if (!isShut)
+        {
+            PaintBeam(painter, mouth, light, burst);
+            var flies = (since - LidSeconds) / 0.8f;
+            var way = new Vector2(420 * flies, -560 * flies + 520 * flies * flies);
+            if (flies < 1)
+                using (painter.Fade(1 - MathF.Pow(flies, 3)))
+                using (painter.ScaleAndRotate(area.Centre + way, 1 - 0.2f * flies, 190 * flies)) PrizeBoxes.Paint(painter, box, PrizeBoxes.Lid, area.Moved(way.X, way.Y));
+        }
+        PaintSparks(painter, mouth, glow, canvas, isShut);
+    }
+
+    static float GetLidLift(float quiver) => Ease.InOut(Math.Clamp((quiver - 0.2f) * 2.2f, 0, 1));
+
+    void PaintDuck(Painter painter, Vector2 mouth, float quiver, float burst)
+    {
+        const float Size = 214;
+        var up = burst <= 0 ? 0.2f + 0.32f * GetLidLift(quiver) : 0.52f + 0.10f * Ease.OutBack(burst);
+        var bob = cards > 1 || Card is { IsTaken: true } ? MathF.Abs(MathF.Sin(now * 9)) * 12 : 0;
+        using (painter.ScaleAndRotate(mouth, 1, burst > 0 ? 5 * MathF.Sin(now * 7) : 0))
+            painter.Picture(burst > 0 ? "Duck(hat)" : "Duck()", Rect.Around(mouth + new Vector2(0, Size * (0.66f - up) - bob), Size, Size));
+    }
+
+    void PaintRays(Painter painter, Vector2 at, Colour light, float glow, Vector2 canvas)
+    {
+        using var all = painter.Fade(glow);
+        painter.Rays(at, 12, 52, 0, canvas.Y * 0.95f, new BoxStyle(new Fill(light.Faded(0), light.Faded(0.42f)), 20, Softness: 16),
+            other: new Fill(light.Faded(0), light.Faded(0.22f)), startAngle: now * 9);
+        painter.Box(Rect.Around(at, 760, 620), new BoxStyle(light.Faded(0.42f), 310, Softness: 280));
+    }
+
+    /// <summary>Paints the light that rises from the open box. It is brightest at the rim.</summary>
+    static void PaintBeam(Painter painter, Vector2 mouth, Colour light, float burst)
+    {
+        using var all = painter.Fade(burst * 0.75f);
+        for (var i = -3; i <= 3; i++)
+            using (painter.ScaleAndRotate(mouth, 1, i * 7.5f))
+                painter.Box(new Rect(mouth.X + i * 34 - 34, mouth.Y - 330 * burst, 68, 330 * burst + 14),
+                    new BoxStyle(new Fill(light.Faded(0), Colour.Mix(light, Colour.White, 0.4f).Faded(0.34f)), 24, Softness: 18));
+    }
+
+    void PaintSparks(Painter painter, Vector2 at, float glow, Vector2 canvas, bool isShut)
+    {
+        for (var i = 0; i < 34; i++)
+        {
+            var (turn, phase) = (i * 2.39996f, (now * (0.35f + i % 5 * 0.05f) + i * 0.137f) % 1);
+            var reach = (isShut ? 90 : 150) + phase * (isShut ? 130 : canvas.X * 0.42f);
+            var spot = at + new Vector2(MathF.Cos(turn) * reach, -MathF.Abs(MathF.Sin(turn)) * reach * 0.72f - 8 + phase * phase * 60);
+            var size = (7 + i % 4 * 5) * MathF.Sin(phase * MathF.PI) * MathF.Min(1, glow * 1.6f);
+            if (size < 2) continue;
+            using (painter.ScaleAndRotate(spot, 1, phase * 140 + i * 20))
+                painter.Icon(i % 3 == 0 ? TreasureIcons.Glint : Icons.GoldStar, spot, size * (i % 3 == 0 ? 1.5f : 1));
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>The part of the map that the title screen shows, and the positions of its lights and moving details. All positions are on the map.</summary>
+/// <param name="size">Half of the visible height, in world units.</param>
+/// <param name="sleeper">The position of the person who snores.</param>
+/// <param name="lights">The position, height and reach of each light, in tiles.</param>
+sealed record TitleScreenView(float x, float y, float size, float[] sleeper, float[][] fireflies, float[][] lights);
+
+/// <summary>The moving parts of the title screen: fireflies, and a "z" that rises from a sleeping person.</summary>
+sealed class TitleScreenAnimations(Element screen, TitleScreenView view)
+{
+    const float BreathSeconds = 4.2f;
+    const int Breaths = 3;
+
+    public void Begin()
+    {
+        for (var i = 0; i < view.fireflies.Length; i++) AddFirefly(view.fireflies[i], i);
+        for (var i = 0; i < Breaths; i++) AddSnore(BreathSeconds * i / Breaths);
+    }
+
+    Element CreateOnMap(float[] place) => new("Place", screen) { Follows = () => new Vector3(place[0], 1, place[1]) };
+
+    void AddFirefly(float[] home, int number)
+    {
+        var fly = new PaintedElement("Firefly", CreateOnMap(home), Paint).Centre(Anchor.Middle, 24, 24);
+        FlyRound();
+
+        // Each firefly flies a figure of eight with its own size and speed.
+        void FlyRound() => fly.Animate(7 + number % 5, t =>
+        {
+            var turn = (t + number * 0.37f) * MathF.Tau;
+            (fly.Shift, fly.Alpha) = (new Vector2((34 + number % 3 * 14) * MathF.Sin(turn), 20 * MathF.Sin(2 * turn)), 0.55f + 0.45f * MathF.Sin(3 * turn));
+        }).Finished = FlyRound;
+
+        static void Paint(Painter painter, Vector2 size)
+        {
+            painter.Box(Rect.Around(size / 2, 16, 16), new BoxStyle(Colour.Hex(0xFFE36B).Faded(0.5f), 8, Softness: 8));
+            painter.Box(Rect.Around(size / 2, 4.5f, 4.5f), new BoxStyle(Colour.Hex(0xFFF7BE), 2.25f));
+        }
+    }
+
+    /// <summary>Lets a "z" rise from the sleeping person again and again.</summary>
+    void AddSnore(float delay)
+    {
+        var sign = new Label("Z", CreateOnMap(view.sleeper), Theme.Outlined(34, Theme.Blue.Outline)) { Text = "z", Alpha = 0 }.Centre(Anchor.Middle, 60, 60);
+        Rise(delay);
+
+        void Rise(float delay) => sign.Animate(BreathSeconds, t =>
+        {
+            (sign.Shift, sign.Zoom) = (new Vector2(18 * MathF.Sin(t * 7) + 26 * t, -92 * t), 0.55f + 0.75f * t);
+            sign.Alpha = MathF.Min(1, MathF.Min(t * 6, (1 - t) * 3));
+        }, delay: delay).Finished = () => Rise(0);
+    }
+}

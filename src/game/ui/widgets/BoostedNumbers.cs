@@ -1,0 +1,30 @@
+using Wendmoor.Events;
+using static Wendmoor.Balance.StandardEventKeys;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Highlights numbers that a special day or a booster is currently changing.</summary>
+public static class BoostedNumbers
+{
+    /// <param name="number">The number to check, such as the coins that patients pay in doctors' rooms.</param>
+    public static bool IsBoosted(StandardEventKeys number) => number != generalData && (StandardEventConfig.IsPartialDataIsActiveInEvent(number) || number switch
+    {
+        coinsForDoctorRooms_FACTOR => IsBoosterActive(BoosterType.Coin, BoosterTarget.DoctorPatient),
+        expForDoctors_FACTOR => IsBoosterActive(BoosterType.Exp, BoosterTarget.DoctorPatient),
+        coinsForTreatmentRooms_FACTOR => IsBoosterActive(BoosterType.Coin, BoosterTarget.PatientCard),
+        expForTreatmentRooms_FACTOR => IsBoosterActive(BoosterType.Exp, BoosterTarget.PatientCard),
+        _ => false,
+    });
+
+    static bool IsBoosterActive(BoosterType type, BoosterTarget target) => BoosterManager.Instance.Current is { } booster
+        && (booster.boosterType == type || booster.boosterType == BoosterType.CoinAndExp)
+        && (booster.boosterTarget == target || booster.boosterTarget == BoosterTarget.AllPatients);
+
+    /// <summary>Highlights a label if a special day or a booster currently affects its number. Must be called whenever the number is updated.</summary>
+    /// <param name="usual">The style of the label while it isn't highlighted.</param>
+    public static T HighlightIfBoosted<T>(this T label, StandardEventKeys number, TextStyle usual) where T : Label
+    {
+        label.Style = IsBoosted(number) ? Theme.Outlined(usual.Size * 1.1f, Theme.Violet.Outline) with { Fill = Fill.Of(0xFFFFFF, 0xF3D9FF) } : usual;
+        return label;
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Wendmoor.Art;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>Backgrounds for panels with pictures. Add the background before the picture, so that it is drawn behind it.</summary>
+public static class PanelBackgrounds
+{
+    /// <summary>Adds a landscape as the background, for objects that are outdoors.</summary>
+    public static Panel AddLandscape(this Panel well)
+    {
+        well.Style = well.Style with { Face = Fill.Of(0x8FD3FB, 0xE4F6FF) };
+        well.AddBackground("Country", PaintLandscape);
+        LargePicture.RoundCorners(well, well.Style.Radius);
+        return well;
+    }
+
+    static void PaintLandscape(Painter painter, Vector2 size)
+    {
+        var ground = size.Y * 0.5f;
+        Sky.PaintClouds(painter, size, (0.12f, 0.24f, 74), (0.88f, 0.17f, 92), (0.70f, 0.36f, 44));
+        for (var i = 0; i < 4; i++)
+            painter.Box(new Rect(size.X * (i * 0.32f - 0.21f), ground - 22 - i % 2 * 17, size.X * 0.46f, 96), new BoxStyle(Fill.Of(0xCDEFB4, 0xA9DF8C), 48));
+        foreach (var (x, high) in new[] { (0.05f, 62f), (0.13f, 44f), (0.83f, 48f), (0.90f, 66f), (0.98f, 46f) })
+            painter.Icon(Icons.Tree, new(x * size.X, ground - high * 0.20f), high);
+        painter.Box(Rect.Around(size.X / 2, ground + size.X * 1.5f, size.X * 3, size.X * 3), new BoxStyle(Fill.Of(0xA6DF78, 0x7CC552), size.X * 1.5f));
+        painter.Box(Rect.Around(size.X / 2, size.Y * 0.70f, MathF.Min(size.X * 0.62f, size.Y * 1.1f), size.Y * 0.34f),
+            new BoxStyle(Colour.Hex(0x3C7A2E).Faded(0.30f), size.Y * 0.17f, Softness: size.Y * 0.08f));
+        foreach (var (x, y) in new[] { (0.08f, 0.74f), (0.15f, 0.90f), (0.87f, 0.72f), (0.94f, 0.88f), (0.80f, 0.93f), (0.03f, 0.60f) })
+            for (var petal = 0; petal < 5; petal++)
+            {
+                var (sin, cos) = MathF.SinCos(petal * MathF.Tau / 5);
+                painter.Box(Rect.Around(new Vector2(x, y) * size + new Vector2(cos, sin) * 2.6f, 4.4f, 4.4f), new BoxStyle(Colour.White, 2.2f));
+            }
+    }
+
+    public static readonly Fill Rose = Fill.Of(0xFF9C8A, 0xFFD2C2);
+
+    /// <summary>Adds a round glow with rays as the background.</summary>
+    /// <param name="around">The background colour around the glow; null for light blue.</param>
+    public static Panel AddGlow(this Panel well, Fill? around = null)
+    {
+        well.Style = well.Style with { Face = around ?? Fill.Of(0x86C9FC, 0xC4E6FF) };
+        return well.AddBackground("Light", static (painter, size) =>
+        {
+            const int Rays = 12;
+            var middle = size * new Vector2(0.5f, 0.48f);
+            for (var i = 0; i < Rays; i++)
+            {
+                // Each ray ends at the edge of the panel. Anything beyond would be invisible but still take time to draw.
+                var (sin, cos) = MathF.SinCos((i + 0.4f) * MathF.Tau / Rays);
+                var far = MathF.Min(size.X / MathF.Abs(sin), size.Y / MathF.Abs(cos)) / 2;
+                using (painter.ScaleAndRotate(middle, 1, (i + 0.4f) * 360 / Rays))
+                    painter.Box(new Rect(middle.X - size.Y * 0.075f, middle.Y - far, size.Y * 0.15f, far),
+                        new BoxStyle(new Fill(Colour.White.Faded(0.10f), Colour.White.Faded(i % 2 == 0 ? 0.55f : 0.28f)), Softness: 5));
+            }
+            painter.Box(Rect.Around(middle, size.Y * 0.80f, size.Y * 0.80f),
+                new BoxStyle(Colour.Hex(0xFFFBEA).Faded(0.62f), size.Y * 0.40f, Softness: size.Y * 0.24f));
+            painter.Box(Rect.Around(size.X / 2, size.Y * 0.74f, size.Y * 0.72f, size.Y * 0.30f),
+                new BoxStyle(Theme.Text.Faded(0.26f), size.Y * 0.15f, Softness: size.Y * 0.07f));
+        });
+    }
+
+    /// <summary>Adds a row of pale trees and hospitals along the bottom of a page. Buttons can be placed in front of them.</summary>
+    public static Panel AddNeighbourhood(this Panel sheet) => sheet.AddBackground("Neighbourhood", static (painter, size) =>
+    {
+        const float Lawn = 46, Air = 170;
+        var (corner, sky) = (Theme.Sheet.Radius, Colour.Hex(0xB4DFFA));
+        painter.Box(new Rect(0, size.Y - Lawn - Air, size.X, Air), new BoxStyle(new Fill(sky.Faded(0), sky)));
+        using (painter.Fade(0.62f))
+            for (var i = 0; i * 96 + 70 < size.X; i++)
+            {
+                var (isHouse, high) = (i % 3 == 1, 46 + i * 5 % 4 * 7f);
+                painter.Icon(isHouse ? Icons.Clinic : Icons.Tree, new(i * 96 + 50, size.Y - Lawn - high * (isHouse ? 0.34f : 0.26f)),
+                    isHouse ? high + 16 : high);
+            }
+        painter.Box(new Rect(0, size.Y - Lawn, size.X, Lawn), new BoxStyle(Fill.Of(0xD3EFC2, 0xB6E39B), Corners: new(0, 0, corner, corner)));
+    });
+
+    static Panel AddBackground(this Panel well, string name, Action<Painter, Vector2> paint)
+    {
+        new PaintedElement(name, well, (painter, size) =>
+        {
+            using (painter.Clip(new Rect(0, 0, size.X, size.Y))) paint(painter, size);
+        }).Fill();
+        return well;
+    }
+}

@@ -1,0 +1,39 @@
+using Wendmoor.Art;
+
+namespace Wendmoor.SimpleUI;
+
+/// <summary>A tile with a picture and a short text under it.</summary>
+public sealed class PictureTile : Panel
+{
+    readonly Element picture;
+
+    public PictureTile(string name, SceneObject parent, PanelStyle style, Element picture, string label, float width, float height,
+        TextStyle? labelStyle = null) : base(name, parent, style)
+    {
+        Size = new(width, height);
+        this.picture = picture;
+        picture.SetParent(this);
+        picture.Fill(10, 6, 10, 36);
+        Caption = new Label("Name", this, labelStyle ?? Theme.Bold(Theme.SmallestText)) { Text = label, Wraps = true }.FillWidth(1, 38, -1, 5);
+        NewBadge = new Badge("New", this) { AnchorMin = Anchor.TopLeft, AnchorMax = Anchor.TopLeft, Offset = new(20, 6) };
+    }
+
+    public Label Caption { get; }
+
+    public Badge NewBadge { get; }
+
+    public void SetSize(float leftMargin, float rightMargin, float topMargin, float botMargin) => picture.Fill(leftMargin, topMargin, rightMargin, botMargin);
+
+    /// <summary>Makes a tile that shows the picture and the amount of a reward. A press on the tile shows the reward's name.</summary>
+    public static PictureTile AddReward(BaseGiftableResource good, SceneObject parent, float side) =>
+        new("Thing", parent, Theme.GiftTile, PictureOf(good.GetMainImageForGift()), Texts.Number(good.GetGiftAmount()), side, side + 10, Theme.GiftText)
+        {
+            PointerDown = _ => TextTooltip.Open(Texts.Get(good.GetLocalizationKey()), ""),
+        };
+
+    public static Element PictureOf(MedicineRef medicine) => new Icon("Picture", null, MedicineIcons.Of(medicine));
+
+    /// <param name="model">The name of a model, or of a medicine.</param>
+    public static Element PictureOf(string? model) =>
+        MedicineIcons.FindByName(model) is { } icon ? new Icon("Picture", null, icon) : new Picture("Picture", null, model ?? "");
+}

@@ -1,0 +1,24 @@
+namespace Wendmoor.Wards;
+
+/// <summary>A panel that shows how much longer a VIP will wait for a cure. It is hidden for other patients.</summary>
+sealed class VipPatiencePanel : Panel
+{
+    const int WarningSeconds = 30 * 60;
+
+    readonly Label vipTimer;
+
+    public VipPatiencePanel(SceneObject parent) : base("Patience", parent, Theme.Well)
+    {
+        this.Sized(132, 50);
+        new Label("Leaves in", this, Theme.Small).WithTextKey("CARD_LEAVES_IN").FillWidth(0, 18, 4, 4);
+        vipTimer = new Label("Time", this, Theme.Bold(17)).FillWidth(1, 24, -4, 4);
+    }
+
+    public void Show(HospitalCharacterInfo? who)
+    {
+        Active = who is { IsVIP: true, VIPTime: > 0 };
+        if (!Active) return;
+        vipTimer.Text = UIController.GetFormattedShortTime((int)who!.VIPTime);
+        vipTimer.Style = Theme.Bold(17, who.VIPTime < WarningSeconds ? Theme.TextBad : Theme.Text);
+    }
+}

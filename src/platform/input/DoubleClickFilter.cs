@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform;
+
+/// <summary>Recognises accidental double clicks and double key presses. After <see cref="IgnoreNext"/>, presses that follow quickly are ignored.</summary>
+sealed class DoubleClickFilter
+{
+    /// <summary>The longest time in seconds between the first and the second half of a double click.</summary>
+    public const float DoubleClickSeconds = 0.4f;
+
+    /// <summary>The longest time in seconds for which a series of quick presses is ignored. After that, the player is assumed to mean it.</summary>
+    const float MaxIgnoredSeconds = 1;
+
+    /// <summary>How many pixels the pointer may move between two clicks that are meant for the same place.</summary>
+    const float MaxClickDistance = 24;
+
+    // Only these presses can be ignored. Players press Escape and the arrow keys repeatedly on purpose, and never pay with them.
+    static readonly int[] ignorable = [(int)MouseButton.Left, Input.FirstKey + (int)Key.Enter, Input.FirstKey + (int)Key.Space];
+
+    readonly record struct Press(int Button, Vector2 At, double Time);
+
+    /// <summary>The finger number that stands for the mouse.</summary>
+    public const int MouseFinger = -1;
+
+    /// <summary>Where and when each ignored press began, by finger.</summary>
+    readonly Dictionary<int, (Vector2 At, double Time)> ignored = [];
+
+    Press click, keyPress;
+    bool ignoresNext, wasIgnored;
+
+    /// <summary>When the last accepted press was made or released.</summary>
+    public double LastAccepted { get; private set; }
+
+    public void IgnoreNext() => ignoresNext = true;
+
+    public bool WouldIgnore(int button, Vector2 at, double now) => ignoresNext && now - LastAccepted < MaxIgnoredSeconds && IsSecondHalf(button, at, now);
+
+    /// <summary>Called when a button, key or finger goes down.</summary>
+    /// <returns>False if the press must be ignored.</returns>
+    public bool TryAccept(int button, Vector2 at, double now, int finger = MouseFinger)
+    {
+        ignoresNext = wasIgnored = WouldIgnore(button, at, now);
+        if (!wasIgnored) LastAccepted = now; else if (button < Input.FirstKey) ignored[finger] = (at, now);
+        Remember(button, at, now);
+        return !wasIgnored;
+    }
+
+    public bool IsIgnored(int finger) => ignored.ContainsKey(finger);
+
+    /// <summary>
+    /// Accepts an ignored press after all if the pointer or finger has moved away or stays down, because then it isn't part of a double click.
+    /// </summary>
+    public bool TryAcceptLater(int finger, Vector2 to, double now, out Vector2 from)
+    {
+        var isKnown = ignored.TryGetValue(finger, out var press);
+        from = press.At;
+        if (!isKnown || IsNear(from, to) && now - press.Time < DoubleClickSeconds) return false;
+        ignored.Remove(finger);
+        (ignoresNext, wasIgnored, LastAccepted) = (false, false, now);
+        return true;
+    }
+
+    public void HandleRelease(int button, Vector2 at, double now, int finger = MouseFinger)
+    {
+        if (button < Input.FirstKey) ignored.Remove(finger);
+        if (LastPress(button).Button != button) return;
+        if (!wasIgnored) LastAccepted = now;
+        Remember(button, at, now);
+    }
+
+    bool IsSecondHalf(int button, Vector2 at, double now)
+    {
+        var last = LastPress(button);
+        return Array.IndexOf(ignorable, button) >= 0 && last.Button == button && last.Time > 0 && now - last.Time < DoubleClickSeconds
+            && (button >= Input.FirstKey || IsNear(last.At, at));
+    }
+
+    static bool IsNear(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < MaxClickDistance;
+
+    ref Press LastPress(int button) => ref button >= Input.FirstKey ? ref keyPress : ref click;
+
+    void Remember(int button, Vector2 at, double now) => LastPress(button) = new Press(button, at, now);
+}

@@ -1,0 +1,18 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Wendmoor.Platform;
+
+/// <summary>Which of these hooks a type of component overrides. The others are never called.</summary>
+sealed record OverriddenHooks(bool Frame, bool LateFrame, bool Step, bool Moved)
+{
+    static readonly ConcurrentDictionary<Type, OverriddenHooks> Cache = new();
+
+    public static OverriddenHooks Of(Component component) => Cache.GetOrAdd(component.GetType(), static type =>
+    {
+        bool Overrides(string hook) =>
+            type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)!.DeclaringType != typeof(Component);
+        return new OverriddenHooks(Overrides(nameof(Component.OnFrame)), Overrides(nameof(Component.OnLateFrame)),
+            Overrides(nameof(Component.OnStep)), Overrides(nameof(Component.OnMoved)));
+    });
+}

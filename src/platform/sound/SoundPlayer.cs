@@ -1,0 +1,51 @@
+namespace Wendmoor.Platform;
+
+/// <summary>The sounds that are currently playing. The window makes them audible. Without a window, the game behaves in the same way.</summary>
+public sealed class SoundPlayer(Clock clock)
+{
+    readonly List<PlayingSound> playing = [];
+    int count;
+
+    /// <summary>Everything that is playing now, including music.</summary>
+    public IReadOnlyList<PlayingSound> Playing => playing;
+
+    /// <summary>Returns how many seconds a named sound lasts. Set by the code that provides the sounds.</summary>
+    public Func<string, float> GetLength { get; set; } = static _ => 1;
+
+    public bool SoundIsMuted { get; set; }
+    public bool MusicIsMuted { get; set; }
+
+    public PlayingSound Play(string name, float volume = 1, bool loops = false, bool isMusic = false)
+    {
+        var sound = new PlayingSound(this, name, volume, loops, isMusic, clock.RealTime + GetLength(name), count++);
+        playing.Add(sound);
+        return sound;
+    }
+
+    internal void BeginStep()
+    {
+        for (var i = playing.Count - 1; i >= 0; i--)
+            if (!playing[i].Loops && playing[i].EndsAt <= clock.RealTime) playing.RemoveAt(i);
+    }
+
+    internal void Stop(PlayingSound sound) => playing.Remove(sound);
+    internal bool IsPlaying(PlayingSound sound) => playing.Contains(sound);
+}
+
+/// <summary>A sound that was started. References to it can safely be kept after it has ended.</summary>
+public sealed class PlayingSound(SoundPlayer player, string name, float volume, bool loops, bool isMusic, double endsAt, int startNumber)
+{
+    public string Name => name;
+    public float Volume { get; set; } = volume;
+    public bool Loops => loops;
+    public bool IsMusic => isMusic;
+
+    /// <summary>When the sound ends, in real seconds of the clock. A loop continues beyond this.</summary>
+    public double EndsAt => endsAt;
+
+    /// <summary>How many sounds were started before this one. If there are several recordings of a sound, this decides which one is played.</summary>
+    public int StartNumber => startNumber;
+
+    public bool IsPlaying => player.IsPlaying(this);
+    public void Stop() => player.Stop(this);
+}

@@ -1,0 +1,109 @@
+using System.Globalization;
+using Microsoft.Data.Sqlite;
+
+namespace Wendmoor.Platform.Storage;
+
+/// <summary>Saves what can still be read of a damaged data file into a new one, and takes the rest from the last copy.</summary>
+static partial class DataRecovery
+{
+    const string BackupSuffix = ".copy", UnfinishedSuffix = ".unfinished", RepairedSuffix = ".mended", ScratchSuffix = ".tried";
+
+    // Earlier versions of the game used the last two of these.
+    static readonly string[] FileSuffixes = ["", "-journal", "-wal", "-shm"];
+
+    /// <summary>Whether there is neither a data file nor anything from which it could be restored, as is the case for a new player.</summary>
+    public static bool IsNew(string path) => !File.Exists(path) && !File.Exists(path + RepairedSuffix) && !File.Exists(path + BackupSuffix);
+
+    /// <returns>False if the data file is missing or empty but there is a copy to restore it from; otherwise true.</returns>
+    public static bool HasUsableFile(string path)
+    {
+        // If only the mended file exists, the program was killed while it was replacing the damaged file, so finish that now.
+        if (!File.Exists(path) && File.Exists(path + RepairedSuffix)) InstallRepaired(path);
+        // A file of a single byte counts as empty too.
+        return new FileInfo(path) is { Exists: true, Length: > 1 } || !File.Exists(path + BackupSuffix);
+    }
+
+    /// <returns>The path to which the damaged file has been moved.</returns>
+    public static string Repair(string path)
+    {
+        Delete(path + UnfinishedSuffix);
+        FilePermissions.CreateEmpty(path + UnfinishedSuffix, like: File.Exists(path) ? path : path + BackupSuffix);
+        var saved = 0;
+        using (var repaired = DataFile.Open(path + UnfinishedSuffix))
+        {
+            // Each entry is taken from the first source that has it: intact from the damaged file, which is newer, then intact from the backup copy,
+            // then damaged from either. Even a damaged entry is better than none, because without any, the game would treat the player as new.
+            using var damaged = OpenDamaged(path);
+            using var copy = OpenDamaged(path + BackupSuffix);
+            foreach (var onlyIntact in (bool[])[true, false])
+                foreach (var source in (SqliteConnection?[])[damaged, copy])
+                    saved += CopyRows(source, copy, repaired, onlyIntact);
+        }
+        // A file with the ending ".mended" is always complete. If the program is killed after the damaged file has been moved away, this file
+        // takes its place at the next start.
+        Delete(path + RepairedSuffix);
+        File.Move(path + UnfinishedSuffix, path + RepairedSuffix);
+        // SQLite leaves an empty journal beside the unfinished file.
+        foreach (var rest in (string[])[path + UnfinishedSuffix, path + ScratchSuffix, path + BackupSuffix + ScratchSuffix]) Delete(rest);
+        var aside = InstallRepaired(path);
+        Log.Warning($"The player's data in {path} is damaged. The damaged file is kept as {aside}. "
+            + $"The game continues with the {saved} entries that could be read from it and from its copy.");
+        return aside;
+    }
+
+    static void Delete(string path)
+    {
+        foreach (var end in FileSuffixes) File.Delete(path + end);
+    }
+
+    static string InstallRepaired(string path)
+    {
+        var aside = SetAside(path, "unreadable");
+        File.Move(path + RepairedSuffix, path);
+        return aside;
+    }
+
+    /// <summary>
+    /// Renames the file at this path, and the logs that SQLite keeps beside it, which would damage a new file that is moved to the same path.
+    /// </summary>
+    /// <param name="why">A word for the new name.</param>
+    /// <returns>The new path.</returns>
+    public static string SetAside(string path, string why)
+    {
+        var aside = $"{path}.{why}-{DateTime.UtcNow.ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture)}";
+        foreach (var end in FileSuffixes)
+            if (File.Exists(path + end)) File.Move(path + end, aside + end);
+        return aside;
+    }
+
+    // The copy ------------------------------------------------------------------------------------------------------------
+
+    public static void BackUp(string path)
+    {
+        var unfinished = path + BackupSuffix + ".new";
+        FilePermissions.CreateEmpty(unfinished, like: path);
+        using (var reader = DataFile.Open(path)) reader.Execute("VACUUM INTO $0", unfinished);
+        using (var last = Open(path + BackupSuffix))
+            if (last is not null) KeepIntactEntries(last, unfinished);
+        File.Move(unfinished, path + BackupSuffix, overwrite: true);
+    }
+
+    /// <summary>Replaces damaged entries in the new copy with those from the previous copy, if they are intact there.</summary>
+    static void KeepIntactEntries(SqliteConnection last, string unfinished)
+    {
+        using var copy = Open(unfinished);
+        if (copy is null) return;
+        foreach (var (table, columns, keys) in ((string, int, string)[])[("preference", 2, "key=$0"), ("item", 4, "tab=$0 AND hash=$1 AND range=$2")])
+            foreach (var old in ReadRows(last, $"SELECT * FROM {table}", columns).Where(static row => row.All(IsIntact)))
+                if (ReadRows(copy, $"SELECT * FROM {table} WHERE {keys}", columns, old[..^1]).FirstOrDefault() is { } now
+                    && (!now.All(IsIntact) || IsSavedHospital(old[^1]) && !IsSavedHospital(now[^1])))
+                    Insert(copy, "REPLACE", table, old);
+    }
+
+    /// <summary>Returns a text from the preferences in the copy; null if it isn't there.</summary>
+    public static string? ReadFromBackup(string path, string preference)
+    {
+        using var copy = Open(path + BackupSuffix);
+        return copy is null ? null : ReadRows(copy, "SELECT value FROM preference WHERE key=$0", 1, preference).FirstOrDefault()?[0] as string;
+    }
+}

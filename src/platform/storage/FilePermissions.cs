@@ -1,0 +1,51 @@
+using System.Runtime.Versioning;
+
+namespace Wendmoor.Platform.Storage;
+
+/// <summary>
+/// Restricts who may read a file, on systems with Unix file permissions. The player's data contains the player's identity, and anyone who knows
+/// it can play as that player if the hospitals are stored in the cloud.
+/// </summary>
+public static class FilePermissions
+{
+    const UnixFileMode Owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+    /// <summary>Creates a folder if it doesn't exist yet. Except on Windows, only its owner can look into it.</summary>
+    public static string CreatePrivateFolder(string path)
+    {
+        Directory.CreateDirectory(path);
+        if (!OperatingSystem.IsWindows()) MakePrivate(path, Owner | UnixFileMode.UserExecute);
+        return path;
+    }
+
+    /// <summary>Makes sure that only the owner can read and write this file and all others whose names begin with its name.</summary>
+    internal static void MakePrivate(string path)
+    {
+        if (OperatingSystem.IsWindows()) return;
+        foreach (var file in Directory.GetFiles(Path.GetDirectoryName(path)!, Path.GetFileName(path) + "*"))
+            MakePrivate(file, Owner);
+    }
+
+    [UnsupportedOSPlatform("windows")]
+    static void MakePrivate(string path, UnixFileMode rights)
+    {
+        try { File.SetUnixFileMode(path, rights); }
+        catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
+        {
+            // This can fail harmlessly: some file systems don't store permissions, and on others only the file's owner can change them.
+            Log.Info($"Others may be able to read {path}: {refusal.Message}");
+        }
+    }
+
+    /// <summary>Replaces a file with an empty one that has the same permissions as another file. On Windows, this only deletes the old file.</summary>
+    /// <param name="like">The file whose permissions are copied. If it doesn't exist, only the owner can read and write the new file.</param>
+    internal static void CreateEmpty(string path, string like)
+    {
+        File.Delete(path);
+        if (!OperatingSystem.IsWindows()) CreateEmpty(path, File.Exists(like) ? File.GetUnixFileMode(like) : Owner);
+    }
+
+    [UnsupportedOSPlatform("windows")]
+    static void CreateEmpty(string path, UnixFileMode rights) =>
+        new FileStream(path, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = rights }).Dispose();
+}

@@ -1,0 +1,41 @@
+namespace Wendmoor.Platform;
+
+/// <summary>
+/// Decides how long background work takes in a reproducible run, such as an automated play. By default, the delay is always the same. The line
+/// <c>answers 7</c> in a play makes the delays random, with 7 as the seed, to test what can happen on fast and slow machines.
+/// </summary>
+public sealed class DelaySimulator(MainThread mainThread)
+{
+    const float MaxSeconds = 4;
+
+    RandomGenerator? random;
+
+    public bool AreRandom => random is not null;
+
+    /// <summary>Varies the delays from now on. The same seed always gives the same delays.</summary>
+    public void Randomise(int seed) => random = new RandomGenerator(seed);
+
+    /// <summary>
+    /// Decides whether background work should finish before its caller continues. This is chosen at random; it is false if the delays don't vary.
+    /// </summary>
+    public bool DecideToFinish() => random?.Happens(0.3f) is true;
+
+    /// <summary>
+    /// Decides whether background work should make no progress in this step. This is chosen at random; it is false if the delays don't vary.
+    /// </summary>
+    public bool DecideToWait() => random?.Happens(0.95f) is true;
+
+    /// <summary>Runs the callback in the next step or, if the delays vary, possibly some seconds later.</summary>
+    public void Post(Action callback)
+    {
+        if (random?.Happens(0.3f) is true)
+            Routines.After(random.Between(0, MaxSeconds), () => mainThread.Post(callback), realTime: true);
+        else mainThread.Post(callback);
+    }
+
+    /// <summary>Runs the callback at once or, if the delays vary, in a later step.</summary>
+    public void RunNowOrLater(Action callback)
+    {
+        if (random is null) callback(); else Post(callback);
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>
+/// Remembers which elements the keyboard ring was on, so that it can return to them when the chosen element is gone, when a panel has closed, or
+/// when the player switches between the map and the buttons.
+/// </summary>
+sealed class FocusHistory
+{
+    /// <summary>For each panel that the ring entered, the element that was chosen before. The latest one is last.</summary>
+    readonly List<Element> beforePanels = [];
+
+    /// <summary>The ring's last position, and its last position while it was on the map. Both are positions on the canvas.</summary>
+    Vector2 position, positionOnMap;
+
+    /// <summary>The popup or panel that was open when the ring was last visible.</summary>
+    Element? lastPanel;
+
+    public Element? LastOnMap { get; private set; }
+
+    /// <summary>The last chosen element that wasn't on the map.</summary>
+    public Element? LastButton { get; private set; }
+
+    /// <summary>Whether the ring was on the map, rather than on the main screen, when it was last outside panels and popups.</summary>
+    public bool WasOnMap { get; private set; }
+
+    /// <summary>
+    /// Whether the ring should reappear near the centre of the map. This is the case if the element that was chosen on the map is gone or out of
+    /// view.
+    /// </summary>
+    public bool ContinuesOnMap { get; private set; }
+
+    public void RecordChoice(Element element, bool isOnMap, bool isInPanel)
+    {
+        ContinuesOnMap = false;
+        if (isOnMap) LastOnMap = element; else LastButton = element;
+        if (!isInPanel) WasOnMap = isOnMap;
+    }
+
+    public void RecordPanelEntry(Element from) => beforePanels.Add(from);
+
+    /// <summary>Notes the ring's position. Must be called in each step, because the chosen element may move.</summary>
+    public void RecordPosition(Vector2 at, bool isOnMap, Element? openPanel)
+    {
+        (position, lastPanel) = (at, openPanel);
+        if (isOnMap) positionOnMap = at;
+    }
+
+    /// <summary>Called when the ring disappears. Forgets which elements to return to when panels close.</summary>
+    public void Clear(bool continuesOnMap)
+    {
+        WasOnMap = ContinuesOnMap = continuesOnMap;
+        beforePanels.Clear();
+    }
+
+    /// <summary>
+    /// Returns the element nearest to the ring if the same panel is still open, for example after its list was refilled. In a different panel,
+    /// the ring's old position means nothing, so this returns the panel's first element.
+    /// </summary>
+    public Element? FindInPanel(Element openPanel, IEnumerable<Element> free) => openPanel == lastPanel ? FindNearest(free, position) : free.FirstOrDefault();
+
+    /// <summary>
+    /// Returns the element that was chosen before the ring entered the panel that has just closed. If that element is gone, tries the ones that
+    /// were chosen before earlier panels.
+    /// </summary>
+    /// <param name="scope">The popup that is still open. Elements beneath it can't be chosen yet.</param>
+    public Element? FindBeforePanel(Element? scope, Predicate<Element> isFree)
+    {
+        while (beforePanels.Count > 0)
+        {
+            var before = beforePanels[^1];
+            if (before.IsAlive() && scope is not null && !before.IsWithin(scope)) return null;
+            beforePanels.RemoveAt(beforePanels.Count - 1);
+            if (before.IsAlive() && isFree(before)) return before;
+        }
+        return null;
+    }
+
+    /// <summary>
+    /// If the chosen button has disappeared, for example because the player has collected the reward for a goal, returns the nearest button in
+    /// the same list.
+    /// </summary>
+    public Element? FindInList(IEnumerable<Element> buttons)
+    {
+        for (var above = LastButton?.Parent; above is not null; above = above.Parent)
+            if (above is ScrollView list) return FindNearest(buttons.Where(button => button.IsWithin(list)), position);
+        return null;
+    }
+
+    /// <summary>
+    /// Returns the element that is now at the ring's last position on the map, for example after a building has changed. Nearby elements aren't
+    /// returned, because the player might then buy something by mistake.
+    /// </summary>
+    public Element? FindOnMap(IEnumerable<Element> map) => FindNearest(map, positionOnMap) is { } there && there.Area.Contains(positionOnMap) ? there : null;
+
+    public static Element? FindNearest(IEnumerable<Element> elements, Vector2 position) =>
+        elements.MinBy(element => Vector2.DistanceSquared(element.Area.Centre, position));
+}

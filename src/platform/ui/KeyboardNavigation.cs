@@ -1,0 +1,388 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>
+/// Keyboard navigation: Tab and the arrow keys choose an element, Enter presses it, and M switches between the buttons and the map. A ring marks
+/// the chosen element. When a panel opens, the ring moves into it, and when the panel closes, the ring returns.
+/// </summary>
+public sealed class KeyboardNavigation
+{
+    static readonly Key[] Keys =
+        [Key.Enter, Key.Space, Key.Left, Key.Right, Key.Up, Key.Down, Key.Backspace, Key.Delete, Key.Home, Key.End, Key.PageUp, Key.PageDown,
+            .. TextField.CommandKeys];
+
+    readonly Ui ui;
+    readonly Input input;
+    Quad[] ring = [];
+
+    internal KeyboardNavigation(Ui ui, Input input) => (this.ui, this.input) = (ui, input);
+
+    /// <summary>The chosen element; null if there is none.</summary>
+    public Element? Element { get => field.IsAlive() && field.IsActive ? field : null; private set; }
+
+    public bool IsVisible { get; private set; }
+
+    /// <summary>Whether the chosen element is covered or off the screen. While this is the case, it can't be pressed with the keyboard.</summary>
+    bool isCovered;
+
+    /// <summary>Whether key presses go to the interface. They do while text is being typed or an element chosen with the keyboard has the focus ring.</summary>
+    public bool TakesKeys => Element is TextField || (IsVisible && Element is not null && !isCovered);
+
+    /// <summary>Whether an arrow key found nothing to choose. This is reset when no arrow key is held down any more.</summary>
+    bool arrowFoundNothing;
+
+    /// <summary>Whether the arrow keys are free to move the map.</summary>
+    public bool AreArrowKeysFree => Scope is null && (!TakesKeys || arrowFoundNothing);
+
+    readonly List<(Element Element, Action? Escape)> scopes = [];
+
+    /// <summary>The element that keyboard navigation is confined to, such as the top popup; null for the whole interface.</summary>
+    public Element? Scope
+    {
+        get
+        {
+            while (scopes.Count > 0 && !(scopes[^1].Element.IsAlive() && scopes[^1].Element.IsActive)) scopes.RemoveAt(scopes.Count - 1);
+            return scopes.Count > 0 ? scopes[^1].Element : null;
+        }
+    }
+
+    /// <summary>
+    /// Raised before the list of elements that can be chosen is put together, so that other code can add more elements. Not raised while there is
+    /// a <see cref="Scope"/>.
+    /// </summary>
+    public event Action? CollectingElements;
+
+    /// <summary>
+    /// The last panel to be opened over the map, such as the drawer. Pressing Tab moves the focus ring to this panel. If the ring is already
+    /// visible when the panel opens, it moves there by itself.
+    /// </summary>
+    public Element? MapPanel
+    {
+        get => field.IsAlive() && field.IsActive ? field : null;
+        set => (field, isMapPanelNew, mapPanelTimeout) = (value, true, Engine.Current.Clock.RealTime + MaxWaitSeconds);
+    }
+
+    /// <summary>The maximum time, in seconds, that the ring waits if something still covers the first element of a new panel.</summary>
+    const float MaxWaitSeconds = 1;
+
+    bool isMapPanelNew;
+    double mapPanelTimeout;
+
+    readonly FocusHistory history = new();
+
+    /// <summary>Whether the last chosen element was on the map or in a panel that belongs to something there.</summary>
+    bool wasInWorldLayer;
+
+    /// <summary>The element on the map that was chosen last.</summary>
+    public Element? LastOnMap => history.LastOnMap;
+
+    /// <summary>Confines keyboard navigation to an element until <see cref="RemoveScope"/> is called or the element is deactivated or destroyed.</summary>
+    /// <param name="escape">Called when the player presses Escape; if null, Escape has its usual effect.</param>
+    public void AddScope(Element scope, Action? escape = null)
+    {
+        RemoveScope(scope);
+        scopes.Add((scope, escape));
+    }
+
+    public void RemoveScope(Element scope) => scopes.RemoveAll(known => known.Element == scope);
+
+    /// <summary>Ends whatever the keyboard is being used for, such as typing or an open list.</summary>
+    /// <returns>False if Escape should do something else instead.</returns>
+    public bool Escape()
+    {
+        // If the field is empty, Escape should close whatever contains it instead.
+        if (Element is TextField { Text.Length: > 0 })
+        {
+            // This also hides the ring. Otherwise, the ring would return to the field, and the next Escape would only leave the field again.
+            HideRing();
+            return true;
+        }
+        if (Scope is null || scopes[^1].Escape is not { } escape) return false;
+        escape();
+        return true;
+    }
+
+    public void Set(Element? element)
+    {
+        var old = Element;
+        if (old == element) return;
+        Element = element;
+        old?.OnFocused(false);
+        element?.OnFocused(true);
+        ui.InvalidateDrawing();
+    }
+
+    /// <summary>
+    /// Presses an element as the Enter key would, wherever the ring is. If the element doesn't accept the focus, the first one in it that does is
+    /// pressed.
+    /// </summary>
+    public static void Press(Element element)
+    {
+        if (FirstIn(element) is { CanInteract: true } reached) reached.OnClicked();
+
+        static Element? FirstIn(SceneObject at) =>
+            at is Element { TakesFocus: true, IsActive: true } found ? found : at.Children.Select(FirstIn).FirstOrDefault(static found => found is not null);
+    }
+
+    internal void HandlePress(Element? element)
+    {
+        // The click was caused by a key press, so the ring stays.
+        if (IsVisible && input.IsClickedByKey) return;
+        HideRing();
+        Set(element is { TakesFocus: true } ? element : null);
+    }
+
+    /// <summary>Hides the ring, so that no element is chosen any more, for example when something else needs the keys.</summary>
+    public void HideRing() => HideRing(continuesOnMap: false);
+
+    void HideRing(bool continuesOnMap)
+    {
+        if (IsVisible) ui.InvalidateDrawing();
+        IsVisible = isCovered = false;
+        history.Clear(continuesOnMap);
+        Set(null);
+    }
+
+    internal void Step()
+    {
+        if (!input.IsHeld(Key.Up) && !input.IsHeld(Key.Down) && !input.IsHeld(Key.Left) && !input.IsHeld(Key.Right)) arrowFoundNothing = false;
+        // While a popup is opening, neither the popup nor anything beneath it can be pressed.
+        if (Scope is { IsInteractive: false }) return;
+        if (IsVisible) UpdateRing();
+        else if (Element is not null && Scope is { } scope && !Element.IsWithin(scope)) Set(null);
+        if (Element is { } typed && input.TypedText.Length > 0) typed.OnTyped(input.TypedText);
+        // The second half of a double press must not close a panel that is still sliding in.
+        if (IsVisible && isMapPanelNew && Scope is null && MapPanel is { } coming && !IsReady(coming)) return;
+        if (input.WasPressed(Key.Tab)) { ChooseNext(input.IsHeld(Key.Shift) ? -1 : 1); return; }
+        if (input.WasPressed(Key.M) && Element is not TextField && Scope is null) { ToggleMap(); return; }
+        // In a popup, the arrow keys have no other use, so pressing any of them makes the ring appear.
+        if (Element is null && Scope is not null && WasArrowPressed) { ShowRing(); return; }
+        foreach (var key in Keys)
+        {
+            // Keys that are held down in a text field repeat. Enter doesn't, because the player may still be holding it after opening the field.
+            if (!(Element is TextField && key != Key.Enter ? input.WasPressedOrRepeated(key) : input.WasPressed(key)) || isCovered) continue;
+            if (Element is not { } element || !element.CanInteract || element.OnKey(key)) continue;
+            if (!IsVisible) continue;
+            if (key is Key.Enter or Key.Space)
+            {
+                if (IsExpensive(element) && input.IsTooSoonToPay) PointerFeedback.Refuse(element); else element.OnClicked();
+            }
+            else if (Direction(key) is { } way) ChooseInDirection(element, way);
+        }
+    }
+
+    bool WasArrowPressed => input.WasPressed(Key.Left) || input.WasPressed(Key.Right) || input.WasPressed(Key.Up) || input.WasPressed(Key.Down);
+
+    // Where the ring is -----------------------------------------------------------------------------------------------
+
+    /// <summary>Moves the ring into a panel that has opened, and back when it has closed.</summary>
+    void UpdateRing()
+    {
+        var panel = Scope ?? (isMapPanelNew ? MapPanel : null);
+        if (panel is not null && Element is { } chosen && !chosen.IsWithin(panel) && IsReady(panel))
+        {
+            // The keys must not press anything beneath a popup.
+            if (panel == Scope) Set(null);
+            if (ShowRing(panel) || panel == Scope) history.RecordPanelEntry(chosen);
+            if (panel == MapPanel) isMapPanelNew = false;
+        }
+        if (Element is null) RestoreRing();
+        if (Element is not { } element) return;
+        var wasCovered = isCovered;
+        isCovered = IsHidden(element);
+        if (isCovered != wasCovered) ui.InvalidateDrawing();
+        var place = element.Area.Centre;
+        history.RecordPosition(place, IsOnMap(element), Scope ?? MapPanel);
+        wasInWorldLayer = element.IsWithin(ui.World);
+        if (element.IsWithin(ui.World) && !ui.IsInView(place)) HideRing(continuesOnMap: true);
+    }
+
+    /// <summary>Shows the ring if it isn't visible yet: in the open popup or panel, or else on the main screen or the map.</summary>
+    /// <returns>Whether the ring has appeared.</returns>
+    public bool ShowRing()
+    {
+        var panel = Scope ?? MapPanel;
+        if (IsVisible || panel is not null && !IsReady(panel)) return false;
+        var first = panel is null && history.ContinuesOnMap ? FindMapCentre(GetReachable()) : null;
+        if ((first ?? GetChoosable(panel ?? ui.Hud).FirstOrDefault()) is not { } found) return false;
+        if (panel == MapPanel) isMapPanelNew = false;
+        ReturnTo(found);
+        return true;
+    }
+
+    /// <summary>
+    /// Whether the ring can move into the panel, which must have finished opening. If it is <see cref="MapPanel"/>, the ring also waits until
+    /// nothing covers its first element, but no longer than <see cref="MaxWaitSeconds"/>.
+    /// </summary>
+    bool IsReady(Element panel) => panel.IsInteractive && (panel != MapPanel || Engine.Current.Clock.RealTime >= mapPanelTimeout
+        || GetChoosable(panel, includeHidden: true).FirstOrDefault() is not { } first || !IsHidden(first));
+
+    bool ShowRing(Element panel)
+    {
+        if (GetChoosable(panel).FirstOrDefault() is not { } first) return false;
+        Choose(first);
+        return true;
+    }
+
+    /// <summary>
+    /// Returns the elements in a panel that can be chosen, except those that cost diamonds, because pressing Enter once too often must not cost
+    /// anything.
+    /// </summary>
+    IEnumerable<Element> GetChoosable(Element panel, bool includeHidden = false) =>
+        GetReachable(includeHidden).Where(element => element.IsWithin(panel) && !IsExpensive(element));
+
+    /// <summary>
+    /// Called when the chosen element is gone. Moves the ring to another element in the open panel, or back to where it was before. If neither is
+    /// possible, no element is chosen any more.
+    /// </summary>
+    void RestoreRing()
+    {
+        var next = (Scope ?? MapPanel) is { } panel && !(panel == MapPanel && isMapPanelNew) ? history.FindInPanel(panel, GetChoosable(panel)) : null;
+        next ??= history.FindBeforePanel(Scope, before => before.CanInteract && !IsExpensive(before) && !IsHidden(before));
+        if (next is null && Scope is null) next = history.WasOnMap ? history.FindOnMap(GetReachable().Where(IsOnMap)) : history.FindInList(GetChoosable(ui.Hud));
+        if (next is not null) ReturnTo(next);
+        else if (Scope is null) HideRing(history.WasOnMap || wasInWorldLayer);
+    }
+
+    /// <summary>
+    /// Moves the ring to an element. The second half of a double press is ignored, because it would press this element and might buy something.
+    /// </summary>
+    void ReturnTo(Element element)
+    {
+        Choose(element);
+        input.IgnoreDoubleClick();
+    }
+
+    /// <summary>
+    /// Whether something covers the element, or it is off the screen. Elements that are merely scrolled out of view in a list can still be
+    /// chosen.
+    /// </summary>
+    bool IsHidden(Element element)
+    {
+        var seen = element;
+        for (var above = element.Parent; above is not null; above = above.Parent)
+            if (above is ScrollView list) seen = list;
+        return !ui.IsInView(seen.Area.Centre) || ui.FindCover(seen) is { } cover && !seen.IsWithin(cover);
+    }
+
+    // Choosing --------------------------------------------------------------------------------------------------------
+
+    /// <summary>Whether a press costs diamonds. Such a button must not be chosen first, in case somebody presses Enter once too often.</summary>
+    static bool IsExpensive(Element element) => element is Button { IsExpensive: true };
+
+    static Vector2? Direction(Key key) => key switch
+    {
+        Key.Left => -Vector2.UnitX,
+        Key.Right => Vector2.UnitX,
+        Key.Up => -Vector2.UnitY,
+        Key.Down => Vector2.UnitY,
+        _ => null,
+    };
+
+    void ChooseNext(int step)
+    {
+        var all = GetReachable();
+        if (all.Count == 0) return;
+        var at = Element is null ? -1 : all.IndexOf(Element);
+        if (MapPanel is { } start && (at < 0 || isMapPanelNew))
+        {
+            // The ring can't move into the panel yet, so this press does nothing.
+            if (!IsReady(start)) return;
+            isMapPanelNew = false;
+            if (all.Find(element => element.IsWithin(start)) is { } first) { Choose(first); return; }
+        }
+        if (at < 0 && history.ContinuesOnMap && FindMapCentre(all) is { } middle) Choose(middle);
+        else Choose(all[at < 0 ? (step > 0 ? 0 : all.Count - 1) : (at + step + all.Count) % all.Count]);
+    }
+
+    /// <summary>Switches between the buttons and the map.</summary>
+    void ToggleMap()
+    {
+        var all = GetReachable();
+        var there = Element is { } here && IsOnMap(here)
+            ? all.Find(element => element == history.LastButton) ?? all.Find(element => !IsOnMap(element))
+            : all.Find(element => element == history.LastOnMap) ?? FindMapCentre(all);
+        if (there is not null) Choose(there);
+    }
+
+    /// <summary>Whether the element is on the map, and not in a panel over it.</summary>
+    bool IsOnMap(Element element) => element.IsWithin(ui.World) && !IsInMapPanel(element);
+
+    bool IsInMapPanel(Element element) => MapPanel is { } panel && element.IsWithin(panel);
+
+    Element? FindMapCentre(List<Element> all) => FocusHistory.FindNearest(all.Where(IsOnMap), ui.CanvasSize / 2);
+
+    /// <summary>
+    /// Chooses the next element in the direction of an arrow key. The ring never leaves a panel or the map in this way. If there is no such
+    /// element, the arrow keys may move the map.
+    /// </summary>
+    void ChooseInDirection(Element from, Vector2 way)
+    {
+        var start = from.Area.Centre;
+        var within = MapPanel is { } panel && from.IsWithin(panel) ? panel : from.IsWithin(ui.World) ? ui.World : null;
+        var best = GetReachable().Where(other => other != from && (within is null || other.IsWithin(within)))
+            .Select(other => (other, to: other.Area.Centre - start))
+            .Where(found => Vector2.Dot(found.to, way) > MathF.Abs(found.to.X * way.Y - found.to.Y * way.X) * 0.5f)
+            .OrderBy(found => Vector2.Dot(found.to, way) + 2 * MathF.Abs(found.to.X * way.Y - found.to.Y * way.X))
+            .FirstOrDefault().other;
+        arrowFoundNothing = best is null;
+        if (best is not null) Choose(best);
+    }
+
+    void Choose(Element element)
+    {
+        (IsVisible, isCovered) = (true, false);
+        history.RecordChoice(element, IsOnMap(element), isInPanel: Scope is not null || IsInMapPanel(element));
+        Set(element);
+        for (var above = element.Parent; above is not null; above = above.Parent) (above as ScrollView)?.ScrollIntoView(element);
+        ui.InvalidateDrawing();
+    }
+
+    List<Element> GetReachable(bool includeHidden = false)
+    {
+        var found = new List<Element>();
+        if (Scope is null) Listeners.Notify(CollectingElements);
+        // A list may add and reorder its rows when it is laid out, which must not happen while they are being enumerated.
+        ui.LayOut();
+        if (Scope is not null) Add(Scope);
+        else
+        {
+            Add(ui.Hud);
+            Add(ui.World);
+        }
+        return found;
+
+        void Add(SceneObject at)
+        {
+            if (at is Element { IsActive: false } or Element { IsInteractive: false } or Element { Alpha: <= 0.002f }) return;
+            if (at is Element { TakesFocus: true } element && (includeHidden || element == Element || !IsHidden(element))) found.Add(element);
+            var first = found.Count;
+            foreach (var child in at.Children) Add(child);
+            if (at == Scope || at == MapPanel) Sort(first);
+        }
+
+        // The panel's main element comes first, and whatever costs diamonds comes last.
+        void Sort(int first)
+        {
+            var inside = found.Skip(first).OrderBy(static element => IsExpensive(element) ? 2 : element.IsDefaultFocus ? 0 : 1).ToArray();
+            found.RemoveRange(first, inside.Length);
+            found.AddRange(inside);
+        }
+    }
+
+    internal void Draw(ScreenQuads screen, in Vector4 clip)
+    {
+        if (!IsVisible || isCovered || Element is not { } element) return;
+        screen.Painter.Begin();
+        var area = element.Area.Inset(-7);
+        var radius = MathF.Min(element is Button { IsRound: true } ? float.MaxValue : Theme.ButtonRadius + 7, area.Height / 2);
+        // The ring is orange and white, so that it can be seen on any background.
+        screen.Painter.Box(area, new BoxStyle(Colour.Clear, radius, 7, Colour.White));
+        screen.Painter.Box(area.Inset(1.5f), new BoxStyle(Colour.Clear, radius - 1.5f, 4, Theme.Orange.Face.Bottom));
+        var made = screen.Painter.Quads;
+        if (ring.Length < made.Length) ring = new Quad[made.Length];
+        made.CopyTo(ring);
+        screen.Add(ring.AsSpan(0, made.Length), Matrix3x2.Identity, 0, 1, false, clip);
+    }
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>The nine usual points at which to attach an element: the corners, the middles of the edges, and the centre.</summary>
+public static class Anchor
+{
+    public static readonly Vector2 TopLeft = new(0, 0), Top = new(0.5f, 0), TopRight = new(1, 0), Left = new(0, 0.5f), Middle = new(0.5f, 0.5f),
+        Right = new(1, 0.5f), BottomLeft = new(0, 1), Bottom = new(0.5f, 1), BottomRight = new(1, 1);
+}
+
+/// <summary>
+/// Places elements with one call each, so that the code of a screen reads like its layout:
+/// <code>
+/// var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
+/// new Label("Question", sheet, Theme.Sentence) { Text = Texts.Get("SURE") }.Pin(Anchor.Top, 400, 60, y: 20);
+/// new Button("Yes", sheet, Theme.Green) { Text = Texts.Get("YES"), Clicked = Sell }.Pin(Anchor.Bottom, 200, 56, y: -16);
+/// </code>
+/// </summary>
+public static class LayoutExtensions
+{
+    /// <summary>Fills the parent, leaving the given margins.</summary>
+    public static T Fill<T>(this T element, float left, float top, float right, float bottom) where T : Element
+    {
+        (element.AnchorMin, element.AnchorMax, element.Pivot) = (Vector2.Zero, Vector2.One, Anchor.Middle);
+        element.Offset = new Vector2(left - right, top - bottom) / 2;
+        element.Size = -new Vector2(left + right, top + bottom);
+        return element;
+    }
+
+    public static T Fill<T>(this T element, float inset = 0) where T : Element => element.Fill(inset, inset, inset, inset);
+
+    /// <summary>Aligns a point of the element with the same point of its parent, such as the lower right corner of both.</summary>
+    public static T Pin<T>(this T element, Vector2 place, float width, float height, float x = 0, float y = 0) where T : Element
+    {
+        (element.AnchorMin, element.AnchorMax, element.Pivot) = (place, place, place);
+        (element.Offset, element.Size) = (new Vector2(x, y), new Vector2(width, height));
+        return element;
+    }
+
+    /// <summary>Puts the centre of the element at a point of its parent.</summary>
+    public static T Centre<T>(this T element, Vector2 place, float width, float height, float x = 0, float y = 0) where T : Element
+    {
+        element.Pin(place, width, height, x, y);
+        element.Pivot = Anchor.Middle;
+        return element;
+    }
+
+    /// <summary>
+    /// Makes the element as wide as its parent, apart from the margins, and puts it at the parent's upper edge (place 0) or lower edge (place 1).
+    /// </summary>
+    public static T FillWidth<T>(this T element, float edge, float height, float y = 0, float sides = 0) where T : Element
+    {
+        (element.AnchorMin, element.AnchorMax, element.Pivot) = (new Vector2(0, edge), new Vector2(1, edge), new Vector2(0.5f, edge));
+        (element.Offset, element.Size) = (new Vector2(0, y), new Vector2(-2 * sides, height));
+        return element;
+    }
+
+    /// <summary>Sets the size of an element in a row, column or grid.</summary>
+    public static T Sized<T>(this T element, float width, float height, float grows = 0) where T : Element
+    {
+        (element.Size, element.GrowFactor) = (new Vector2(width, height), grows);
+        return element;
+    }
+
+    /// <summary>For elements in a column: makes the element as wide as the column and, if no height is given, as high as its content.</summary>
+    public static T Stretched<T>(this T element, float height = 0) where T : Element
+    {
+        (element.AnchorMin, element.AnchorMax, element.Size) = (new Vector2(0, 0), new Vector2(1, 0), new Vector2(0, height));
+        if (height == 0) element.AutoSize = AutoSize.Height;
+        return element;
+    }
+
+    /// <summary>Animates the element. If a channel is given, this stops any earlier animation of the element on that channel.</summary>
+    public static Motion Animate(this Element element, float seconds, Action<float> apply, Func<float, float>? curve = null, float delay = 0,
+        object? channel = null) =>
+        Engine.Current.Ui.Motions.Start(seconds, apply, curve, delay, element, channel);
+}

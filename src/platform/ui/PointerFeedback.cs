@@ -1,0 +1,49 @@
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>
+/// Shows at once that an element responds to the pointer. The element grows under the pointer, shrinks while it is pressed, and shakes if the
+/// press is refused. Only its appearance changes, not the area that can be pressed.
+/// </summary>
+static class PointerFeedback
+{
+    /// <summary>
+    /// How much an element's longer side changes, in canvas units: HoverGrowth while the pointer is over the element, and PressGrowth while the element is
+    /// pressed. MaxChange is the largest change allowed, as a fraction of that side, and limits the effect on small elements.
+    /// </summary>
+    const float HoverGrowth = 4, PressGrowth = -7, MaxChange = 0.07f;
+
+    /// <summary>Elements with a longer side than this don't respond in this way, because they are surfaces to tap on rather than buttons.</summary>
+    const float MaxElementSize = 420;
+
+    const float ShakeSeconds = 0.3f, ShakeDistance = 5;
+
+    public static void SetHovered(Element element, bool isOver) =>
+        AnimateScale(element, isOver && element is not Button { IsDisabled: true } ? HoverGrowth : 0, Durations.Release, Ease.Out);
+
+    public static void Press(Element element) => AnimateScale(element, PressGrowth, Durations.Press, Ease.Out);
+
+    public static void Release(Element element) => AnimateScale(element, 0, Durations.Release * 1.5f, Ease.OutBack);
+
+    public static void Refuse(Element element)
+    {
+        var visible = FindVisibleElement(element);
+        if (MathF.Max(visible.Extent.X, visible.Extent.Y) > MaxElementSize) return;
+        visible.Animate(ShakeSeconds, t => visible.PointerShift = ShakeDistance * (1 - t) * MathF.Sin(t * 6 * MathF.PI), channel: nameof(visible.PointerShift));
+    }
+
+    static void AnimateScale(Element element, float by, float seconds, Func<float, float> curve)
+    {
+        var visible = FindVisibleElement(element);
+        var side = MathF.Max(visible.Extent.X, visible.Extent.Y);
+        if (!element.RespondsToPointer || side is 0 or > MaxElementSize) return;
+        var (from, to) = (visible.PointerScale, 1 + Math.Clamp(by / side, -MaxChange, MaxChange));
+        if (from != to) visible.Animate(seconds, t => visible.PointerScale = from + (to - from) * t, curve, channel: nameof(visible.PointerScale));
+    }
+
+    /// <summary>Returns the element that visibly responds. An invisible button that covers its parent makes the parent respond.</summary>
+    static Element FindVisibleElement(Element touched)
+    {
+        while (touched is Button { Colours: null } && touched.Parent is Element over && over.Extent == touched.Extent) touched = over;
+        return touched;
+    }
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>
+/// Holds pictures of the game's own models in the cells of one texture. Elements ask for a picture by the name of its model, and a program with a
+/// window adds those that are <see cref="Requested"/>. Without a window, there are no pictures, and nothing waits for them.
+/// </summary>
+public sealed class PictureAtlas
+{
+    public const int Size = 2048, CellSize = 256, Columns = Size / CellSize;
+
+    /// <summary>
+    /// How many pixels at the edges of a cell aren't shown. Otherwise, parts of the neighbouring pictures would appear when a picture is drawn
+    /// small.
+    /// </summary>
+    public const float HiddenEdge = 1.5f;
+
+    readonly Dictionary<string, int> cells = [];
+    readonly Dictionary<string, long> lastUses = [];
+    readonly List<string> requested = [];
+    readonly HashSet<string> missing = [];
+    long useCount;
+
+    /// <summary>The names that were requested but have no picture yet.</summary>
+    public IReadOnlyList<string> Requested => requested;
+
+    /// <summary>Increases when a picture is added or removed. Elements that show pictures must then be repainted.</summary>
+    public int Generation { get; private set; }
+
+    /// <summary>
+    /// Returns the texture area of a picture: left, top, right and bottom, from 0 to 1. If there is no picture yet, requests it and returns null.
+    /// </summary>
+    public Vector4? Find(string name)
+    {
+        if (name.Length == 0 || missing.Contains(name)) return null;
+        lastUses[name] = ++useCount;
+        if (cells.TryGetValue(name, out var cell))
+        {
+            var (x, y) = (cell % Columns * CellSize + HiddenEdge, cell / Columns * CellSize + HiddenEdge);
+            return new Vector4(x, y, x + CellSize - 2 * HiddenEdge, y + CellSize - 2 * HiddenEdge) / Size;
+        }
+        if (!requested.Contains(name)) requested.Add(name);
+        return null;
+    }
+
+    /// <summary>Whether all of these pictures are available. Missing ones are requested. Use this for pictures that should appear together.</summary>
+    public bool HasAll(ReadOnlySpan<string> names)
+    {
+        var all = true;
+        foreach (var name in names) all &= Find(name) is not null;
+        return all;
+    }
+
+    /// <summary>Assigns a cell to a requested picture, replacing the least recently used one if necessary.</summary>
+    public (int X, int Y) Allocate(string name)
+    {
+        requested.Remove(name);
+        if (!cells.TryGetValue(name, out var cell))
+        {
+            cell = cells.Count;
+            if (cell == Columns * Columns)
+            {
+                var oldest = cells.Keys.MinBy(known => lastUses[known])!;
+                cells.Remove(oldest, out cell);
+            }
+            cells[name] = cell;
+        }
+        Generation++;
+        return (cell % Columns * CellSize, cell / Columns * CellSize);
+    }
+
+    /// <summary>Reports that there is no model with this name. This is only logged once for each name.</summary>
+    public void ReportMissing(string name)
+    {
+        requested.Remove(name);
+        if (missing.Add(name)) Log.Warning($"There is no picture of \"{name}\"; its place stays empty.");
+    }
+}

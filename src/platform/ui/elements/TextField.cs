@@ -1,0 +1,185 @@
+using System.Globalization;
+using System.Numerics;
+using Wendmoor.Platform.Services;
+
+namespace Wendmoor.Platform.Ui;
+
+/// <summary>A single line of text that the player can edit.</summary>
+public sealed class TextField : Element
+{
+    const float DoubleClickSeconds = 0.4f;
+
+    /// <summary>The keys that, together with Control, select everything, copy, cut and paste.</summary>
+    internal static readonly Key[] CommandKeys = [Key.A, Key.C, Key.X, Key.V];
+
+    /// <summary>The two ends of the selection, as positions in the text. The caret is the end that moves when the selection is extended.</summary>
+    int caret, anchor;
+    float blinkTime, scrollOffset;
+    double lastClickTime = double.NegativeInfinity;
+
+    public TextField(string name, SceneObject? parent = null) : base(name, parent)
+    {
+        Size = new Vector2(300, 48);
+        (BlocksPointer, ClipsChildren) = (true, true);
+    }
+
+    public string Text
+    {
+        get;
+        set
+        {
+            SetAndRepaint(ref field, Graphemes.TakeFirst(value ?? "", MaxLength));
+            (caret, anchor) = (Math.Min(caret, field.Length), Math.Min(anchor, field.Length));
+        }
+    } = "";
+
+    /// <summary>A text that is shown in a soft colour while the field is empty.</summary>
+    public string Hint { get; set => SetAndRepaint(ref field, value ?? ""); } = "";
+    public int MaxLength { get; set; } = 100;
+
+    /// <summary>
+    /// Returns the part of a typed or pasted text that the field accepts, such as a code from a whole message. If null, everything is accepted.
+    /// </summary>
+    public Func<string, string>? Filter { get; set; }
+
+    public Action<string>? Changed { get; set; }
+
+    /// <summary>Called when Enter is pressed or the field loses the focus.</summary>
+    public Action<string>? Finished { get; set; }
+
+    /// <summary>Called when Enter is pressed, after <see cref="Finished"/>.</summary>
+    public Action? Entered { get; set; }
+
+    protected internal override bool TakesPointer => true;
+    public override bool TakesFocus => true;
+    bool HasFocus => Engine.Current.Ui.Focus.Element == this;
+    static Input Input => Engine.Current.Input;
+    int SelectionStart => Math.Min(caret, anchor);
+    int SelectionEnd => Math.Max(caret, anchor);
+
+    protected internal override void OnPointerDown(Vector2 at)
+    {
+        base.OnPointerDown(at);
+        MoveCaret(IndexAt(at));
+        var now = Engine.Current.Clock.RealTime;
+        if (now - lastClickTime < DoubleClickSeconds) (anchor, caret) = (0, Text.Length);
+        lastClickTime = now;
+    }
+
+    protected internal override bool WantsDrag(Vector2 moved) => true;
+    protected internal override void OnDragged(Vector2 at, Vector2 moved) => MoveCaret(IndexAt(at), extendsSelection: true);
+
+    int IndexAt(Vector2 at)
+    {
+        if (!Matrix3x2.Invert(CanvasTransform, out var inverse)) return caret;
+        var x = Vector2.Transform(at, inverse).X - 14 + Scroll();
+        return StringInfo.ParseCombiningCharacters(Text).Append(Text.Length).MinBy(i => MathF.Abs(MeasureTo(i) - x));
+    }
+
+    void MoveCaret(int index, bool extendsSelection = false)
+    {
+        caret = index;
+        if (!extendsSelection && !Input.IsHeld(Key.Shift)) anchor = index;
+        blinkTime = 0;
+        Repaint();
+    }
+
+    protected internal override void OnTyped(string text)
+    {
+        var clean = string.Concat((Filter?.Invoke(text) ?? text).Where(letter => !char.IsControl(letter)));
+        // Inserts as much as there is room for. A Japanese word, for example, arrives all at once and may exceed the limit.
+        var fitting = Graphemes.TakeFirst(clean, MaxLength - Text.Length + SelectionEnd - SelectionStart);
+        if (fitting.Length > 0) Replace(SelectionStart, SelectionEnd, fitting);
+    }
+
+    protected internal override bool OnKey(Key key)
+    {
+        var isSelected = SelectionStart < SelectionEnd;
+        switch (key)
+        {
+            case Key.Left: MoveCaret(isSelected && !Input.IsHeld(Key.Shift) ? SelectionStart : Before(caret)); break;
+            case Key.Right: MoveCaret(isSelected && !Input.IsHeld(Key.Shift) ? SelectionEnd : After(caret)); break;
+            case Key.Home: MoveCaret(0); break;
+            case Key.End: MoveCaret(Text.Length); break;
+            case Key.Backspace or Key.Delete when isSelected: Replace(SelectionStart, SelectionEnd); break;
+            case Key.Backspace when caret > 0: Replace(Before(caret), caret); break;
+            case Key.Delete when caret < Text.Length: Replace(caret, After(caret)); break;
+            case Key.Enter:
+                Engine.Current.Ui.Focus.Set(null);
+                Entered?.Invoke();
+                break;
+            case Key.Space or Key.Backspace or Key.Delete: break;
+            default: return Input.IsHeld(Key.Control) && RunCommand(key);
+        }
+        return true;
+    }
+
+    bool RunCommand(Key command)
+    {
+        if (command == Key.A) (anchor, caret) = (0, Text.Length);
+        if (command is Key.C or Key.X && SelectionStart < SelectionEnd) Clipboard.Current.Copy(Text[SelectionStart..SelectionEnd]);
+        if (command == Key.X && SelectionStart < SelectionEnd) Replace(SelectionStart, SelectionEnd);
+        if (command == Key.V) OnTyped(Clipboard.Current.Text);
+        Repaint();
+        return CommandKeys.Contains(command);
+    }
+
+    int Before(int at) => Graphemes.PreviousBoundary(Text, at);
+    int After(int at) => Graphemes.NextBoundary(Text, at);
+
+    void Replace(int from, int to, string by = "")
+    {
+        var behind = Text.Length - to;
+        Text = Text[..from] + by + Text[to..];
+        caret = anchor = from + by.Length;
+        blinkTime = 0;
+        Repaint();
+        Changed?.Invoke(Text);
+        // The callback may have changed the text, so the caret is placed again.
+        caret = anchor = Math.Max(0, Text.Length - behind);
+    }
+
+    protected internal override void OnFocused(bool hasFocus)
+    {
+        var ui = Engine.Current.Ui;
+        ui.Advancing -= Blink;
+        if (hasFocus) ui.Advancing += Blink; else Finished?.Invoke(Text);
+        blinkTime = 0;
+        Repaint();
+    }
+
+    protected override void OnDestroyed() => Engine.Current.Ui.Advancing -= Blink;
+
+    void Blink(float seconds)
+    {
+        var was = blinkTime % 1 < 0.5f;
+        blinkTime += seconds;
+        if (was != blinkTime % 1 < 0.5f) Repaint();
+    }
+
+    /// <summary>Scrolls the text just far enough to show the caret.</summary>
+    /// <returns>How far the text is scrolled to the left, in units.</returns>
+    float Scroll()
+    {
+        var (room, at) = (MathF.Max(0, Extent.X - 30), MeasureTo(caret));
+        var most = MathF.Max(0, MeasureTo(Text.Length) - room);
+        return scrollOffset = MathF.Max(at - room, MathF.Min(MathF.Min(at, most), scrollOffset));
+    }
+
+    float MeasureTo(int place) => new TextBlock(Text[..place], Theme.Body(18)).Width;
+
+    protected override void Paint(Painter painter)
+    {
+        var area = new Rect(0, 0, Extent.X, Extent.Y);
+        painter.Box(area, new BoxStyle(Theme.Well.Face, Theme.Well.Radius, 2.5f, HasFocus ? Theme.Blue.Face.Bottom : Theme.Line));
+        float caretX = MeasureTo(caret), scroll = Scroll();
+        var block = new TextBlock(Text.Length > 0 ? Text : Hint, Theme.Body(18, Text.Length > 0 ? Theme.Text : Theme.TextSoft));
+        using (painter.Clip(area.Inset(8)))
+        {
+            if (HasFocus && SelectionStart < SelectionEnd)
+                painter.Box(new Rect(14 + MeasureTo(SelectionStart) - scroll, Extent.Y / 2 - 13, MeasureTo(SelectionEnd) - MeasureTo(SelectionStart), 26), new BoxStyle(Theme.Rim, 3));
+            painter.Text(block, new Vector2(14 - scroll, (Extent.Y - block.Height) / 2));
+        }
+        if (HasFocus && blinkTime % 1 < 0.5f) painter.Box(new Rect(14 + caretX - scroll, Extent.Y / 2 - 12, 2, 24), new BoxStyle(Theme.Text));
+    }
+}

@@ -1,0 +1,10 @@
+namespace Wendmoor.Tests;
+
+/// <summary>Tutorial progress that always stays at the same step of the tutorial. Example: <c>TutorialStatus.Chain = new FixedTutorialProgress(StepTag.garden_text)</c></summary>
+sealed class FixedTutorialProgress(StepTag step) : ITutorialProgress
+{
+    public StepTag CurrentStepTag => step;
+    public bool IsTutorialStepCompleted(StepTag tag) => tag < step;
+    public bool IsNonLinearStepCompleted(StepTag tag) => true;
+    public void SetStep(StepTag tag) { }
+}

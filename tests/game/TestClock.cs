@@ -1,0 +1,16 @@
+namespace Wendmoor.Tests;
+
+/// <summary>The player's clock, which a test can set.</summary>
+sealed class TestClock : TimeProvider
+{
+    public DateTimeOffset Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
+
+    /// <summary>The player's time zone, in hours ahead of UTC.</summary>
+    public double UtcOffsetHours;
+
+    /// <summary>Seconds since 1970.</summary>
+    public long Seconds { get => Now.ToUnixTimeSeconds(); set => Now = DateTimeOffset.FromUnixTimeSeconds(value); }
+
+    public override DateTimeOffset GetUtcNow() => Now;
+    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.CreateCustomTimeZone("here", TimeSpan.FromHours(UtcOffsetHours), "here", "here");
+}

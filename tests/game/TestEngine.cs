@@ -1,0 +1,36 @@
+namespace Wendmoor.Tests;
+
+/// <summary>
+/// An engine with a player's state and a log. A test fails if the log contains errors, unless it has removed them with <see cref="TakeErrors"/>.
+/// </summary>
+public sealed class TestEngine : IDisposable
+{
+    readonly Engine engine;
+    readonly List<LogLine> log = [];
+
+    public TestEngine(int level = 1, int seed = 1)
+    {
+        Log.ListenInContext(log.Add);
+        // The date and time of this engine never change, so a busy machine can't affect the result.
+        engine = new Engine(new TestClock(), seed);
+        Player = new SceneObject("Player").Add<GameState>();
+        Player.hospitalLevel = level;
+    }
+
+    public GameState Player { get; }
+
+    /// <summary>Returns the number of errors so far and removes them from the log.</summary>
+    public int TakeErrors() => log.RemoveAll(line => line.Level == LogLevel.Error);
+
+    public void Step(int times = 1)
+    {
+        for (var i = 0; i < times; i++) engine.Step();
+    }
+
+    public void Dispose()
+    {
+        engine.Dispose();
+        Log.ListenInContext(null);
+        Assert.DoesNotContain(log, line => line.Level == LogLevel.Error);
+    }
+}

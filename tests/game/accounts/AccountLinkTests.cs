@@ -1,0 +1,423 @@
+using Wendmoor.Accounts;
+using Wendmoor.Achievements;
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Tests.Accounts;
+
+/// <summary>
+/// Tests how accounts are linked, above all if the player then has two hospitals. The whole game runs. In some tests, it is killed or cut off
+/// from its tables at every step.
+/// </summary>
+public sealed class AccountLinkTests : FullGameTest
+{
+    const string OwnHospital = "own", AnnasHospital = "hospital of ANNA";
+    const int OwnCoins = 1111, AnnasCoins = 2222;
+
+    readonly List<LogLine> log = [];
+    string ownSaveId = "";
+
+    public AccountLinkTests() => Log.ListenInContext(log.Add);
+
+    public override void Dispose()
+    {
+        Log.ListenInContext(null);
+        base.Dispose();
+        Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
+    }
+
+    [Fact]
+    public void The_time_at_which_a_hospital_was_last_played_is_the_players_own()
+    {
+        // It is ten in the morning in Tokyo, where the hospital was played two hours ago.
+        using var engine = new Engine(new TestClock { Now = new(2026, 3, 2, 1, 0, 0, TimeSpan.Zero), UtcOffsetHours = 9 });
+        Assert.Equal(Texts.Get("ACCOUNT/PLAYED_TODAY", "8:00"), AccountItemView.FormatLastPlayed(engine.Clock.Now.AddHours(-2).ToUnixTimeSeconds()));
+    }
+
+    internal sealed class FakeSocialService : ISocial
+    {
+        SocialAccount? account;
+
+        public bool IsAvailable(string provider) => true;
+        public SocialAccount? Account(string provider) => account;
+        public Exception? Refusal { private get; set; }
+
+        public Task<SocialAccount> SignIn(string provider, bool mayAsk) =>
+            Refusal is null ? Task.FromResult(account = new SocialAccount("ANNA", "Anna")) : Task.FromException<SocialAccount>(Refusal);
+
+        public void SignOut(string provider) => account = null;
+        public readonly List<(string, double)> Reports = [];
+
+        public Task Report(string provider, string achievement, double percent)
+        {
+            Reports.Add((achievement, percent));
+            return Task.CompletedTask;
+        }
+    }
+
+    static AccountManager Account => AccountManager.Instance;
+
+    protected override void ReplaceServices()
+    {
+        OutsideServices.Current.Social.Implementation = new FakeSocialService();
+        if (isSignedIn) _ = OutsideServices.Current.Social.Implementation.SignIn("", isInteractive: false);
+    }
+
+    static T WaitFor<T>(Task<T> task)
+    {
+        WaitUntil(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+
+    static void WaitFor(Task task)
+    {
+        WaitUntil(() => task.IsCompleted);
+        task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Creates the player's own hospital and a second one, which is linked to Anna's account.</summary>
+    void CreateHospitals() => ownSaveId = Run(() =>
+    {
+        GameState.Get().Coins = OwnCoins;
+        Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+        var annas = SaveLoadController.GenerateDefaultSave();
+        (annas.ID, annas.CoinAmount, annas.Level, annas.HospitalName) = (AnnasHospital, AnnasCoins, 9, "Larkspur Lodge");
+        WaitFor(SaveConnector.SaveAsync(annas));
+        WaitFor(ProviderConnector.SaveAsync(new ProviderModel { ProviderID = "ANNA", SaveID = AnnasHospital }));
+        return CognitoEntry.SaveID!;
+    });
+
+    static AccountManager.UserSaveItem LinkAccount()
+    {
+        AccountManager.UserSaveItem? other = null;
+        Account.ChoiceRequired += item => other = item;
+        Account.Connect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
+        WaitUntil(static () => !Account.PendingConnection);
+        return other!;
+    }
+
+    static void ChooseHospital(AccountManager.UserSaveItem other, bool cloud) =>
+        Account.ForceConnect(cloud ? other : other with { SaveID = CognitoEntry.SaveID! });
+
+    /// <summary>Returns which hospital is open, its coins, and the coins that the tables hold for each of the two hospitals.</summary>
+    (string?, int, int?, int?) GetState() =>
+        (CognitoEntry.SaveID == ownSaveId ? OwnHospital : CognitoEntry.SaveID, GameState.Get().Coins, WaitFor(SaveConnector.LoadAsync(ownSaveId))?.CoinAmount,
+            WaitFor(SaveConnector.LoadAsync(AnnasHospital))?.CoinAmount);
+
+    static readonly (string?, int, int?, int?) InOwnHospital = (OwnHospital, OwnCoins, OwnCoins, AnnasCoins), InAnnasHospital = (AnnasHospital, AnnasCoins, OwnCoins, AnnasCoins);
+
+    /// <summary>
+    /// Lets the player choose between the two hospitals and kills the program soon afterwards, one step later with each attempt. Calls
+    /// <paramref name="beforeKill"/> before each kill. Returns what <see cref="GetState"/> found after each attempt.
+    /// </summary>
+    List<(string?, int, int?, int?)> KillAtEachStep(bool cloud, Action beforeKill)
+    {
+        var seen = new List<(string?, int, int?, int?)>();
+        CreateHospitals();
+        var prepared = Directory.GetFiles(folder).ToDictionary(static file => file, File.ReadAllBytes);
+        for (var isDone = false; !isDone;)
+        {
+            foreach (var file in Directory.GetFiles(folder)) File.Delete(file);
+            foreach (var (file, content) in prepared) File.WriteAllBytes(file, content);
+            isDone = Run(() =>
+            {
+                ChooseHospital(LinkAccount(), cloud);
+                for (var i = 0; i < seen.Count && Account.PendingConnection; i++) Step();
+                var wasDone = !Account.PendingConnection;
+                beforeKill();
+                return wasDone;
+            });
+            seen.Add(Run(GetState));
+        }
+        Assert.True(seen.Count > 5);
+        Assert.All(seen, one => Assert.True(one == InOwnHospital || one == InAnnasHospital, one.ToString()));
+        return seen;
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_kill_during_the_choice_leaves_one_of_the_two_hospitals_complete(bool cloud)
+    {
+        var seen = KillAtEachStep(cloud, static () => { });
+        Assert.Equal((InOwnHospital, cloud ? InAnnasHospital : InOwnHospital), (seen[0], seen[^1]));
+    }
+
+    [Theory]
+    [InlineData(true, ServiceState.Failing)]
+    [InlineData(false, ServiceState.Failing)]
+    [InlineData(true, ServiceState.Online, true)]
+    [InlineData(false, ServiceState.Online, true)]
+    public void A_failure_of_the_tables_or_the_disk_during_the_choice_leaves_one_of_the_two_hospitals(bool cloud, ServiceState state,
+        bool isDiskFull = false) => KillAtEachStep(cloud, () =>
+    {
+        SetFaults(state, isDiskFull);
+        WaitUntil(static () => !Account.PendingConnection);
+        Assert.False(UIController.Current!.LoadingPopup.IsOpen);
+        SetFaults(ServiceState.Online, isDiskFull: false);
+        var here = GetState();
+        Assert.True(here == InOwnHospital || here == InAnnasHospital, here.ToString());
+        // Saving stores the current hospital under its own id and doesn't change the other one.
+        Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+        Assert.Equal(here, GetState());
+    });
+
+    static void SetFaults(ServiceState tables, bool isDiskFull)
+    {
+        OutsideServices.Current.SetState("tables", tables);
+        PlayerData.File.Read(connection =>
+        {
+            using var command = connection.CreateCommand();
+            command.CommandText = $"PRAGMA query_only={(isDiskFull ? 1 : 0)}";
+            return command.ExecuteNonQuery();
+        });
+    }
+
+    [Fact]
+    public void A_hospital_whose_newer_save_is_damaged_continues_from_the_older_one()
+    {
+        CreateHospitals();
+        Run(() =>
+        {
+            var annas = WaitFor(SaveConnector.LoadAsync(AnnasHospital))!;
+            annas.CoinAmount = 2000;
+            WaitFor(SaveLoadController.SaveGame(annas));
+            (annas.version, annas.saveDateTime) = ("damaged", annas.saveDateTime + 60);
+            WaitFor(SaveConnector.SaveAsync(annas));
+            ChooseHospital(LinkAccount(), cloud: true);
+            WaitUntil(static () => !Account.PendingConnection);
+            Assert.Equal((AnnasHospital, 2000), (CognitoEntry.SaveID, GameState.Get().Coins));
+            Assert.Contains("damaged", Preferences.GetString($"Save:{AnnasHospital}:unreadable"));
+            return 0;
+        });
+    }
+
+    [Theory]
+    [InlineData("999.1", null, 9)]      // last played with a newer version of the game
+    [InlineData(null, "damaged", 9)]
+    [InlineData(null, null, 0)]
+    public void A_hospital_that_cant_be_opened_is_left_alone(string? newest, string? version, int level)
+    {
+        CreateHospitals();
+        Run(() =>
+        {
+            var annas = WaitFor(SaveConnector.LoadAsync(AnnasHospital))!;
+            (annas.maxGameVersion, annas.version, annas.Level) = (newest ?? annas.maxGameVersion, version ?? annas.version, level);
+            WaitFor(SaveConnector.SaveAsync(annas));
+            ChooseHospital(LinkAccount(), cloud: true);
+            WaitUntil(static () => !Account.PendingConnection);
+            Assert.Equal((InOwnHospital, false), (GetState(), Account.IsGameCenterConnected));
+            return 0;
+        });
+        Assert.Equal(InOwnHospital, Run(GetState));
+    }
+
+    [Fact]
+    public void The_hospital_that_was_replaced_returns_when_the_account_is_linked_again()
+    {
+        CreateHospitals();
+        Run(() =>
+        {
+            foreach (var (cloud, there) in ((bool, (string?, int, int?, int?))[])[(true, InAnnasHospital), (true, InOwnHospital), (false, InOwnHospital), (true, InAnnasHospital)])
+            {
+                ChooseHospital(LinkAccount(), cloud);
+                WaitUntil(static () => !Account.PendingConnection);
+                Assert.Equal((there, true), (GetState(), Account.IsGameCenterConnected));
+                Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
+                WaitUntil(static () => !Account.PendingConnection);
+                Assert.Equal((there, false), (GetState(), Account.IsGameCenterConnected));
+            }
+            return 0;
+        });
+        // Other players see each hospital under its own name.
+        Run(() =>
+        {
+            var (card, ownCard) = (WaitFor(PublicSaveConnector.LoadAsync(AnnasHospital))!, WaitFor(PublicSaveConnector.LoadAsync(ownSaveId))!);
+            Assert.Equal((9, "Larkspur Lodge", 1), (card.Level, card.Name, ownCard.Level));
+            Assert.NotEqual(card.Name, ownCard.Name);
+            return 0;
+        });
+        // The player stays in this hospital even after unlinking the account.
+        Assert.Equal(InAnnasHospital, Run(GetState));
+    }
+
+    [Fact]
+    public void An_account_without_a_hospital_gets_the_current_one_which_another_device_can_load()
+    {
+        var first = Run(() =>
+        {
+            GameState.Get().Coins = OwnCoins;
+            Assert.Null(LinkAccount());
+            Assert.True(Account.IsGameCenterConnected);
+            return CognitoEntry.SaveID;
+        });
+        Run(() =>
+        {
+            // The game connects a linked account again at the start, without a question.
+            WaitUntil(static () => Account.IsGameCenterConnected);
+            var (user, row) = (Account.UserModel!, WaitFor(ProviderConnector.LoadAsync("ANNA"))!);
+            Assert.Equal((first, "ANNA", (int)UserModel.Providers.GAMECENTER, first), (user.SaveID, user.GameCenterID, user.CurrentProvider, row.SaveID));
+            Assert.Equal(OwnCoins, WaitFor(SaveConnector.LoadAsync(row.SaveID!))?.CoinAmount);
+            return 0;
+        });
+    }
+
+    [Fact]
+    public void A_damaged_save_of_a_linked_hospital_is_replaced_by_the_one_on_the_device()
+    {
+        CreateHospitals();
+        Run(() =>
+        {
+            ChooseHospital(LinkAccount(), cloud: true);
+            WaitUntil(static () => !Account.PendingConnection);
+            return WaitFor(SaveSynchronizer.Instance.SaveFirst());
+        });
+        using (var file = new DataFile(Path.Combine(folder, "player.db")))
+            file.Write(static rows =>
+            {
+                using var command = rows.CreateCommand();
+                command.CommandText = "UPDATE item SET body=CAST('{\"ID\":{\"S\":\"half' AS BLOB) WHERE tab='Saves'";
+                return command.ExecuteNonQuery();
+            });
+        Assert.Equal((AnnasHospital, AnnasCoins), Run(static () => (CognitoEntry.SaveID, GameState.Get().Coins)));
+    }
+
+    [Fact]
+    public void A_provider_that_cant_be_reached_changes_nothing() => Run(() =>
+    {
+        OutsideServices.Current.SetState("social", ServiceState.Failing);
+        Assert.Null(LinkAccount());
+        Assert.Equal((false, Texts.Get("ACCOUNT/FAILED")), (Account.IsGameCenterConnected, MessageController.instance!.lastMessage?.Text));
+        Assert.Null(WaitFor(ProviderConnector.LoadAsync("ANNA")));
+        return 0;
+    });
+
+    /// <summary>Somebody else may use this device next time, and must be able to sign in with their own account.</summary>
+    [Fact]
+    public void Players_whose_account_could_not_be_linked_are_signed_out_again()
+    {
+        Run(static () =>
+        {
+            OutsideServices.Current.Tables.State = ServiceState.Failing;
+            LinkAccount();
+            Assert.False(SocialServiceType.GooglePlayGames.IsSignedIn());
+            return 0;
+        });
+        // The player had signed in, but the program ended before the account was linked.
+        isSignedIn = true;
+        Assert.False(Run(static () => SocialServiceType.GooglePlayGames.IsSignedIn()));
+    }
+
+    bool isSignedIn;
+
+    /// <summary>Another device links the same account while this one is still doing so.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Two_devices_that_link_an_account_at_once_lose_no_hospital(bool isChosen)
+    {
+        const string Berts = "hospital of BERT";
+        CreateHospitals();
+        Run(() =>
+        {
+            var berts = SaveLoadController.GenerateDefaultSave();
+            berts.ID = Berts;
+            WaitFor(SaveConnector.SaveAsync(berts));
+            return 0;
+        });
+        // In each round, the other device links the account one step later than before.
+        for (var step = 0; step < 12; step++)
+            Run(() =>
+            {
+                var account = new ProviderModel { ProviderID = "ANNA", SaveID = isChosen ? AnnasHospital : ownSaveId };
+                WaitFor(ProviderConnector.SaveAsync(account));
+                AccountManager.UserSaveItem? other = null;
+                Account.ChoiceRequired += item => other = item;
+                Account.Connect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
+                if (isChosen)
+                {
+                    WaitUntil(static () => !Account.PendingConnection);
+                    ChooseHospital(other!, cloud: false);
+                    other = null;
+                }
+                Step(step);
+                _ = ProviderConnector.SaveAsync(new ProviderModel { ProviderID = "ANNA", SaveID = Berts });
+                WaitUntil(static () => !Account.PendingConnection);
+                Step(5);
+                var row = WaitFor(ProviderConnector.LoadAsync("ANNA"))!;
+                Assert.True(row.SaveID == Berts || row.Others.Contains(Berts) || other?.SaveID == Berts);
+                if (Account.IsGameCenterConnected) Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
+                WaitUntil(static () => !Account.PendingConnection);
+                return 0;
+            });
+    }
+
+    /// <summary>A player who declines to sign in needs no message, but a player whose sign-in took too long does.</summary>
+    [Fact]
+    public void Only_a_sign_in_cancelled_by_the_player_ends_without_a_message() => Run(() =>
+    {
+        var anna = (FakeSocialService)OutsideServices.Current.Social.Implementation;
+        string? GetMessageAfter(Exception refusal)
+        {
+            anna.Refusal = refusal;
+            LinkAccount();
+            return MessageController.instance!.lastMessage?.Text;
+        }
+        Assert.NotEqual(Texts.Get("ACCOUNT/FAILED"), GetMessageAfter(new OperationCanceledException("no")));
+        Assert.Equal(Texts.Get("ACCOUNT/FAILED"), GetMessageAfter(new TaskCanceledException("late", new TimeoutException())));
+        return 0;
+    });
+
+    [Fact]
+    public void Achievements_are_sent_to_the_account_when_the_player_looks_at_them() => Run(() =>
+    {
+        var goals = AllFeatures.Get<AchievementFeature>().Achievements["whats_up_doc"];
+        goals.ChangeProgress(new(goals.achievementInfo.requiredValues[0]));
+        var reports = ((FakeSocialService)OutsideServices.Current.Social.Implementation).Reports;
+        AchievementBridge.Instance.OpenList!();
+        Step(5);
+        Assert.Empty(reports);
+        LinkAccount();
+        AchievementBridge.Instance.OpenList!();
+        Step(5);
+        Assert.Equal([100, 100.0 * goals.progress / goals.achievementInfo.requiredValues[1]],
+            reports.Where(static one => one.Item1.StartsWith("whats_up_doc")).Select(static one => one.Item2));
+        return 0;
+    });
+
+    [Fact]
+    public void The_reward_for_linking_arrives_even_if_the_program_ended_right_afterwards()
+    {
+        var before = Run(static () =>
+        {
+            WaitFor(UserConnector.SaveAsync(new UserModel { ID = CognitoEntry.UserID!, SaveID = CognitoEntry.SaveID!, GameCenterID = "ANNA" }));
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+            return GameState.Get().Diamonds;
+        });
+        for (var i = 0; i < 2; i++)
+            Assert.Equal(before + 5, Run(static () =>
+            {
+                Step(90);
+                return GameState.Get().Diamonds;
+            }));
+    }
+
+    [Fact]
+    public void Only_the_first_link_is_rewarded_with_diamonds()
+    {
+        Run(() =>
+        {
+            var before = GameState.Get().Diamonds;
+            for (var i = 0; i < 2; i++)
+            {
+                LinkAccount();
+                // The reward is paid as soon as the player has nothing else open.
+                Step(120);
+                Assert.Equal(before + 5, GameState.Get().Diamonds);
+                Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
+                WaitUntil(static () => !Account.PendingConnection);
+            }
+            return 0;
+        });
+    }
+}

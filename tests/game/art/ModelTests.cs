@@ -1,0 +1,109 @@
+using System.Reflection;
+using Wendmoor.Art;
+using Wendmoor.Platform.Modelling;
+
+namespace Wendmoor.Tests;
+
+/// <summary>
+/// Checks that the game's objects, people, medicines and ailments have suitable models and pictures. To see the models, use the program's "sheet"
+/// command.
+/// </summary>
+public class ModelTests
+{
+    [Fact]
+    public void Every_type_that_can_be_built_fits_its_ground_in_all_rotations()
+    {
+        const float Overhang = 0.9f; // in tiles; leaves and lamps, for example, may extend beyond the ground that an object occupies
+        using var engine = new Engine();
+        var types = BuildableTypes.Read();
+        foreach (var type in types.DrawerItems.Concat(types.AdditionalObjects).Where(type => type.dummyType != BuildDummyType.Can))
+        {
+            var model = BuildableModels.Find(type.Tag);
+            Assert.True(model is not null, $"{type.Tag} has no model");
+            for (var side = 0; side < 4; side++)
+            {
+                var ground = type.Prefabs[side].prefabData;
+                var bounds = model.GetShape(side).FullShape.Bounds;
+                var (x, z) = side % 2 == 0 ? (model.TilesX, model.TilesY) : (model.TilesY, model.TilesX);
+                Assert.True((x, z) == (ground.tilesX, ground.tilesY),
+                    $"{type.Tag} looks like {x} x {z} tiles facing {(Side)side}, but takes {ground.tilesX} x {ground.tilesY}");
+                Assert.True(bounds.Min.X > -0.5f - Overhang && bounds.Min.Z > -0.5f - Overhang && bounds.Max.X < x - 0.5f + Overhang
+                    && bounds.Max.Z < z - 0.5f + Overhang,
+                    $"{type.Tag} stands beside its ground facing {(Side)side}: {bounds}");
+            }
+        }
+    }
+
+    [Fact]
+    public void People_have_every_animation_that_the_game_uses()
+    {
+        string[] others = ["Machine", "Lungtesting", "Laser", "MSI", "Ultrasound", "Xray", "Elixir", "Door", "Ambulance", "PlantPatch", "Ready", "HelpSign",
+            "ToggleBadge", "Blood", "Stork"];
+        foreach (var field in typeof(AnimHash).GetFields(BindingFlags.Public | BindingFlags.Static))
+            if (field.GetRawConstantValue() is string state && state.StartsWith("Base Layer.", StringComparison.Ordinal) && !others.Any(field.Name.StartsWith))
+                Assert.True(PersonAnimations.Find(state) is not null, $"{field.Name}: people don't know \"{state}\"");
+    }
+
+    [Fact]
+    public void The_wardrobe_has_all_looks_that_saves_refer_to()
+    {
+        // The very first patient of a hospital always has head 7 and body 7.
+        var first = Wardrobe.GetTable(PersonGroup.Patient, 0, 0);
+        Assert.True(first.Heads.Count > 7 && first.Bodies.Count > 7);
+        for (var race = 0; race < Wardrobe.Races; race++)
+            for (var gender = 0; gender < Wardrobe.Genders; gender++)
+            {
+                Assert.True(Wardrobe.GetTable(PersonGroup.Doctor, race, gender) is { Heads.Count: > 3, Bodies.Count: > 3, Legs.Count: > 3 });
+                Assert.True(Wardrobe.GetTable(PersonGroup.Nurse, race, gender).Heads.Count > 2);
+                Assert.True(Wardrobe.GetTable(PersonGroup.Patient, race, gender).Legs.Count > 3);
+                Assert.True(Wardrobe.GetTable(PersonGroup.WardClothes, race, gender) is { Bodies.Count: > 1, Legs.Count: > 1 });
+            }
+        Assert.Equal(Wardrobe.GetLook(PersonGroup.Kid, 0, 0, 1, 0, 0),
+            Wardrobe.GetLook(PersonGroup.Kid, 0, -5, 1 + Wardrobe.GetTable(PersonGroup.Kid, 0, 0).Heads.Count, 0, 0));
+    }
+
+    [Fact]
+    public void Every_medicine_and_ailment_has_a_picture_of_its_own()
+    {
+        var (book, data) = (new PictureRegistry(), MedicineDatabase.Read());
+        GamePictures.Register(book);
+        var medicines = data.cures.SelectMany(cure => cure.medicines).ToArray();
+        var hidden = medicines.Where(medicine => medicine.IsDiagnosisMedicine()).Select(medicine => medicine.Disease!.DiseaseType).Distinct();
+        string[] names = [.. medicines.Select(medicine => medicine.image), .. medicines.Select(medicine => medicine.Disease?.DiseasePic).OfType<string>(),
+            .. data.ClinicDiseases.Select(disease => disease.DiseasePic), .. hidden.Select(DiseaseDatabaseEntry.HiddenPic)];
+        Assert.Equal(names.Length, names.Distinct().Count());
+        foreach (var medicine in medicines) Assert.True(MedicineIcons.FindByName($"{medicine.reference}") is not null, $"there is no icon of {medicine.reference}");
+        foreach (var name in names)
+        {
+            Assert.True(book.Has(name), $"there is no picture of {name}");
+            Assert.NotEmpty(book.Find(name).Build().Indices);
+        }
+    }
+
+    [Theory]
+    [InlineData(0, 0, 3, false, Ailment.Cold)]
+    [InlineData(1, 1, 1, false, Ailment.None)] // long hair, with a picture of its own
+    [InlineData(2, 1, 0, true, Ailment.Vertigo)] // the sun hat is taken off in bed
+    public void People_in_bed_have_all_parts_of_their_picture(int race, int gender, int head, bool isSilk, Ailment ailment)
+    {
+        var book = new PictureRegistry();
+        GamePictures.Register(book);
+        string[] parts = ["Pillow", "Trunk", "Head", "Quilt", .. CloseUps.HasLongHair(race, gender, head, isSilk, ailment) ? new[] { "Mane" } : []];
+        Assert.Equal(gender == 1, parts.Contains("Mane"));
+        foreach (var (part, face) in parts.Select(part => (part, CloseUpFace.Rests)).Append(("Face", CloseUpFace.Blinks)).Append(("Face", CloseUpFace.Acts)))
+        {
+            var name = CloseUps.GetBedPictureName(race, gender, head, isSilk, Mood.Ill, ailment, part, face, 0);
+            Assert.True(book.Has(name), $"there is no {part}");
+            Assert.NotEmpty(book.Find(name).Build().Indices);
+        }
+    }
+
+    [Fact]
+    public void No_child_has_grey_hair()
+    {
+        var grey = PersonColours.GetHair(0, 4);
+        Assert.Contains(Wardrobe.GetTable(PersonGroup.Patient, 0, 0).Heads, head => head.HairColour == grey);
+        foreach (var group in (ReadOnlySpan<PersonGroup>)[PersonGroup.Kid, PersonGroup.Baby])
+            Assert.DoesNotContain(Wardrobe.GetTable(group, 0, 0).Heads.Concat(Wardrobe.GetTable(group, 1, 1).Heads), head => head.HairColour == grey);
+    }
+}

@@ -1,0 +1,136 @@
+namespace Wendmoor.Tests;
+
+public class SpeechCloudTests
+{
+    sealed class Talker : BasePatientAI;
+
+    static List<Talker> CreateTalkers(int count, CloudsManager.MessageType message)
+    {
+        var people = new List<Talker>();
+        for (var i = 0; i < count; i++)
+        {
+            people.Add(new SceneObject("talker").Add(new Talker()));
+            people[i].SetCloud(CloudsManager.CloudState.notActive, message);
+        }
+        return people;
+    }
+
+    static CloudsManager CreateManager() => new SceneObject("clouds").Add(new CloudsManager());
+
+    [Theory]
+    [InlineData(2, 40, 0)]   // nobody speaks at the first levels
+    [InlineData(3, 4, 1)]    // a quarter of the people
+    [InlineData(3, 9, 3)]
+    [InlineData(3, 80, 10)]  // never more than ten
+    public void Only_a_few_of_the_people_with_something_to_say_show_a_cloud(int level, int people, int shown)
+    {
+        using var engine = new TestEngine(level);
+        var clouds = CreateManager();
+        var talkers = CreateTalkers(people, CloudsManager.MessageType.wandering);
+        var most = 0;
+        for (var i = 0; i < 28 * 30; i++)
+        {
+            engine.Step();
+            most = Math.Max(most, clouds.ActiveCloudCount);
+        }
+        Assert.Equal(Math.Min(shown, most), most);
+        if (people < 80) Assert.Equal(shown, most);
+        foreach (var talker in talkers) talker.SetCloud(CloudsManager.CloudState.disabled);
+        Assert.Equal(0, clouds.ActiveCloudCount);
+    }
+
+    [Fact]
+    public void A_tapped_person_speaks_once_and_finishes_even_if_interrupted()
+    {
+        using var engine = new TestEngine(level: 3);
+        var conversations = 0;
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += news => conversations += news.taskType == DailyTask.DailyTaskType.PatientTalk ? 1 : 0;
+        var clouds = CreateManager();
+        var talker = CreateTalkers(1, CloudsManager.MessageType.aDocQueue)[0];
+        Assert.True(talker.Cloud.ExpandCloud());
+        Assert.False(talker.Cloud.ExpandCloud());
+        Assert.Equal((1, 1), (conversations, clouds.ActiveCloudCount));
+
+        // The patient is called into the doctor's room, but finishes the sentence.
+        talker.SetCloud(CloudsManager.CloudState.disabled);
+        Assert.True(talker.Cloud.cloudExpanded);
+        engine.Step(6 * 30);
+        Assert.Equal((false, CloudsManager.CloudState.notActive, 0), (talker.Cloud.cloudExpanded, talker.CloudState, clouds.ActiveCloudCount));
+        Assert.False(talker.Cloud.ExpandCloud());
+
+        talker.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.cured);
+        Assert.True(talker.Cloud.ExpandCloud());
+        talker.Object.Destroy();
+        engine.Step();
+        Assert.Equal(0, clouds.ActiveCloudCount);
+    }
+
+    [Fact]
+    public void Every_sentence_is_used_once_before_any_is_repeated()
+    {
+        using var engine = new TestEngine();
+        var random = new RandomGenerator(5);
+        foreach (var lines in CloudMessages.Read())
+        {
+            Assert.True(lines.messages >= 12, $"{lines.messageType} has too little to say");
+            Assert.All(Enumerable.Range(1, lines.messages), line => Assert.True(Texts.Has(lines.KeyOf(line)), lines.KeyOf(line)));
+            Assert.False(Texts.Has(lines.KeyOf(lines.messages + 1)), $"{lines.messageType} never says its last line");
+            Assert.Equal(lines.messages, Enumerable.Range(0, lines.messages).Select(_ => lines.PickLine(random)).Distinct().Count());
+            for (var (i, last) = (0, 0); i < 200; i++) Assert.NotEqual(last, last = lines.PickLine(random));
+        }
+        Assert.Equal(Enum.GetValues<CloudsManager.MessageType>().Except([CloudsManager.MessageType.newRoomWait]),
+            CloudMessages.Read().Select(static lines => lines.messageType).Order());
+    }
+
+    [Fact]
+    public void A_speech_cloud_avoids_its_persons_badge_and_never_blocks_taps_on_it()
+    {
+        using var engine = new TestEngine(level: 3);
+        UIController.MakeHospital();
+        var (layer, tapped) = (Engine.Current.Ui.World, 0);
+        var badge = new Button("Badge", layer, Theme.Green) { Pivot = Anchor.Bottom, Size = new(48), Clicked = () => tapped++, Follows = static () => default };
+        var talker = CreateTalkers(1, CloudsManager.MessageType.inBed)[0];
+        SpeechCloud.Small(talker, isThankful: false, static () => { });
+        engine.Step(15);
+        Assert.False(((Element)layer.Find("Cloud 1")!).Area.Overlaps(badge.Area));
+        SpeechCloud.Big(static () => default, "", "A long sentence that covers whatever hangs there.", static () => { });
+        engine.Step(15);
+        Assert.Same(badge, Engine.Current.Ui.FindElementAt(badge.Area.Centre));
+    }
+
+    [Fact]
+    public void Unasked_remarks_are_hidden_where_the_main_screen_would_cover_them()
+    {
+        using var engine = new TestEngine(level: 3);
+        var list = new Panel("List", UIController.MakeHospital().MainScreen.AddPanel(HudPlace.Left, "Goals", 0, 0)) { Size = new(4000) };
+        SpeechCloud.Big(static () => default, "", "Lovely hedge.", tapped: null);
+        var remark = (Element)Engine.Current.Ui.World.Children[0];
+        SpeechCloud.Big(static () => default, "", "My knee says rain.", static () => { });
+        var answer = (Element)Engine.Current.Ui.World.Children[0];
+        engine.Step(30);
+        Assert.Equal((0, 1), (remark.Zoom, answer.Zoom));
+        list.Active = false;
+        engine.Step(30);
+        Assert.Equal((1, 1), (remark.Zoom, answer.Zoom));
+    }
+
+    // Tapping cured patients must bring fewer tools than collecting rewards and products does. Collecting brings a tool about once in 44 times,
+    // and the player collects something at least twice for each cure.
+    [Fact]
+    public void Presents_from_cured_patients_stay_rare()
+    {
+        using var engine = new TestEngine(level: 20);
+        var clouds = CreateManager();
+        const int cures = 3600;
+        foreach (var lines in CloudMessages.Read())
+        {
+            var before = Tools();
+            for (var i = 0; i < cures; i++) clouds.GetRandomNoRepMessageOfType(lines.messageType, null);
+            var given = Tools() - before;
+            if (lines.messageType is CloudsManager.MessageType.cured) Assert.InRange(given, 1, cures * 2 / 44);
+            else if (lines.messageType is not CloudsManager.MessageType.vipcured) Assert.Equal(0, given);
+        }
+
+        int Tools() => Enumerable.Range(0, 4).Sum(id => engine.Player.GetCureCount(new MedicineRef(MedicineType.Special, id)));
+    }
+}

@@ -1,0 +1,170 @@
+using Wendmoor.Boxes;
+using Wendmoor.Bubbles;
+using Wendmoor.Donations;
+using Wendmoor.Friendship;
+using Wendmoor.Market;
+using Wendmoor.Platform.Services;
+using Wendmoor.Seasons;
+using Wendmoor.TownEvents;
+using static Wendmoor.Tests.TaskRunner;
+
+namespace Wendmoor.Tests;
+
+/// <summary>Tests timers that keep running while the computer's clock is changed.</summary>
+public sealed class ClockChangeTests : IDisposable
+{
+    const int ClockError = 20 * 3600, Hour = 3600, Day = 86400;
+
+    readonly TestHospital hospital = new();
+
+    public ClockChangeTests()
+    {
+        CognitoEntry.SaveID = "me";
+        GameState.Get().hospitalLevel = 12;
+    }
+
+    public void Dispose() => hospital.Dispose();
+
+    static int Now => (int)ServerTime.getTime();
+
+    /// <summary>Starts the timer with this name.</summary>
+    /// <returns>The duration, and a function that returns whether the time is over.</returns>
+    (int Seconds, Func<bool> IsOver) StartTimer(string what)
+    {
+        var (map, player) = (hospital.Map, GameState.Get());
+        switch (what)
+        {
+            case "week of the purse":
+                var till = new PlayMoneyStore();
+                decimal GetBalance() => WaitFor(till.GetPrompt("coins1"))!.Purse;
+                var first = GetBalance();
+                return (7 * Day, () => GetBalance() > first);
+            case "booster":
+                BoosterManager.Instance.SetBooster(1, Hour, onLoad: false);
+                return (Hour, static () => BoosterManager.Instance.BoosterTimeLeft == 0);
+            case "courier's box":
+                var boxes = new HospitalCasesManager();
+                boxes.StartCounting();
+                return (boxes.deliveryIntervalSeconds, () => boxes.CanDeliver(0));
+            case "germs":
+                var (carrier, other) = (new SceneObject("Carrier").Add<HospitalCharacterInfo>(), new SceneObject("Other").Add<HospitalCharacterInfo>());
+                (carrier.AWS_InfectionTime, other.Roommate, other.BacteriaGlobalTime) = (Hour, () => carrier, Now);
+                return (Hour, () => other.GetTimeTillInfection(out _) <= 0);
+            case "treasure chest":
+                var chests = new SceneObject("Chests", hospital.Root.Object).Add(new TreasureManager());
+                chests.Load($"{ServerTime.time.GetUnixServerTime()}");
+                return (3 * Hour, () =>
+                {
+                    chests.OnLoad(map);
+                    return chests.Treasure is not null;
+                }
+                );
+            case "season's chest":
+                var season = new GameEventsChestsManager();
+                season.Load(Now, 1);
+                return (Hour, () => Now - season.LastSpawnTime >= Hour);
+            case "find of the town":
+                var finds = new CollectOnMapActivityGlobalEvent { LastGlobalEventChestSpawnTime = Now };
+                return (Hour, () => Now - finds.LastGlobalEventChestSpawnTime >= Hour);
+            case "free bubbles":
+                var accounts = BubbleBoyDataSynchronizer.Instance;
+                accounts.LoadFromString($"0;1;0;1;False;0;0;enabled");
+                accounts.LoadFromString($"{ServerTime.time.GetUnixServerTime() + accounts.WaitTime};1;0;1;False;0;0;enabled");
+                return (accounts.WaitTime, accounts.IsFreeEntryAvailable);
+            case "present to a friend":
+                var sent = new GiftsSynchronizer();
+                var sender = new GiftsSendController(sent);
+                sent.sendedGifts["anna"] = Now;
+                for (var i = 0; i < sender.GetMaxGiftsAmountPerDay(); i++) sent.giftsCooldownTimers.Add(Now);
+                return (Day, () =>
+                {
+                    sent.CorrectFutureTimes();
+                    return sender.CanSendGiftToFriend("anna");
+                }
+                );
+            case "plea for a patient":
+                var pleas = new TreatmentRoomHelpSynchronizer();
+                pleas.RequestHelp(Now);
+                pleas.Push(Now, ["anna"]);
+                return (Hour, () =>
+                {
+                    pleas.Normalize(Now, Hour, Hour);
+                    return pleas.GetRequestCooldownTimers().Count + pleas.GetTreatmentRoomPushData().Count == 0;
+                }
+                );
+            case "free look at the board":
+                var board = new Noticeboard();
+                WaitFor(board.GetActualGlobalOffers());
+                return (MarketSettings.Current.GlobalOffersBoardIntervalDurationInSeconds, () => WaitFor(board.GetActualGlobalOffers()));
+            case "deal of the day":
+                var deals = new DailyDealController();
+                deals.Load($"null^{Now}^0");
+                return (Day, () => Now - deals.DailyDealStartTime >= Day);
+            case "old doctor's shop":
+                var shop = new WisePharmacyManager();
+                shop.Initialize(new Save { WiseOffers = [], LastRefreshWiseOffers = Now });
+                return (6 * Hour, shop.ShouldGenerateOffers);
+            case "old doctor's purchase":
+                player.LastBuyByWise = Now;
+                return (Day, () => Now - player.LastBuyByWise >= Day);
+            case "advert on the card":
+                player.LastPromotionOfferAdd = player.LastStandardOfferAdd = Now;
+                return (Day, () => Now - Math.Max(player.LastPromotionOfferAdd, player.LastStandardOfferAdd) >= Day);
+            case "proposed friends":
+                player.RandomFriendsTimestamp = Now + BundleManager.RandomFriendsReload();
+                return (BundleManager.RandomFriendsReload(), static () => InGameFriendsProvider.SecondsToNewSuggestions == 0);
+            default: throw new ArgumentException(what);
+        }
+    }
+
+    [Theory]
+    [InlineData("week of the purse")]
+    [InlineData("booster")]
+    [InlineData("courier's box")]
+    [InlineData("germs")]
+    [InlineData("treasure chest")]
+    [InlineData("season's chest")]
+    [InlineData("find of the town")]
+    [InlineData("free bubbles")]
+    [InlineData("present to a friend")]
+    [InlineData("plea for a patient")]
+    [InlineData("free look at the board")]
+    [InlineData("deal of the day")]
+    [InlineData("old doctor's shop")]
+    [InlineData("old doctor's purchase")]
+    [InlineData("advert on the card")]
+    [InlineData("proposed friends")]
+    public void Timers_last_as_long_as_usual_after_a_wrong_clock_is_corrected(string what)
+    {
+        hospital.Clock.Seconds += ClockError;
+        var (seconds, isOver) = StartTimer(what);
+        Assert.False(isOver());
+        hospital.Clock.Seconds -= ClockError;
+        Assert.False(isOver());
+        hospital.Clock.Seconds += seconds - 1;
+        Assert.False(isOver());
+        hospital.Clock.Seconds += 2;
+        Assert.True(isOver());
+    }
+
+    /// <summary>If the battery of a computer's clock is empty, the clock is years behind until the computer has fetched the right time.</summary>
+    [Theory]
+    [InlineData("week of the purse")]
+    [InlineData("booster")]
+    [InlineData("courier's box")]
+    [InlineData("germs")]
+    [InlineData("treasure chest")]
+    [InlineData("free look at the board")]
+    [InlineData("old doctor's shop")]
+    public void Timers_survive_a_clock_that_is_years_behind_for_a_moment(string what)
+    {
+        var (seconds, isOver) = StartTimer(what);
+        var right = hospital.Clock.Now;
+        hospital.Clock.Now = right.AddYears(-10);
+        Assert.False(isOver());
+        hospital.Clock.Now = right.AddSeconds(seconds - 1);
+        Assert.False(isOver());
+        hospital.Clock.Seconds += 2;
+        Assert.True(isOver());
+    }
+}

@@ -1,0 +1,44 @@
+using System.Diagnostics;
+using Wendmoor.Neighbours;
+
+namespace Wendmoor.Tests.Friends;
+
+[Collection(nameof(NonParallelTests))]
+public sealed class VisitSpeedTests : FullGameTest
+{
+    const int Visits = 30, WarmUpVisits = 10, Megabyte = 1 << 20;
+
+    /// <summary>
+    /// Visits another hospital and returns how many milliseconds it took to load. Delays that are built into the game add almost nothing,
+    /// because the test runs its steps as fast as it can.
+    /// </summary>
+    static double MeasureVisit(string id)
+    {
+        var start = Stopwatch.GetTimestamp();
+        Assert.True(VisitingController.Instance.TryVisit(id, Wendmoor.Social.VisitingEntryPoint.Friends));
+        while (VisitingController.Instance.VisitingScheduled) Engine.Current.Step();
+        Assert.Equal(id, SaveLoadController.SaveState.ID);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    [Fact]
+    public void Thirty_visits_are_quick_and_leave_nothing_behind()
+    {
+        using var engine = Start();
+        Step(150);
+        GameState.Get().hospitalLevel = 12;
+        string[] hosts = [VisitingController.WiseSaveID,
+            .. NeighbourProfiles.All.OrderByDescending(static who => who.level).Take(WarmUpVisits - 1).Select(static who => who.id)];
+        var (times, before) = (new List<double>(), 0L);
+        for (var i = 0; i < Visits; i++)
+        {
+            times.Add(MeasureVisit(hosts[i % hosts.Length]));
+            Step(30);
+            if (i == WarmUpVisits - 1) before = GC.GetTotalMemory(forceFullCollection: true);
+        }
+        var growth = (GC.GetTotalMemory(forceFullCollection: true) - before) / Megabyte;
+        Assert.True(growth < 10, $"{growth} MB more after {Visits - WarmUpVisits} visits.");
+        // Only the fastest of the three visits to each host counts, because a busy machine may have slowed down the others.
+        Assert.All(hosts, (host, i) => Assert.True(times.Where((_, visit) => visit % hosts.Length == i).Min() < 1000, $"{host} took more than a second."));
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+
+namespace Wendmoor.Tests.Friends;
+
+/// <summary>Tests that nothing changes when a visitor taps on another player's hospital.</summary>
+public sealed class VisitorTapTests : FullGameTest
+{
+    [Fact]
+    public void Nothing_changes_in_a_hospital_whatever_a_visitor_taps()
+    {
+        using var engine = Start();
+        Step(200);
+        GameState.Get().hospitalLevel = 30;
+        VisitingController.Instance.TryVisit(VisitingController.WiseSaveID, VisitingEntryPoint.Friends);
+        while (VisitingController.Instance.VisitingScheduled) Step(1);
+        Step(60);
+        // Visitors are allowed to open treasure chests, so the one in this hospital is removed.
+        AllFeatures.Get<Wendmoor.Boxes.BoxesAndChests>().Treasure!.HideTreasure();
+        var (own, theirs) = (GetOwnSave(), GetHostsObjects());
+        var size = engine.Ui.CanvasSize;
+        var opened = new HashSet<string>();
+        for (var z = 15; z < 75; z += 20)
+            for (var x = 15; x < 75; x += 20)
+            {
+                engine.World.Camera.Target = new Vector3(x, 0, z);
+                engine.World.Camera.Update();
+                for (var at = new Vector2(40, 110); at.Y < size.Y - 150; at = at.X + 45 < size.X - 40 ? at with { X = at.X + 45 } : new Vector2(40, at.Y + 45))
+                {
+                    if (engine.Ui.FindElementAt(at) is { } covered) { opened.Add(covered.Name); continue; }
+                    engine.Input.MovePointer(engine.Ui.ToPixels(at));
+                    engine.Input.Press(Platform.MouseButton.Left);
+                    Step(1);
+                    engine.Input.Release(Platform.MouseButton.Left);
+                    Step(1);
+                    var hub = UIController.get;
+                    if (hub.ActiveHover is { } hover && hover.IsAlive()) { opened.Add(hover.GetType().Name); hub.CloseActiveHover(); }
+                    if (hub.ActivePopUps.Count == 0) continue;
+                    foreach (var popup in hub.ActivePopUps.ToArray()) { opened.Add(popup.GetType().Name); popup.Exit(true); }
+                    Step(30);
+                }
+            }
+        // The taps open nothing except the pharmacy, in which visitors can buy something.
+        Assert.True(opened.IsSubsetOf(["PharmacyPopUpController", "Pharmacy sign"]), string.Join(", ", opened));
+        Assert.Equal(own, GetOwnSave());
+        Assert.Equal(theirs, GetHostsObjects());
+    }
+
+    static string GetOwnSave()
+    {
+        var record = SaveSynchronizer.Instance.WriteRecord()!;
+        record.GameplayTimer = 0;
+        return SaveLoadController.ToJson(record).Replace(",\"", "\n\"");
+    }
+
+    static string GetHostsObjects() =>
+        string.Join('\n', AreaMapController.Map!.AllObjects.Select(static thing => $"{thing.Tag} {thing.position} {thing.state}"));
+
+}

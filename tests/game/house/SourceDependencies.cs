@@ -1,0 +1,163 @@
+using System.Reflection.PortableExecutable;
+using Mono.Cecil;
+using DocumentHandle = System.Reflection.Metadata.DocumentHandle;
+using HandleKind = System.Reflection.Metadata.HandleKind;
+using Tokens = System.Reflection.Metadata.Ecma335.MetadataTokens;
+
+namespace Wendmoor.Tests;
+
+/// <summary>
+/// Finds out which source files of a compiled project use which others. The names of the files come from the compiler's debug information.
+/// </summary>
+sealed class SourceDependencies
+{
+    // This id marks the debug information that names the source files of types without code, such as enums.
+    static readonly Guid TypeDocuments = new("932E74BC-DBA9-4478-8D46-0F32A7BAB3D3");
+
+    readonly ModuleDefinition module;
+    readonly Dictionary<int, string> files = [];
+
+    SourceDependencies(string assembly)
+    {
+        var path = Path.Combine(AppContext.BaseDirectory, assembly + ".dll");
+        module = ModuleDefinition.ReadModule(path);
+        using var program = new PEReader(File.OpenRead(path));
+        using var provider = program.ReadEmbeddedPortablePdbDebugDirectoryData(program.ReadDebugDirectory()
+            .Single(static part => part.Type == DebugDirectoryEntryType.EmbeddedPortablePdb));
+        var debugInfo = provider.GetMetadataReader();
+        string GetPath(DocumentHandle document)
+        {
+            var name = debugInfo.GetString(debugInfo.GetDocument(document).Name).Replace('\\', '/');
+            return name[(name.LastIndexOf("/src/game/", StringComparison.Ordinal) + "/src/game/".Length)..^".cs".Length];
+        }
+        foreach (var method in debugInfo.MethodDebugInformation)
+            if (debugInfo.GetMethodDebugInformation(method).Document is { IsNil: false } document)
+                files[Tokens.GetToken(method.ToDefinitionHandle())] = GetPath(document);
+        foreach (var handle in debugInfo.CustomDebugInformation)
+        {
+            var note = debugInfo.GetCustomDebugInformation(handle);
+            if (note.Parent.Kind != HandleKind.TypeDefinition || debugInfo.GetGuid(note.Kind) != TypeDocuments) continue;
+            var blob = debugInfo.GetBlobReader(note.Value);
+            files[Tokens.GetToken(note.Parent)] =
+                GetPath(Tokens.DocumentHandle(blob.ReadCompressedInteger()));
+        }
+    }
+
+    public static SourceDependencies Load(string assembly) => new(assembly);
+
+    /// <summary>
+    /// Returns the types that no other type refers to, with their files. Constants leave no trace in the code that uses them, so types that
+    /// contain nothing else are left out.
+    /// </summary>
+    public IEnumerable<(string Type, string File)> FindUnusedTypes()
+    {
+        var used = new HashSet<TypeDefinition>();
+        foreach (var type in module.GetTypes())
+        {
+            var (home, method) = (GetOutermostType(type),
+                type.Methods.SelectMany(static method => method.Parameters.Select(static one => one.ParameterType).Append(method.ReturnType)));
+            var lines = type.Methods.Where(static method => method.HasBody).SelectMany(static method => method.Body.Instructions)
+                .Select(static line => line.Operand);
+            foreach (var named in type.Fields.Select(static field => field.FieldType).Concat(method).Append(type.BaseType)
+                .Concat(type.Interfaces.Select(static one => one.InterfaceType)).Concat(lines.SelectMany(GetNamedTypes)).Concat(GetAttributeTypes(type)))
+                AddUse(home, named);
+        }
+        return module.Types.Where(type => !used.Contains(type) && !type.IsEnum && type.Methods.Count > 0 && GetFile(type).Length > 0)
+            .Select(type => (type.Name.Split('`')[0], GetFile(type)));
+
+        static TypeDefinition GetOutermostType(TypeDefinition type) => type.DeclaringType is { } outer ? GetOutermostType(outer) : type;
+
+        static IEnumerable<TypeReference> GetNamedTypes(object? operand) => operand switch
+        {
+            GenericInstanceMethod method => method.GenericArguments.Append(method.DeclaringType),
+            MemberReference { DeclaringType: { } type } and not TypeReference => [type],
+            TypeReference type => [type],
+            _ => [],
+        };
+
+        static IEnumerable<TypeReference> GetAttributeTypes(TypeDefinition type) =>
+            type.CustomAttributes.Concat(type.Fields.Cast<IMemberDefinition>().Concat(type.Properties).SelectMany(static member => member.CustomAttributes))
+                .SelectMany(static one => one.ConstructorArguments.Select(static argument => argument.Value).OfType<TypeReference>().Append(one.AttributeType));
+
+        void AddUse(TypeDefinition user, TypeReference? type)
+        {
+            if (type is GenericInstanceType { GenericArguments: var arguments })
+                foreach (var argument in arguments) AddUse(user, argument);
+            if (type?.GetElementType() is TypeDefinition own && GetOutermostType(own) is var found && found != user) used.Add(found);
+        }
+    }
+
+    /// <summary>Returns the members of a type that are never called, whether on the type itself or on its implementations.</summary>
+    public IEnumerable<string> FindUncalledMembers(string typeName)
+    {
+        var target = module.GetTypes().First(type => type.Name == typeName);
+        var implementations = new HashSet<TypeReference> { target };
+        foreach (var type in module.GetTypes().Where(type => type.Interfaces.Any(one => one.InterfaceType == target)))
+            for (var one = type; one is not null; one = one.BaseType as TypeDefinition) implementations.Add(one);
+        var called = module.GetTypes().SelectMany(static type => type.Methods).Where(static method => method.HasBody)
+            .SelectMany(static method => method.Body.Instructions).Select(static line => line.Operand).OfType<MethodReference>()
+            .Where(method => implementations.Contains(method.DeclaringType)).Select(static method => method.Name).ToHashSet();
+        return target.Methods.Select(static method => method.Name).GroupBy(static name => name.StartsWith("get_") || name.StartsWith("set_") ? name[4..] : name)
+            .Where(accessors => !accessors.Any(called.Contains)).Select(static member => member.Key);
+    }
+
+    /// <summary>Returns all pairs of files in which the first file uses a type or member from the second one.</summary>
+    public HashSet<(string File, string Used)> FindReferences()
+    {
+        var found = new HashSet<(string, string)>();
+        foreach (var type in module.GetTypes())
+        {
+            var home = GetFile(type);
+            foreach (var named in type.Interfaces.Select(static one => one.InterfaceType).Append(type.BaseType)
+                .Concat(type.Fields.Select(static field => field.FieldType)))
+                Add(home, named);
+            foreach (var method in type.Methods)
+            {
+                var file = files.GetValueOrDefault(method.MetadataToken.ToInt32(), home);
+                Add(file, method.ReturnType);
+                foreach (var parameter in method.Parameters) Add(file, parameter.ParameterType);
+                if (!method.HasBody) continue;
+                foreach (var local in method.Body.Variables) Add(file, local.VariableType);
+                foreach (var line in method.Body.Instructions) AddOperand(file, line.Operand);
+            }
+        }
+        return found;
+
+        void AddOperand(string file, object? operand)
+        {
+            if (operand is MethodReference method)
+            {
+                if (method.GetElementMethod() is MethodDefinition own && files.TryGetValue(own.MetadataToken.ToInt32(), out var used)) AddReference(file, used);
+                else Add(file, method.DeclaringType);
+                if (method is GenericInstanceMethod { GenericArguments: var arguments })
+                    foreach (var argument in arguments) Add(file, argument);
+            }
+            else if (operand is FieldReference field) Add(file, field.DeclaringType);
+            else if (operand is TypeReference type) Add(file, type);
+        }
+
+        void Add(string file, TypeReference? type)
+        {
+            if (type is GenericInstanceType { GenericArguments: var arguments })
+                foreach (var argument in arguments) Add(file, argument);
+            if (type?.GetElementType() is TypeDefinition own) AddReference(file, GetFile(own));
+        }
+
+        void AddReference(string file, string used)
+        {
+            if (file != used && file.Length > 0 && used.Length > 0) found.Add((file, used));
+        }
+    }
+
+    /// <summary>Returns one of the source files of a type, or an empty text if none is known.</summary>
+    string GetFile(TypeDefinition type)
+    {
+        for (var one = type; one is not null; one = one.DeclaringType)
+        {
+            if (files.TryGetValue(one.MetadataToken.ToInt32(), out var file)) return file;
+            foreach (var method in one.Methods)
+                if (files.TryGetValue(method.MetadataToken.ToInt32(), out file)) return file;
+        }
+        return "";
+    }
+}

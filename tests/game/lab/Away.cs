@@ -1,8 +1,0 @@
-namespace Wendmoor.Tests.Lab;
-
-/// <summary>A number of seconds during which nobody played.</summary>
-sealed class Away(long seconds) : TimePassedObject(0, 0)
-{
-    public override long GetSaveTime() => 0;
-    public override long GetTimePassed() => seconds;
-}

@@ -1,0 +1,62 @@
+namespace Wendmoor.Tests.Lab;
+
+public sealed class MedicineBadgeTests
+{
+    /// <summary>Cherry syrup is made of two amber and two blue elixirs.</summary>
+    static readonly MedicineRef Cherry = new(MedicineType.Syrop, 0), Amber = new(MedicineType.BaseElixir, 0), Blue = new(MedicineType.BaseElixir, 1);
+
+    static (int, int, int) GetMissingCounts()
+    {
+        var badges = MedicineBadgeHintsController.Get();
+        return (badges.GetMedicineNeededToHealCount(Cherry), badges.GetMedicineNeededToHealCount(Amber), badges.GetMedicineNeededToHealCount(Blue));
+    }
+
+    static void SetBuiltObjects(params string[] tags) => BaseGameState.BuildedObjects = tags.ToDictionary(tag => tag, _ => 1);
+
+    [Fact]
+    public void Ingredients_are_not_missing_for_medicines_in_stock_or_in_production()
+    {
+        using var game = new TestEngine(10);
+        SetBuiltObjects("SyrupLab", "ProbTab");
+        var badges = MedicineBadgeHintsController.Get();
+        badges.AddMedNeededToHeal(Cherry.Entry, 2, machineExist: true);
+        Assert.Equal((2, 4, 4), GetMissingCounts());
+        badges.AddSingleMedInProduction(Cherry, 1, null);
+        Assert.Equal((1, 2, 2), GetMissingCounts());
+        game.Player.AddResource(Blue, 2, canExceedLimit: true, EconomySource.DailyRewards);
+        Assert.Equal((1, 2, 0), GetMissingCounts());
+        badges.RemoveMedInProduction(Cherry);
+        badges.RemoveMedInProduction(Cherry);
+        Assert.Equal((2, 4, 2), GetMissingCounts());
+        badges.RemoveMedicineNeededToHeal(Cherry.Entry, 2, machineExist: true);
+        Assert.Equal((0, 0, 0), GetMissingCounts());
+    }
+
+    [Fact]
+    public void Ingredients_are_only_missing_once_there_is_a_machine_for_the_medicine()
+    {
+        using var game = new TestEngine(10);
+        SetBuiltObjects("ProbTab");
+        var badges = MedicineBadgeHintsController.Get();
+        badges.AddMedNeededToHeal(Cherry.Entry, 1, machineExist: true);
+        Assert.Equal((0, 0, 0), GetMissingCounts());
+        SetBuiltObjects("ProbTab", "SyrupLab");
+        badges.UpdateMedicineWillBeNeededToHealWithMachine(GameData.Current.Shop.Find("SyrupLab")!);
+        Assert.Equal((1, 2, 2), GetMissingCounts());
+    }
+
+    [Fact]
+    public void Patients_who_left_before_the_machine_was_finished_leave_nothing_missing()
+    {
+        using var game = new TestEngine(10);
+        SetBuiltObjects("ProbTab");
+        var badges = MedicineBadgeHintsController.Get();
+        badges.AddMedNeededToHeal(Cherry.Entry, 1, machineExist: true);
+        SetBuiltObjects("ProbTab", "SyrupLab");
+        badges.AddMedNeededToHeal(Cherry.Entry, 2, machineExist: true);
+        badges.RemoveMedicineNeededToHeal(Cherry.Entry, 2, machineExist: true);
+        badges.RemoveMedicineNeededToHeal(Cherry.Entry, 1, machineExist: true);
+        badges.UpdateMedicineWillBeNeededToHealWithMachine(GameData.Current.Shop.Find("SyrupLab")!);
+        Assert.Equal((0, 0, 0), GetMissingCounts());
+    }
+}

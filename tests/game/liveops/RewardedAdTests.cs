@@ -1,0 +1,101 @@
+using Wendmoor.Platform.Services;
+using static Wendmoor.LiveOps.AdsController.AdType;
+
+namespace Wendmoor.Tests;
+
+public sealed class RewardedAdTests : IDisposable
+{
+    readonly TestClock clock = new();
+    readonly Engine engine;
+    readonly GameState player;
+    readonly HospitalUIController hub;
+    int paid, cancelled;
+
+    public RewardedAdTests()
+    {
+        engine = new Engine(clock);
+        player = new SceneObject("Player").Add<GameState>();
+        player.hospitalLevel = 10;
+        hub = UIController.MakeHospital();
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    void Play(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++) engine.Step();
+    }
+
+    void WatchAd(float seconds, AdsController.AdType type = rewarded_ad_billboard)
+    {
+        AdsController.instance.ShowAd(type, () => paid++, () => cancelled++);
+        Play(seconds);
+        hub.FindPopup<FilmPopUp>()?.Exit();
+        Play(1);
+    }
+
+    [Fact]
+    public void Only_films_watched_to_the_end_pay_and_each_pays_once()
+    {
+        WatchAd(2);
+        Assert.Equal((0, 1, 0), (paid, cancelled, player.AdsWatched));
+        // The pause between two films begins when a film starts, even if the player doesn't watch it to the end.
+        WatchAd(7);
+        Assert.Equal(0, paid);
+        clock.Now = clock.Now.AddSeconds(181);
+        WatchAd(7);
+        Assert.Equal((1, 1, 1), (paid, cancelled, player.AdsWatched));
+    }
+
+    [Theory]
+    [InlineData(7, false)]
+    [InlineData(2, true)]
+    public void The_hospital_is_silent_during_a_film_and_restores_the_players_sound_settings(float seconds, bool isWithoutMusic)
+    {
+        if (isWithoutMusic) SoundsController.Instance.MuteMusic();
+        Play(0.1f);
+        (bool, bool) GetMuted() => (engine.Sounds.SoundIsMuted, engine.Sounds.MusicIsMuted);
+        AdsController.instance.ShowAd(rewarded_ad_billboard, static () => { });
+        Play(1);
+        Assert.Equal((true, true), GetMuted());
+        Play(seconds - 1);
+        hub.FindPopup<FilmPopUp>()!.Exit();
+        Play(0.1f);
+        Assert.Equal((false, isWithoutMusic), GetMuted());
+    }
+
+    [Fact]
+    public void The_pause_between_films_and_their_daily_limit_hold_whatever_the_clock_does()
+    {
+        AdsController.SetAdConfig(new Dictionary<string, object?>
+        { ["adPoint"] = "rewarded_ad_coins", ["adDailyLimit"] = 2L, ["adCooldownSeconds"] = "60", ["adRewardMultiplier"] = "many" });
+        AdsController.SetAdConfig(new Dictionary<string, object?> { ["adPoint"] = "rewarded_ad_moon", ["adDailyLimit"] = 0L });
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.True(AdsController.instance.IsAdAvailable(rewarded_ad_coins));
+            WatchAd(7, rewarded_ad_coins);
+            Assert.Equal((true, 60), (AdsController.instance.IsAdOnCooldown(rewarded_ad_coins), AdsController.instance.GetSecondsToNextAd(rewarded_ad_coins)));
+            clock.Now = clock.Now.AddSeconds(61);
+        }
+        Assert.True(AdsController.instance.IsAdOnDailyLimit(rewarded_ad_coins));
+        // The same day of another month counts as another day.
+        var today = clock.Now;
+        clock.Now = today.AddMonths(1);
+        WatchAd(7, rewarded_ad_coins);
+        Assert.Equal(3, paid);
+        // When the clock is set back, today's films still count, and the player doesn't have to wait longer than usual. On the next day, films
+        // are available again.
+        clock.Now = today;
+        Assert.Equal((true, 60), (AdsController.instance.IsAdOnDailyLimit(rewarded_ad_coins), AdsController.instance.GetSecondsToNextAd(rewarded_ad_coins)));
+        clock.Now = today.AddDays(1);
+        Assert.True(AdsController.instance.IsAdAvailable(rewarded_ad_coins));
+    }
+
+    [Fact]
+    public void Without_a_service_there_is_no_film()
+    {
+        Assert.True(AdsController.instance.IsAdAvailable(rewarded_ad_vitamin_collector));
+        OutsideServices.Current.SetState("ads", ServiceState.Offline);
+        Assert.False(AdsController.instance.IsAdAvailable(rewarded_ad_vitamin_collector));
+    }
+}

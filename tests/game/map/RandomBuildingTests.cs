@@ -1,0 +1,97 @@
+namespace Wendmoor.Tests;
+
+public class RandomBuildingTests
+{
+    const int Actions = 4000;
+
+    /// <summary>Simulates a player who buys land and builds, moves, rotates and stores objects at random. None of this may ever block a door.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [Trait("Speed", "Slow")]
+    public void Whatever_is_built_people_get_to_every_door(int seed)
+    {
+        using var hospital = new TestHospital();
+        // Some rooms create people when they are finished, which requires these components.
+        HospitalPeople.AddTo(hospital.Root.Object);
+        GameState.Get().LoadData(new Save { Level = 50, CoinAmount = 1_000_000_000, DiamondAmount = 1_000_000 });
+        var (map, random, done) = (hospital.Map, new RandomGenerator(seed), new Dictionary<string, int>());
+        var types = GameData.Current.Shop.DrawerItems.Where(static info => info is not CanInfo).Select(info => map.GetPrefabInfo(info.Tag)!).ToArray();
+        var rooms = types.Where(static type => type.infos is not DecorationInfo).ToArray();
+        for (var i = 0; i < Actions; i++)
+        {
+            var (what, thing) = (random.Below(20), GetRandomObject(map, random));
+            var name = what switch
+            {
+                < 12 => Build(random, random.Pick(random.Happens(0.5f) ? rooms : types)),
+                12 => Finish(hospital, random),
+                < 18 when thing is not null => Move(thing, random),
+                18 when thing is { info.infos: DecorationInfo } => Store(thing),
+                // Doors are only at risk in a crowded clinic, so the player doesn't buy any land in the first half of the test.
+                19 when i > Actions / 2 => Expand(map, random),
+                _ => null,
+            };
+            if (name is null) continue;
+            done[name] = done.GetValueOrDefault(name) + 1;
+            var doors = hospital.Ground.GetAllDoorObjectOfArea(HospitalArea.Clinic);
+            foreach (var door in doors)
+                foreach (var kind in (ReadOnlySpan<PathType>)[PathType.GoHomePath, PathType.GoEmergencyPath, PathType.GoPatioPath])
+                    if (i % 20 == 0 || door == doors[^1])
+                        Assert.True(hospital.HasPath(door, SiteLayout.Hospital.exits[kind], kind), $"Action {i}, {name}: nobody gets from {door} by {kind}");
+        }
+        Assert.True(done is { Count: 5 } && done.Values.Min() >= 10, string.Join(' ', done));
+    }
+
+    static RotatableObject? GetRandomObject(HospitalAreasMapController map, RandomGenerator random) => map.AllObjects.ToArray() is { Length: > 0 } all ? random.Pick(all) : null;
+
+    static string? Build(RandomGenerator random, Rotations type)
+    {
+        var land = random.Happens(0.8f) ? new Rectangle(24, 23, 18, 19) : new Rectangle(43, 28, 35, 40);
+        var made = RotatableObject.GenerateRotatableObject(land.x + random.Below(land.xSize), land.y + random.Below(land.ySize), type,
+            (Rotation)random.Below(4));
+        made.Controller.StartDragging(true);
+        made.Controller.StopDragging();
+        if (!made.IsAlive()) return null;
+        Assert.True(made is { Anchored: true, IsDummy: false });
+        return "built";
+    }
+
+    /// <summary>Finishes a random building site, and checks that the finished room stays where it was placed.</summary>
+    static string? Finish(TestHospital hospital, RandomGenerator random)
+    {
+        var sites = hospital.Map.AllObjects.Where(static thing => thing.state == RotatableObject.State.building).ToArray();
+        if (sites.Length == 0) return null;
+        var thing = random.Pick(sites);
+        var place = (thing.position, thing.actualRotation);
+        thing.EmulateTime(new HospitalTimePassedObject(0, 1_000_000));
+        thing.IsoUpdate();
+        thing.OnClickWaitForUser();
+        hospital.Play(0.6f);
+        Assert.Equal((RotatableObject.State.working, false, place), (thing.state, thing.IsDummy, (thing.position, thing.actualRotation)));
+        return "finished";
+    }
+
+    static string? Move(RotatableObject thing, RandomGenerator random)
+    {
+        thing.Controller.StartDragging(false);
+        thing.MoveTo(thing.position.x + random.Between(-8, 9), thing.position.y + random.Between(-8, 9));
+        if (random.Happens(0.4f)) thing.RotateRight();
+        thing.Controller.StopDragging();
+        Assert.True(thing is { Anchored: true, IsDummy: false }, $"{thing.Tag} was not placed");
+        return "moved";
+    }
+
+    static string Store(RotatableObject thing)
+    {
+        thing.Controller.StoreItem();
+        return "stored";
+    }
+
+    static string? Expand(HospitalAreasMapController map, RandomGenerator random)
+    {
+        var kind = random.Happens(0.7f) ? HospitalArea.Clinic : HospitalArea.Laboratory;
+        if (map.GetArea(kind)!.areasToBuy.Where(static plot => plot.CanBuy()).ToArray() is not { Length: > 0 } plots) return null;
+        map.GrantLand(kind, [random.Pick(plots).GetID()]);
+        return "expanded";
+    }
+}

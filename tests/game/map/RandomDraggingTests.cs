@@ -1,0 +1,144 @@
+using System.Numerics;
+using Wendmoor.Clinics;
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Tests;
+
+/// <summary>
+/// Simulates a player who clicks, drags and presses keys at random. Whenever the player isn't holding anything, every object must be in a valid
+/// place.
+/// </summary>
+public class RandomDraggingTests
+{
+    static readonly Key[] Keys = [Key.R, Key.Enter, Key.Escape, Key.Left, Key.Right, Key.Up, Key.Down];
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Random_dragging_never_damages_the_hospital_or_prevents_saving(int seed)
+    {
+        using var hospital = new TestHospital();
+        var errors = new List<string>();
+        Log.ListenInContext(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
+        HospitalPeople.AddTo(hospital.Root.Object);
+        AllFeatures.EnterScene(hospital.Root.Object);
+        GameState.Get().LoadData(new Save { Level = 30, CoinAmount = 3_000_000, DiamondAmount = 100_000 });
+        // Objects that aren't for sale yet can still be placed if the player owns them.
+        foreach (var type in hospital.Map.rotationsIDs)
+            if (type.infos is ShopRoomInfo { ComingSoon: not null } info) BaseGameState.StoredObjects[info.Tag] = 5;
+        UIController.MakeHospital();
+        hospital.Map.reception.SetLevel(1, false);
+        var player = new Player(hospital, seed);
+        for (var i = 0; i < 500; i++)
+        {
+            var action = player.DoRandomAction();
+            Assert.True(errors.Count == 0, $"Action {i}, {action}: {string.Join('\n', errors)}");
+            if (hospital.Map.Dragged is not null || UIController.get.ActivePopUps.Count > 0) continue;
+            var isTurning = RotateHover.Active is { IsOpen: true };
+            foreach (var thing in hospital.Map.AllObjects)
+                Assert.True(thing is { IsDummy: false, isoObj: not null }
+                    && (thing.Anchored || isTurning), $"Action {i}, {action}: {thing.Tag} at {thing.position} hangs loose");
+            Assert.True(hospital.Root.MainCamera!.Settings.MoveEnabled, $"Action {i}, {action}: the map can't be moved");
+            if (i % 20 != 0) continue;
+            hospital.Map.SaveGame(new Save());
+            Assert.True(BaseGameState.saveFilePrepared, $"Action {i}, {action}: can't be saved");
+        }
+        Assert.True(player.Placed > 10, $"only {player.Placed} things were placed");
+    }
+
+    sealed class Player(TestHospital hospital, int seed)
+    {
+        readonly RandomGenerator random = new(seed);
+
+        public int Placed { get; private set; }
+
+        Input Input => hospital.Engine.Input;
+        IsoCamera Camera => hospital.Engine.World.Camera;
+        RotatableObject[] PlacedObjects => [.. hospital.Map.AllObjects];
+
+        public string DoRandomAction()
+        {
+            switch (random.Below(10))
+            {
+                case 0: MovePointer(GetRandomPoint()); Click(); return "click";
+                case 1 or 2: MovePointer(GetRandomPoint()); Input.Press(MouseButton.Left); Wait(0.7f); return "hold";
+                case 3: MovePointer(GetRandomPoint()); return "move";
+                case 4: Input.Release(MouseButton.Left); Wait(0.1f); return "release";
+                case 5: return Type(random.Pick(Keys));
+                case 6: UIController.get.drawer!.ToggleVisible(); Wait(0.3f); return "build menu";
+                case 7: Wait(random.Below(20)); return "wait";
+                case 8: foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit(); Wait(0.5f); return "close popups";
+                default: return Build();
+            }
+        }
+
+        string Build()
+        {
+            var drawer = UIController.get.drawer!;
+            if (!drawer.IsVisible) drawer.ToggleVisible();
+            var tab = random.Below(3);
+            drawer.SwitchToTab(tab);
+            Wait(1.3f);
+            var ground = tab == 1 ? new Vector3(59, 0, 53) : new Vector3(31, 0, 34);
+            hospital.Root.MainCamera!.LookingAt = ground;
+            MovePointer(new Vector2(60 + random.Below(120), 200 + random.Below(450)));
+            var before = PlacedObjects.Length;
+            // Objects are either dragged out of the drawer or picked up with a click.
+            Input.Press(MouseButton.Left);
+            if (random.Happens(0.5f)) Input.Release(MouseButton.Left);
+            Wait(0.1f);
+            for (var i = 0; i < 12; i++)
+            {
+                MovePointer(Camera.WorldToPixel(ground + new Vector3(random.Between(-5, 6), 0, random.Between(-5, 6))));
+                if (hospital.Map.Dragged?.Get<RotatableObject>() is { IsDummy: false }) break;
+            }
+            if (Input.IsHeld(MouseButton.Left)) Input.Release(MouseButton.Left); else Click();
+            Wait(0.2f);
+            if (PlacedObjects.Length > before) Placed++;
+            return "build";
+        }
+
+        Vector2 GetRandomPoint()
+        {
+            if (random.Happens(0.5f) || PlacedObjects is not { Length: > 0 } all) return new Vector2(random.Below(1280), random.Below(720));
+            var thing = random.Pick(all);
+            var middle = new Vector3(thing.position.x + thing.HalfSize.x, 0, thing.position.y + thing.HalfSize.y);
+            if (hospital.Map.Dragged is null) hospital.Root.MainCamera!.LookingAt = middle;
+            return Camera.WorldToPixel(middle);
+        }
+
+        void MovePointer(Vector2 to)
+        {
+            var from = Input.Pointer;
+            for (var i = 1; i <= 4; i++)
+            {
+                Input.MovePointer(Vector2.Lerp(from, to, i / 4f));
+                Wait(0.03f);
+            }
+        }
+
+        void Click()
+        {
+            Input.Press(MouseButton.Left);
+            Input.Release(MouseButton.Left);
+            Wait(0.1f);
+        }
+
+        string Type(Key key)
+        {
+            Input.Press(key);
+            Input.Release(key);
+            Wait(0.1f);
+            return $"{key}";
+        }
+
+        void Wait(float seconds)
+        {
+            for (var time = 0f; time <= seconds; time += Engine.StepSeconds)
+            {
+                hospital.Engine.Step();
+                hospital.Engine.BeginDraw(Engine.StepSeconds);
+            }
+        }
+    }
+}

@@ -1,0 +1,78 @@
+namespace Wendmoor.Tests;
+
+public sealed class SavedObjectTests : IDisposable
+{
+    readonly TestHospital hospital = new();
+
+    public void Dispose() => hospital.Dispose();
+
+    string? Load(string line, long secondsAway = 0)
+    {
+        var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
+        var thing = RotatableObject.GenerateSingleFromSave(line, new HospitalTimePassedObject(now - secondsAway, now));
+        return thing?.SaveObject();
+    }
+
+    [Theory]
+    [InlineData("pond$(47,40)/North/working/null")]
+    [InlineData("pond$(47,40)/North/working/null/2!BaseElixir(1)&1!BaseElixir(1)")]
+    [InlineData("Xray$(35,29)/South/building/60.50")]
+    [InlineData("Xray$(35,29)/South/building/-1.00")]                 // finished with diamonds in the last frame
+    [InlineData("Xray$(35,29)/South/working/null/5!null&3!PEnergy")]
+    [InlineData("Xray$(35,29)/South/working/null/2!BloodResult!p7")]                // a result for a certain patient
+    [InlineData("Xray$(35,29)/South/working/null/")]                  // all rewards have been collected
+    [InlineData("EliStore$(62,54)/South/working", "EliStore$(62,54)/South/working/null")]
+    [InlineData("Xray$(35,29)/South/waitingForUser/whatever", "Xray$(35,29)/South/waitingForUser/null")]
+    [InlineData("Xray$(35,29)/South/building/soon", "Xray$(35,29)/South/building/0.00")]
+    [InlineData("Xray$(35,29)/South/working/null/x!null&-3!null&4!Beer(2)&6!null", "Xray$(35,29)/South/working/null/6!null")]
+    [InlineData("pond$(47,40)/North/building/5", "pond$(47,40)/North/working/null")]
+    // The part after the semicolon is different for each type of object, so it is covered by the tests of these types.
+    public void A_line_loads_and_is_written_again(string line, string? written = null) => Assert.Equal(written ?? line, Load(line)?.Split(';')[0]);
+
+    [Fact]
+    public void A_construction_goes_on_while_nobody_plays()
+    {
+        Assert.StartsWith("Xray$(35,29)/South/building/40.50;", Load("Xray$(35,29)/South/building/60.50", secondsAway: 20));
+        Assert.StartsWith("BalmLab$(58,49)/East/building/0.00;", Load("BalmLab$(58,49)/East/building/60.50", secondsAway: 100_000));
+    }
+
+    [Theory]
+    [InlineData("bench_of_old$(28,38)/East/working/null", "bench_of_old")]  // a type that no longer exists
+    [InlineData("YellowDoc$(1,1)/East/working/null", "YellowDoc")]          // not on the clinic's land
+    [InlineData("YellowDoc$(28,38)/Up/working/null", "YellowDoc")]
+    [InlineData("YellowDoc$(28)/East/working/null", "YellowDoc")]
+    [InlineData("YellowDoc$(28,38)/East/3/null", "YellowDoc")]
+    [InlineData("YellowDoc(28,38)/East/working/null", null)]
+    [InlineData("a;b/2$(28,38)/East/working/null", null)]
+    public void Objects_that_cannot_be_placed_go_into_storage(string line, string? stored)
+    {
+        Assert.Null(Load(line));
+        Assert.Equal(stored is null ? [] : [KeyValuePair.Create(stored, 1)], BaseGameState.StoredObjects);
+        Assert.DoesNotContain(BaseGameState.BuildedObjects, type => type.Value != 0);
+    }
+
+    [Fact]
+    public void A_storage_building_whose_place_is_taken_moves_elsewhere()
+    {
+        Assert.NotNull(Load("EliTank$(62,54)/South/working"));
+        Assert.StartsWith("EliStore$(", Load("EliStore$(62,54)/South/working"));
+    }
+
+    sealed class Jukebox : RotatableObject
+    {
+        public bool IsStuck;
+        public override string SaveToString() => IsStuck ? throw new FormatException("stuck") : base.SaveToString() + ";song 7";
+    }
+
+    [Fact]
+    public void An_object_that_fails_to_save_keeps_its_last_saved_text()
+    {
+        var box = new SceneObject("Jukebox").Add(new Jukebox());
+        box.Initialize(hospital.Map.GetPrefabInfo("Xray")!, new(35, 29), Rotation.South, RotatableObject.State.working, shouldDisappear: false);
+        Assert.EndsWith(";song 7", box.SaveObject());
+        box.IsStuck = true;
+        box.CreateCollectable(null, 5, isPositiveEnergy: false);
+        Assert.Equal("Xray$(35,29)/South/working/null/5!null;song 7", box.SaveObject());
+        Assert.Equal(1, hospital.TakeErrors());
+    }
+}

@@ -1,0 +1,143 @@
+using System.Globalization;
+using Wendmoor.Friendship;
+using Wendmoor.Market;
+using Wendmoor.Neighbours;
+using static Wendmoor.Tests.TaskRunner;
+
+namespace Wendmoor.Tests.Market;
+
+/// <summary>Tests of what neighbours sell and what they buy from the player.</summary>
+public sealed class NeighbourTradeTests : IDisposable
+{
+    const int Hour = 3600, Day = 86400;
+
+    readonly TestClock clock = new();
+    readonly Engine engine;
+
+    public NeighbourTradeTests()
+    {
+        engine = new Engine(clock);
+        CognitoEntry.SaveID = "me";
+        new SceneObject("Player").Add<GameState>().hospitalLevel = 7;
+        WaitFor(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "me", Level = 7 }));
+        WaitFor(NeighbourSimulation.CatchUp());
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    [Fact]
+    public void Enough_sellers_always_have_something_for_a_new_player()
+    {
+        for (var look = 0; look < 8; look++)
+        {
+            var board = WaitFor(GlobalOffersUseCase.GetOffers()).FindAll(static order => !order.isFriendOffer);
+            Assert.Equal(16, board.Select(static order => order.UserID).Distinct().Count());
+            Assert.All(board, static order => Assert.True(order is { requiredLevel: <= 7, medicine: not null, pricePerUnit: > 0, IsSold: false }));
+            clock.Seconds += 5 * Hour + look * 700;
+            WaitFor(NeighbourSimulation.CatchUp());
+        }
+        // New offers replace old ones, so their number stays the same.
+        Assert.Equal(40, WaitFor(CloudTables.Query<PromotionData>(PromotionData.SharedKey)).Count);
+    }
+
+    /// <summary>
+    /// Puts offers on sale for the given fraction of the usual price. Returns the hours until each of them is sold, or -1 if nobody buys it.
+    /// </summary>
+    /// <param name="checkInterval">The seconds between two checks.</param>
+    List<double> HoursUntilSold(float priceFactor, int count, int days, int checkInterval = 600)
+    {
+        var (medicine, posted) = (new MedicineRef(MedicineType.Balm, 0), new HashSet<string>());
+        for (var i = 0; i < count; i++)
+        {
+            var order = new PharmacyOrderStandard
+            {
+                UserID = "me", ID = DateTime.UnixEpoch.AddSeconds(clock.Seconds + i).ToString(CultureInfo.InvariantCulture), UUID = $"{i}",
+                medicine = medicine, amount = 3, requiredLevel = 1,
+                pricePerUnit = (int)(medicine.Entry.defaultPrice * 3 * priceFactor), expirationDate = clock.Seconds + 3 * Hour, sortOrder = i,
+            };
+            posted.Add(order.ID);
+            WaitFor(PharmacyOrderConnector.SaveStandardAsync(order));
+        }
+        var (start, sold) = (clock.Seconds, new Dictionary<string, double>());
+        while (clock.Seconds < start + days * Day && sold.Count < count)
+        {
+            clock.Seconds += checkInterval;
+            WaitFor(NeighbourSimulation.CatchUp());
+            foreach (var order in WaitFor(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me")))
+                if (order.IsSold && posted.Contains(order.ID)) sold.TryAdd(order.ID, (clock.Seconds - start) / (double)Hour);
+        }
+        return [.. sold.Values.Concat(Enumerable.Repeat(-1.0, count - sold.Count))];
+    }
+
+    [Fact]
+    public void A_bargain_goes_soon_an_average_price_within_hours_and_a_greedy_one_never()
+    {
+        var (bargains, average) = (HoursUntilSold(0.6f, 8, 3), HoursUntilSold(1, 8, 4));
+        Assert.True(bargains.Average() < 1.5, $"Bargains took {bargains.Average():0.0} hours.");
+        Assert.InRange(average.Average(), 1.5, 24);
+        Assert.DoesNotContain(-1, average);
+        Assert.All(HoursUntilSold(1.5f, 4, 3, checkInterval: 3 * Hour), static hours => Assert.Equal(-1, hours));
+    }
+
+    [Fact]
+    public void The_market_recovers_from_a_clock_that_was_a_year_ahead()
+    {
+        const int Year = 365 * Day;
+        var start = clock.Seconds;
+        clock.Seconds += Year;
+        WaitFor(NeighbourSimulation.CatchUp());
+        HoursUntilSold(1, 4, days: 0);
+        var friends = new InGameFriendsProvider();
+        foreach (var who in NeighbourProfiles.All) WaitFor(friends.SendInvitation(who.id));
+        clock.Seconds = start + Hour;
+        for (var hour = 0; hour < 3 * 24; hour++)
+        {
+            WaitFor(NeighbourSimulation.CatchUp());
+            clock.Seconds += Hour;
+        }
+        Assert.All(WaitFor(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me")), static order => Assert.True(order.IsSold));
+        Assert.Equal(40, WaitFor(CloudTables.Query<PromotionData>(PromotionData.SharedKey)).Count);
+        Assert.All(NeighbourProfiles.All, static who => Assert.InRange(WaitFor(PharmacyManager.RefreshUserOrders(who.id)).All.Count(), 1, 4));
+        Assert.InRange(WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync("me")).Count(static row => row.Accepted), 25, 40);
+    }
+
+    [Fact]
+    public void The_towns_daily_spending_is_limited_to_a_days_income_of_the_clinic()
+    {
+        var medicine = new MedicineRef(MedicineType.Balm, 0);
+        var earned = 0;
+        for (var hour = 0; hour < 5 * 24; hour++)
+        {
+            foreach (var order in WaitFor(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me")))
+                if (order.IsSold) { earned += order.pricePerUnit; WaitFor(PharmacyOrderConnector.DeleteStandardAsync(order)); }
+            for (var stall = 0; stall < 6; stall++)
+                WaitFor(PharmacyOrderConnector.SaveStandardAsync(new PharmacyOrderStandard
+                {
+                    UserID = "me", ID = $"{hour} {stall}", UUID = "", medicine = medicine, amount = 10,
+                    pricePerUnit = medicine.Entry.defaultPrice * 9, requiredLevel = 4,
+                    expirationDate = clock.Seconds + 3 * Hour, sortOrder = stall,
+                }));
+            clock.Seconds += Hour;
+            WaitFor(NeighbourSimulation.CatchUp());
+        }
+        var most = NeighbourTrade.CoinsPerDay(7);
+        // The last batch may cost more than the neighbours had left to spend.
+        Assert.InRange(earned, 3 * most, 6 * most + medicine.Entry.defaultPrice * 9);
+    }
+
+    [Fact]
+    public void A_fairly_priced_batch_sells_even_if_it_costs_more_than_the_town_spends_in_a_day()
+    {
+        var medicine = new MedicineRef(MedicineType.Capsule, 1);
+        var order = new PharmacyOrderStandard
+        {
+            UserID = "me", ID = "dear", UUID = "", medicine = medicine, amount = 10, pricePerUnit = medicine.Entry.defaultPrice * 10,
+            requiredLevel = medicine.Entry.minimumLevel, expirationDate = clock.Seconds + 3 * Hour,
+        };
+        Assert.True(order.pricePerUnit > NeighbourTrade.CoinsPerDay(7));
+        WaitFor(PharmacyOrderConnector.SaveStandardAsync(order));
+        clock.Seconds += 48 * Hour;
+        WaitFor(NeighbourSimulation.CatchUp());
+        Assert.True(Assert.Single(WaitFor(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me"))).IsSold);
+    }
+}

@@ -1,0 +1,288 @@
+using Wendmoor.Maternity;
+using static Wendmoor.Maternity.MaternityPatientStateTag;
+
+namespace Wendmoor.Tests;
+
+/// <summary>Tests of a maternity ward in which all rooms have been built.</summary>
+public sealed class FullMaternityWardTests : IDisposable
+{
+    readonly MothersWard ward = new(isFirstMother: false, hasAllRooms: true);
+
+    public void Dispose() => ward.Dispose();
+
+    static readonly MedicineRef[] vitamins = [.. Enumerable.Range(0, 4).Select(static id => new MedicineRef(MedicineType.Vitamins, id))];
+
+    static (int Coins, int Diamonds, int Level, int Experience) PlayerState =>
+        (MothersWard.Player.Coins, MothersWard.Player.Diamonds, MothersWard.Player.maternityLevel, MothersWard.Player.ExperienceAmount);
+
+    [Fact]
+    public void Killing_the_game_after_each_step_for_five_days_loses_nobody_and_pays_only_once()
+    {
+        const int Visit = 60 * 60, Days = 5, LongestStay = 3 * 24 * 3600;
+        Dictionary<string, int> stays = [], presents = [];
+        HashSet<MaternityPatientStateTag> killed = [];
+        for (var time = 0; time < Days * 24 * 3600; time += Visit)
+        {
+            ward.SimulateAbsence(Visit);
+            ward.Play(0.1f);
+            for (var i = 0; i < ward.Beds.Count; i++)
+            {
+                if (ward.Beds[i].Patient is not { } mother) continue;
+                var (id, tag, before) = (mother.ID, mother.Tag, PlayerState);
+                Assert.True(time - (stays.TryGetValue(id, out var since) ? since : stays[id] = time) < LongestStay,
+                    $"{id} does not get beyond {mother.AI.State!.SaveToString()}.");
+                foreach (var vitamin in vitamins) MothersWard.Player.AddResource(vitamin, 9, canExceedLimit: true, EconomySource.DebugCheats);
+                if (mother.CareStep is not { Diamonds: 0, ButtonAction: { } act }) continue;
+                act(null);
+                if (tag == WFDR) ward.Play(1);
+                if (tag == WFCR)
+                {
+                    presents[id] = presents.GetValueOrDefault(id) + 1;
+                    if (PlayerState.Level == before.Level) Assert.InRange(PlayerState.Coins - before.Coins, 50, 100);
+                }
+                // Save the game and load it again, as if it had been killed right after a save.
+                killed.UnionWith(ward.Beds.Select(static bed => bed.Patient?.Tag ?? NULL));
+                var (after, who) = (PlayerState, ward.Beds.Select(static bed => bed.Patient?.ID).ToArray());
+                ward.Load(ward.CreateSave());
+                Assert.Equal(after, PlayerState);
+                Assert.Equal(who, ward.Beds.Select(static bed => bed.Patient?.ID));
+            }
+        }
+        Assert.All(presents.Values, static times => Assert.Equal(1, times));
+        // Another test covers GTWR, the state of mothers on their way to the waiting room.
+        Assert.Empty(Enum.GetValues<MaternityPatientStateTag>().Except([.. killed, NULL, GTWR]));
+        Assert.InRange(presents.Count, 25, 60);
+    }
+
+    [Fact]
+    public void The_ward_goes_on_even_if_its_saved_texts_are_damaged()
+    {
+        string[] states = ["IDQ!@!5", "ID!@!300", "WFL!@!900", "IL!LabourRoomLavender!900", "B!@!900"];
+        for (var i = 0; i < states.Length; i++) ward.PutMother(i, states[i].Replace("@", ward.Beds[i].Room.Tag, StringComparison.Ordinal));
+        var good = SaveLoadController.ToJson(ward.CreateSave());
+        var random = new Random(7);
+        for (var i = 0; i < DamageCount; i++)
+        {
+            var save = SaveLoadController.FromJson(good);
+            var texts = i % 3 == 0 ? save.MaternityClinicObjectsData! : save.MaternityPatients;
+            for (var damage = 0; damage < 3; damage++)
+            {
+                var (line, other) = (random.Next(texts.Count), texts[random.Next(texts.Count)]);
+                var at = random.Next(texts[line].Length);
+                texts[line] = random.Next(4) switch
+                {
+                    0 => texts[line][..at],
+                    1 => texts[line].Remove(at, 1),
+                    2 => texts[line][..at] + "!^;@/-9#"[random.Next(8)] + texts[line][at..],
+                    _ => texts[line][..at] + other[Math.Min(at, other.Length)..],
+                } + " ";
+            }
+            ward.Load(save);
+            ward.Play(0.1f);
+            ward.SimulateAbsence(4000);
+            ward.Load(ward.CreateSave());
+        }
+        ward.Play(1);
+        Assert.NotEmpty(ward.Beds);
+    }
+
+    [Fact]
+    public void Mothers_who_are_here_together_can_be_told_apart() =>
+        Assert.Equal(5, ward.Beds.Select(static bed => bed.Patient!.Info.Looks)
+            .Select(static looks => Art.Wardrobe.GetLook(Art.PersonGroup.Mother, looks.Race, looks.Gender, looks.Head, 0, 0).Head)
+            .Select(static head => (head.Hair, head.Wear)).Distinct().Count());
+
+    const int DamageCount = 60;
+
+    [Fact]
+    public void The_blood_test_takes_three_mothers_who_get_their_turns_even_while_nobody_plays()
+    {
+        for (var i = 0; i < 4; i++) ward.PutMother(i, $"WFSTD!{ward.Beds[i].Room.Tag}");
+        var mothers = ward.Beds.Select(static bed => bed.Patient!).ToArray();
+        for (var i = 0; i < 4; i++) mothers[i].CareStep.ButtonAction!(null);
+        Assert.Equal([MaternityPatientStateTag.ID, IDQ, IDQ, WFSTD], mothers.Take(4).Select(static mother => mother.Tag));
+        var test = MaternityCoreLoopParametersHolder.BloodTestTime;
+        ward.SimulateAbsence(2 * test + 100);
+        Assert.Equal([WFDR, WFDR, MaternityPatientStateTag.ID, WFSTD], mothers.Take(4).Select(static mother => mother.Tag));
+        Assert.InRange(mothers[2].TimeLeft, test - 101, test - 99);
+    }
+
+    [Fact]
+    public void A_mother_queued_while_the_clock_was_ahead_doesnt_move_behind_later_ones()
+    {
+        ward.PutMother(0, $"ID!{ward.Beds[0].Room.Tag}!600");
+        ward.PutMother(1, $"IDQ!{ward.Beds[1].Room.Tag}!{DateTimeOffset.MaxValue.ToUnixTimeMilliseconds()}");
+        ward.PutMother(2, $"WFSTD!{ward.Beds[2].Room.Tag}");
+        ward.Beds[2].Patient!.CareStep.ButtonAction!(null);
+        Assert.Equal(ward.Beds.Take(3).Select(static bed => bed.Patient), ward.BloodTest.Queue.Mothers);
+    }
+
+    [Theory]
+    [InlineData("WFL", "WaitingRoom", GTLR)]
+    [InlineData("IL", "LabourRoom", RTWR)]
+    [InlineData("B", "WaitingRoom", GO)]
+    public void Diamonds_end_only_the_stage_and_the_mother_for_which_they_were_offered(string state, string room, MaternityPatientStateTag next)
+    {
+        for (var i = 0; i < 2; i++) ward.PutMother(i, $"{state}!{ward.Beds[i].Room.Tag.Replace("WaitingRoom", room, StringComparison.Ordinal)}!3000");
+        var (first, second, diamonds) = (ward.Beds[0].Patient!, ward.Beds[1].Patient!, MothersWard.Player.Diamonds);
+        var (offer, secondsLeft) = (first.CareStep, second.TimeLeft);
+        Assert.InRange(offer.Diamonds, 1, 1000);
+        offer.ButtonAction!(null);
+        Assert.Equal((next, diamonds - offer.Diamonds, secondsLeft), (first.Tag, MothersWard.Player.Diamonds, second.TimeLeft));
+        // The offer was for the previous stage, so it has no effect any more.
+        offer.ButtonAction!(null);
+        Assert.Equal((next, diamonds - offer.Diamonds, secondsLeft), (first.Tag, MothersWard.Player.Diamonds, second.TimeLeft));
+    }
+
+    sealed class Panel : IDiamondTransactionMaker
+    {
+        readonly Guid id = IDiamondTransactionMaker.NewID();
+        public void InitializeID() { }
+        public void EraseID() { }
+        public Guid GetID() => id;
+    }
+
+    [Fact]
+    public void A_second_tap_at_the_blood_test_never_buys_the_next_mothers_test()
+    {
+        for (var i = 0; i < 2; i++) ward.PutMother(i, $"WFSTD!{ward.Beds[i].Room.Tag}");
+        foreach (var bed in ward.Beds.Take(2)) bed.Patient!.CareStep.ButtonAction!(null);
+        DiamondTransactionController.Instance.ToggleSystem(true);
+        var (panel, diamonds) = (new Panel(), MothersWard.Player.Diamonds);
+        ward.BloodTest.HealNow(panel);
+        Assert.Equal(MaternityPatientStateTag.ID, ward.Beds[0].Patient!.Tag);
+        ward.SimulateAbsence(MaternityCoreLoopParametersHolder.BloodTestTime);
+        ward.BloodTest.HealNow(panel);
+        Assert.Equal((WFDR, MaternityPatientStateTag.ID, diamonds), (ward.Beds[0].Patient!.Tag, ward.Beds[1].Patient!.Tag, MothersWard.Player.Diamonds));
+        ward.BloodTest.HealNow(panel);
+        ward.BloodTest.HealNow(panel);
+        Assert.Equal(WFDR, ward.Beds[1].Patient!.Tag);
+    }
+
+    [Fact]
+    public void No_vitamins_are_given_if_there_are_none_in_stock()
+    {
+        ward.PutMother(0, $"WFC!{ward.Beds[0].Room.Tag}");
+        ward.Beds[0].Patient!.CareStep.ButtonAction!(null);
+        Assert.Equal(WFC, ward.Beds[0].Patient!.Tag);
+    }
+
+    [Fact]
+    public void A_tap_on_one_mothers_card_never_buys_anything_for_another()
+    {
+        for (var i = 0; i < 2; i++) ward.PutMother(i, $"WFL!{ward.Beds[i].Room.Tag}!900");
+        DiamondTransactionController.Instance.ToggleSystem(true);
+        var (card, diamonds) = (new Panel(), MothersWard.Player.Diamonds);
+        foreach (var bed in ward.Beds.Take(2)) bed.Patient!.CareStep.ButtonAction!(card);
+        Assert.Equal(diamonds, MothersWard.Player.Diamonds);
+    }
+}
+
+/// <summary>Tests of the cards of mothers and nurses, and of the baby's first picture.</summary>
+public sealed class MotherScreenTests : IDisposable
+{
+    readonly MothersWard ward = new(isFirstMother: false, hasAllRooms: true);
+
+    public void Dispose() => ward.Dispose();
+
+    [Theory]
+    [InlineData("WFSTD!WaitingRoomBlueOrchid")]
+    [InlineData("WFC!WaitingRoomBlueOrchid")]
+    [InlineData("WFL!WaitingRoomBlueOrchid!1800")]
+    [InlineData("IL!LabourRoomBlueOrchid!100")]
+    [InlineData("B!WaitingRoomBlueOrchid!100")]
+    [InlineData("GO!(53,69)!940.5!1200")]
+    public void A_mothers_card_is_cheap_to_draw_and_can_be_used_by_keys_alone(string state)
+    {
+        var hub = ward.CreateUserInterface();
+        ward.PutMother(0, state);
+        ward.Play(1);
+        Ui.ScreenCheck.AssertUsable(hub, Step, hub => hub.Popup<MaternityPatientCardController>().Open(ward.Bed));
+        Ui.ScreenCheck.AssertUsable(hub, Step, hub => hub.Popup<MaternityNurseRoomCardController>().Open());
+        if (ward.Mother.Baby is not null) Ui.ScreenCheck.AssertUsable(hub, Step, hub => hub.Popup<BabyPopupUI>().Open(ward.Mother));
+    }
+
+    [Theory]
+    [InlineData("WFSTD!WaitingRoomBlueOrchid", 100, true)]
+    [InlineData("WFSTD!WaitingRoomBlueOrchid", 1, false)]
+    [InlineData("ID!WaitingRoomBlueOrchid!600", 100, false)]
+    [InlineData("WFC!WaitingRoomBlueOrchid", 100, false)]
+    public void The_lesson_marks_a_button_on_her_card_only_if_it_costs_no_diamonds(string state, int coins, bool isLed)
+    {
+        ward.PutMother(0, state);
+        var record = ward.CreateSave();
+        (record.MaternityTutorialStepTag, record.CoinAmount) = (nameof(StepTag.maternity_scenario_a_ended), coins);
+        TutorialStatus.IsAvailable = true;
+        var hub = ward.CreateUserInterface();
+        ward.Load(record);
+        hub.Popup<MaternityPatientCardController>().Open(ward.Bed);
+        ward.Play(1);
+        Assert.Equal(isLed, Wendmoor.TutorialSystem.TutorialUIController.Instance!.Marks.Any());
+    }
+
+    [Fact]
+    public void The_nurses_end_the_cuddling_and_leave_the_present_to_the_player()
+    {
+        var hub = ward.CreateUserInterface();
+        ward.PutMother(0, "B!WaitingRoomBlueOrchid!3600");
+        ward.Play(1);
+        hub.Popup<MaternityNurseRoomCardController>().Open();
+        ward.Play(1);
+        var (diamonds, price) = (MothersWard.Player.Diamonds, ward.Mother.NurseRoomCareStep!.Diamonds);
+        Assert.True(price > 0);
+        DoIt();
+        Assert.Equal((MaternityPatientStateTag.WFCR, diamonds - price), (ward.Mother.Tag, MothersWard.Player.Diamonds));
+        // From now on, the button only opens the mother's card.
+        DoIt();
+        Assert.Equal(MaternityPatientStateTag.WFCR, ward.Mother.Tag);
+        Assert.IsType<MaternityPatientCardController>(Assert.Single(hub.ActivePopUps));
+
+        void DoIt()
+        {
+            ((Button)Engine.Current.Ui.Find("MaternityNurseRoomCardController/Do it")!).Clicked!();
+            ward.Play(1);
+        }
+    }
+
+    void Step(int steps) => ward.Play(steps / 30f);
+}
+
+public sealed class MotherPresentTests : IDisposable
+{
+    readonly MothersWard ward = new(isFirstMother: false);
+
+    public void Dispose() => ward.Dispose();
+
+    static List<BaseGiftableResource> OpenPresents(params (string Key, string Value)[] settings)
+    {
+        var all = new Dictionary<string, object?>
+        { ["iapProduct"] = "x", ["lootBoxType"] = "", ["lootBoxStandardBooster"] = "", ["lootBoxPremiumBooster"] = "" };
+        foreach (var (key, value) in settings) all[key] = value;
+        MaternityBoxRewardGenerator.Initialize(all);
+        return [.. Enumerable.Range(0, 200).SelectMany(static _ => MaternityBoxRewardGenerator.Get())];
+    }
+
+    [Fact]
+    public void The_usual_present_is_50_to_100_coins_and_a_few_tools()
+    {
+        for (var i = 0; i < 50; i++)
+        {
+            var won = MaternityBoxRewardGenerator.Get();
+            Assert.InRange(won[0].GetGiftAmount(), 50, 100);
+            Assert.InRange(won.Count, 1, 8);
+            Assert.All(won.Skip(1), static tool => Assert.InRange(tool.GetGiftAmount(), 1, 2));
+        }
+    }
+
+    [Fact]
+    public void Remote_settings_of_the_present_are_limited_or_ignored_if_they_make_no_sense()
+    {
+        Assert.All(OpenPresents(("softCurrency", "90"), ("softMaxCurrency", "20"), ("lootBoxSoftCurrencyChance", "100")),
+            static won => Assert.Equal(20, won.GetGiftAmount()));
+        Assert.Empty(OpenPresents(("softCurrency", "many"), ("softMaxCurrency", "-5"), ("lootBoxSoftCurrencyChance", "1000")));
+        var boosters = OpenPresents(("lootBoxStandardBooster", "HOSPITAL_EXP"), ("lootBoxStandardBoosterMinAmount", "1"), ("lootBoxStandardBoosterMaxAmount", "1"),
+            ("lootBoxStandardBoosterChance", "100"));
+        Assert.Equal(200, boosters.OfType<BoosterResource>()
+            .Count(static won => GameData.Current.Boosters.boosters[won.GetBoosterID()].id.ToString() == "HospitalExp"));
+    }
+}

@@ -1,0 +1,112 @@
+using Wendmoor.Maternity;
+
+namespace Wendmoor.Tests;
+
+/// <summary>The maternity ward with one waiting room and one labour room, or with all five pairs.</summary>
+sealed class MothersWard : IDisposable
+{
+    readonly List<LogLine> log = [];
+    readonly MaternityAreasMapController map;
+
+    public MothersWard(bool isFirstMother = true, bool hasAllRooms = false)
+    {
+        Log.ListenInContext(log.Add);
+        Engine = new(clock);
+        map = MaternityScene.AddWorld(new SceneObject("Ward"), out var root);
+        root.Prepare();
+        Load(CreateFirstRooms(isFirstMother));
+        if (!hasAllRooms) return;
+        map.PlaceSampleObjects();
+        Play(0.1f);
+    }
+
+    /// <summary>Uses the maternity ward of the game that is already running, but replaces its rooms with one waiting room and one labour room.</summary>
+    /// <param name="note">Any text. It is stored in the ward's save.</param>
+    public MothersWard(string note)
+    {
+        (Engine, map) = (Engine.Current, (MaternityAreasMapController)AreaMapController.Map!);
+        var (record, rooms) = (CreateSave(), CreateFirstRooms(isFirstMother: false));
+        (record.SampleVariable, record.MaternityIsFirstLoopCompleted, record.MaternityClinicObjectsData) = (note, true, rooms.MaternityClinicObjectsData);
+        Load(record);
+    }
+
+    static Save CreateFirstRooms(bool isFirstMother) => new()
+    {
+        Level = 25, CoinAmount = 100_000, DiamondAmount = 10_000, MaternityIsFirstLoopCompleted = !isFirstMother,
+        MaternityClinicObjectsData = ["BloodTest$(44,52)/North/working/null", "WaitingRoomBlueOrchid$(46,45)/North/working/null",
+            "LabourRoomBlueOrchid$(52,51)/North/working/null"],
+    };
+
+    readonly TestClock clock = new();
+
+    public Engine Engine { get; }
+
+    static Mothers Ward => Mothers.Current;
+
+    public IReadOnlyList<MaternityWaitingRoomBed> Beds => [.. Ward.WaitingRooms.Select(static room => room.bed)];
+    public MaternityWaitingRoomBed Bed => Ward.WaitingRooms[0].bed;
+    public MaternityPatientAI Mother => Bed.Patient!;
+    public MaternityBloodTestRoom BloodTest => Ward.BloodTestRoom!;
+    public static MaternityGameState Player => MaternityGameState.Get();
+
+    public void Play(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++) Engine.Step();
+    }
+
+    long Now => Engine.Clock.Now.ToUnixTimeSeconds();
+
+    /// <summary>Simulates an absence of this length without changing the clock.</summary>
+    public void SimulateAbsence(long seconds) => map.EmulateMapObjectTime(map.GetTimePassed(Now - seconds, Now - seconds));
+
+    /// <summary>Sets the clock forward and simulates an absence of the same length.</summary>
+    public void AdvanceClock(long seconds)
+    {
+        clock.Now = clock.Now.AddSeconds(seconds);
+        SimulateAbsence(seconds);
+    }
+
+    public Save CreateSave()
+    {
+        var save = SaveLoadController.FromJson(SaveLoadController.ToJson(SaveLoadController.OwnRecord ?? new Save()));
+        map.SaveGame(save);
+        Assert.True(BaseGameState.saveFilePrepared);
+        return save;
+    }
+
+    /// <summary>Loads the ward as if the game had been killed some time ago.</summary>
+    /// <param name="sinceHospital">The seconds since the hospital was saved. If null, the same as for the ward.</param>
+    public void Load(Save save, long secondsAway = 0, long? sinceHospital = null)
+    {
+        (save.saveDateTime, save.MaternitySaveDateTime) = (Now - (sinceHospital ?? secondsAway), Now - secondsAway);
+        map.ReloadGame(save, visitingMode: false, reloadGameState: true);
+    }
+
+    /// <summary>Puts a mother into a bed. Her state is written as in a save, for example "WFL!WaitingRoomRose!1800.5".</summary>
+    public void PutMother(int bed, string state, string info = "3600@7200@14400@1@Vitamins(0)#3")
+    {
+        var save = CreateSave();
+        var room = Ward.WaitingRooms[bed].Tag;
+        var id = $"{17 + bed}{room}";
+        save.MaternityPatients = [.. save.MaternityPatients.Where(text => SavedMother.GetID(text) is var other && other != id && other != Beds[bed].Patient?.ID),
+            $"{id}!(47,47)!-1!{info}!{state}^{(Beds[bed].Patient ?? Beds.First(static bed => bed.Patient is not null).Patient)!.Info.personalBIO}^"];
+        var lines = save.MaternityClinicObjectsData!;
+        var at = lines.FindIndex(line => line.StartsWith(room, StringComparison.Ordinal));
+        lines[at] = $"{lines[at].Split(';')[0]};5;OR/{id}";
+        Load(save);
+    }
+
+    /// <summary>Creates the ward's user interface.</summary>
+    public BaseUIController CreateUserInterface()
+    {
+        Art.GamePictures.Register(Engine.Pictures);
+        return UIController.MakeMaternity();
+    }
+
+    public void Dispose()
+    {
+        Engine.Dispose();
+        Log.ListenInContext(null);
+        Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
+    }
+}

@@ -1,0 +1,337 @@
+using System.Reflection;
+using System.Text.Json;
+using Wendmoor.Customising;
+
+namespace Wendmoor.Tests;
+
+/// <summary>Tests of the maternity ward, and of the save that it shares with the hospital.</summary>
+public sealed class SharedSaveTests
+{
+    static readonly string[] WardFields =
+    [
+        "MaternitySaveDateTime", "MaternityClinicObjectsData", "MaternityPatioObjectsData", "UnlockedMaternityWardClinicAreas",
+        "MaternityTutorialStepTag", "MaternityPatients",
+        "MaternityLevel", "MaternityExperience", "MaternityIsFirstLoopCompleted", "BadgesToShowMaternity", "SampleVariable", "NurseRoom",
+        "MaternityCustomization",
+    ];
+
+    static readonly string[] SharedFields =
+    [
+        "Elixirs", "Experience", "Level", "version", "HospitalName", "CoinAmount", "DiamondAmount", "PositiveEnergyAmount", "BadgesToShow",
+        "StoredItems", "NotificationSettings",
+        "EverOpenedCrossPromotionPopup", "CrossPromotionCompleted", "Booster", "LaboratoryObjectsData", "PaidGifts", "PaidCompensations", "Receipts",
+        "DailyQuest", "Achievements", "LevelGoals", "ReputationAmounts",
+        // These fields are about purchases and films. Both buildings save them.
+        "LootBoxTransaction", "AddLootBoxReward", "StarterPackUsed", "timedOfferEndDate", "timedOfferPurchaseDate", "LastSuccessfulPurchase",
+        "IAPPurchasesCount", "IAPValentineCount",
+        "IAPEasterCount", "IAPLabourDayCount", "IAPCancerDayCount", "IAPBoughtLately", "DiamondUsedLately", "CoinAmountFromIAP", "DiamondAmountFromIAP",
+        "AdsWatched", "AddAdsReward", "AdType",
+    ];
+
+    static IEnumerable<string> GetChangedFields(Save before, Save after) => typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public)
+        .Where(field => JsonSerializer.Serialize(field.GetValue(before)) != JsonSerializer.Serialize(field.GetValue(after))).Select(static field => field.Name);
+
+    static Save Copy(Save record) => SaveLoadController.FromJson(SaveLoadController.ToJson(record));
+
+    static Save CreateLateSave()
+    {
+        using var hospital = new TestHospital();
+        var record = SaveLoadController.GenerateDefaultSave();
+        (record.Level, record.CoinAmount, record.HospitalCustomizations) =
+            (30, 50_000, "1^^^SeaGreenCan?LightBlueCan^CustomizableFloor!Clinic!0,0,0,0!SeaGreenCan");
+        (record.OtherPatients, record.LevelGoals, record.VipHouse) = (["of another day"], "some goals", "enabled$0$1");
+        (record.MaternityPatients, record.MaternityTutorialStepTag) = (["a mother"], "maternity_labor_room_into");
+        return record;
+    }
+
+    [Fact]
+    public void A_save_in_the_ward_changes_only_the_wards_own_and_the_shared_fields()
+    {
+        var record = CreateLateSave();
+        using var ward = new TestMaternityWard(Copy(record));
+        ward.Map.PlaceSampleObjects();
+        TestMaternityWard.Player.AddCoins(70, EconomySource.DebugCheats);
+        TestMaternityWard.Player.LootBoxTransaction = "a box on its way";
+        TestMaternityWard.Player.AddExperience(139, EconomySource.DebugCheats);
+        var after = Copy(record);
+        ward.Map.SaveGame(after);
+        Assert.True(BaseGameState.saveFilePrepared);
+        Assert.Empty(GetChangedFields(record, after).Except(WardFields).Except(SharedFields));
+        Assert.Equal("a box on its way", after.LootBoxTransaction);
+        Assert.Equal((50_070, 139, 11, 30), (after.CoinAmount, after.MaternityExperience, after.MaternityClinicObjectsData!.Count, after.Level));
+    }
+
+    [Fact]
+    public void A_save_in_the_hospital_changes_nothing_of_the_ward()
+    {
+        Save record;
+        using (var ward = new TestMaternityWard(CreateLateSave()))
+        {
+            ward.Map.PlaceSampleObjects();
+            record = Copy(SaveLoadController.OwnRecord!);
+            ward.Map.SaveGame(record);
+        }
+        using var hospital = new TestHospital();
+        hospital.Map.ReloadGame(Copy(record), visitingMode: false, reloadGameState: true);
+        hospital.TakeErrors();
+        GameState.Get().AddCoins(5, EconomySource.DebugCheats);
+        var after = Copy(record);
+        hospital.Map.SaveGame(after);
+        Assert.Empty(GetChangedFields(record, after).Intersect(WardFields));
+        Assert.Equal(record.CoinAmount + 5, after.CoinAmount);
+    }
+
+    /// <summary>Saves the record and loads it again, either in the maternity ward or in the hospital.</summary>
+    static void SwitchBuilding(Save record, ref IDisposable building, bool toWard)
+    {
+        AreaMapController.Map!.SaveGame(record);
+        Assert.True(BaseGameState.saveFilePrepared);
+        (building as TestHospital)?.TakeErrors();
+        building.Dispose();
+        if (toWard) building = new TestMaternityWard(Copy(record));
+        else
+        {
+            var hospital = new TestHospital();
+            building = hospital;
+            hospital.Map.ReloadGame(Copy(record), visitingMode: false, reloadGameState: true);
+        }
+    }
+
+    static RotatableObject Place(string tag, int x, int y)
+    {
+        var thing = RotatableObject.GenerateRotatableObject(x, y, AreaMapController.Map!.GetPrefabInfo(tag)!, Rotation.North);
+        thing.Controller.StartDragging(isFromShop: true);
+        thing.Controller.StopDragging();
+        return thing;
+    }
+
+    static void Turn(RotatableObject thing)
+    {
+        thing.Controller.StartDragging(isFromShop: false);
+        thing.Controller.Turn();
+        thing.Controller.StopDragging();
+    }
+
+    [Theory]
+    [InlineData("rubber_plant")]
+    [InlineData("lab_cactus")]
+    [InlineData("garden_gnome")]
+    public void A_decoration_exists_only_once_in_the_hospital_the_ward_and_the_storage(string tag)
+    {
+        var record = CreateLateSave();
+        IDisposable building = new TestMaternityWard(Copy(record));
+        var type = (DecorationInfo)GameData.Current.Shop.Find(tag)!;
+        Place(tag, 48, 46);
+        Assert.Equal((1, 0, 1), CountCopies());
+        var price = type.PriceInCoins(type.Owned);
+        SwitchBuilding(record, ref building, toWard: false);
+        Assert.Equal((0, 0, 1), CountCopies());
+        Place(tag, 25, 40);
+        SwitchBuilding(record, ref building, toWard: true);
+        Assert.Equal((1, 0, 2), CountCopies());
+        Assert.True(type.PriceInCoins(type.Owned) > price);
+
+        var thing = AreaMapController.Map!.AllObjects.Single(one => one.Tag == tag);
+        Turn(thing);
+        thing.Controller.StoreItem();
+        Assert.Equal((0, 1, 2), CountCopies());
+        SwitchBuilding(record, ref building, toWard: true);
+        Assert.Equal((0, 1, 2), CountCopies());
+        building.Dispose();
+
+        (int Standing, int Stored, int Owned) CountCopies() =>
+            (AreaMapController.Map!.AllObjects.Count(one => one.Tag == tag), BaseGameState.StoredObjects.GetValueOrDefault(tag), type.Owned);
+    }
+
+    [Fact]
+    public void Actions_in_the_ward_count_towards_the_hospitals_tasks_and_goals()
+    {
+        const string day = "RotateDecorations!0!5^CourierPackage!0!5^LevelUp!0!5^False^True^True^0";
+        var record = CreateLateSave();
+        record.DailyQuest = $"{DateTimeOffset.UnixEpoch.AddYears(90).ToUnixTimeSeconds()};0;2;{string.Join('?', Enumerable.Repeat(day, 7))};UseShovels;";
+        (record.LevelGoals, record.ReputationAmounts) = ("12#True#LevelUpObjective!0!0!1!Coin^40^False##True", "5;6;7");
+        IDisposable building = new TestMaternityWard(Copy(record));
+        Turn(Place("rubber_plant", 48, 46));
+        new PrizeBox("", "", Array.Empty<BaseGiftableResource>()).Show();
+        ProgressEvents.Report(new ProductCollected(apple, 3));
+        TestMaternityWard.Player.AddExperience(140, EconomySource.DebugCheats);
+        SwitchBuilding(record, ref building, toWard: false);
+        GameState.Get().AddCoins(1, EconomySource.DebugCheats);
+        SwitchBuilding(record, ref building, toWard: true);
+        building.Dispose();
+        // A new level of the ward doesn't count as a level of the hospital.
+        Assert.Contains(";RotateDecorations!1!5^CourierPackage!1!5^LevelUp!0!5^", record.DailyQuest, StringComparison.Ordinal);
+        Assert.Contains(record.Achievements!, static one => one.StartsWith("lab_works;0;False;3;", StringComparison.Ordinal));
+        Assert.Contains(record.Achievements!, static one => one.StartsWith("good_looking;0;False;120;", StringComparison.Ordinal));
+        Assert.Equal("12#True#LevelUpObjective!0!0!1!Coin^40^False##True", record.LevelGoals);
+        Assert.Equal([5, 20, 7], record.ReputationAmounts!.Split(';').Select(int.Parse));
+    }
+
+    static string Possessions => string.Join(' ', BaseGameState.Current is { } player
+        ? [player.Coins, player.Diamonds, player.PositiveEnergyAmount, player.GetCureCount(apple), player.GetCureCount(hammer),
+            BaseGameState.StoredObjects.GetValueOrDefault("carousel_horse"),
+            player.IAPPurchasesCount, player.IAPCancerDayCount, player.IAPValentineCount, player.StarterPackUsed, player.DiamondUsedLately,
+            player.LastSuccessfulPurchase] : (object?[])[]);
+
+    static readonly MedicineRef apple = new(MedicineType.Vitamins, 0), hammer = new(MedicineType.Special, 1);
+
+    /// <summary>Earns, spends and buys things that are available in both buildings.</summary>
+    static void EarnAndSpend(Random random)
+    {
+        var player = BaseGameState.Current!;
+        player.AddCoins(random.Next(100), EconomySource.DebugCheats);
+        player.AddDiamonds(5 + random.Next(9), EconomySource.DebugCheats);
+        player.RemoveDiamonds(random.Next(5), EconomySource.DebugCheats);
+        player.AddPositiveEnergy(random.Next(5), EconomySource.DebugCheats);
+        foreach (var medicine in new[] { apple, hammer }) player.AddResource(medicine, 1 + random.Next(5), canExceedLimit: true, EconomySource.DebugCheats);
+        BaseGameState.StoredObjects["carousel_horse"] = BaseGameState.StoredObjects.GetValueOrDefault("carousel_horse") + 1;
+        player.IncrementIAPPurchasesCount();
+        player.SetLastSuccessfulPurchase($"coins{random.Next(1000)}");
+        if (random.Next(3) == 0) player.IncrementIAPCancerDayCount();
+        if (random.Next(3) == 0) player.IncrementIAPValentineCount();
+        if (random.Next(6) == 0) player.SetStarterPackUsed(true);
+    }
+
+    // The environment variable TRIPS can be set to make the test longer.
+    static int Trips => int.TryParse(Environment.GetEnvironmentVariable("TRIPS"), out var number) ? number : 6;
+
+    [Fact]
+    public void Going_back_and_forth_changes_no_possessions_even_after_a_kill()
+    {
+        var (record, random, expected) = (CreateLateSave(), new Random(3), "");
+        for (var trip = 0; trip < Trips; trip++)
+        {
+            using var ward = trip % 2 == 0 ? new TestMaternityWard(Copy(record)) : null;
+            using var hospital = ward is null ? new TestHospital() : null;
+            hospital?.Map.ReloadGame(Copy(record), visitingMode: false, reloadGameState: true);
+            if (trip > 0) Assert.Equal(expected, Possessions);
+            EarnAndSpend(random);
+            expected = Possessions;
+            (ward?.Map ?? (AreaMapController)hospital!.Map).SaveGame(record);
+            Assert.True(BaseGameState.saveFilePrepared);
+            // The player continues after the last save. This progress is lost when the game is killed.
+            if (random.Next(3) == 0) EarnAndSpend(random);
+            hospital?.TakeErrors();
+        }
+    }
+
+    [Fact]
+    public void A_save_that_fails_half_way_changes_nothing()
+    {
+        var record = CreateLateSave();
+        using var ward = new TestMaternityWard(Copy(record));
+        ward.Map.SaveGame(record);
+        var before = Copy(record);
+        TestMaternityWard.Player.AddCoins(70, EconomySource.DebugCheats);
+        TestMaternityWard.Player.hospitalLevel = -1;
+        ward.Map.SaveGame(record);
+        Assert.False(BaseGameState.saveFilePrepared);
+        ward.TakeErrors();
+        Assert.Empty(GetChangedFields(before, record));
+    }
+
+    // "broken" stands for any text that can't be read.
+    [Theory]
+    [InlineData(null)]
+    [InlineData("broken")]
+    [InlineData("BloodTest$(broken)/North/working/null")]
+    [InlineData("WaitingRoomBlueOrchid$(44,43)/North/working/null")]
+    public void There_is_always_exactly_one_room_for_blood_tests(string? line)
+    {
+        var record = CreateLateSave();
+        record.MaternityClinicObjectsData = line is null ? null : [line];
+        using var ward = new TestMaternityWard(record);
+        var room = Assert.Single(ward.Map.AllObjects, static room => room.Tag == "BloodTest");
+        Assert.Equal((new Vector2i(44, 52), Rotation.North), (room.position, room.actualRotation));
+    }
+
+    [Fact]
+    public void All_five_pairs_of_rooms_fit_and_people_can_reach_each_of_them()
+    {
+        using var ward = new TestMaternityWard(CreateLateSave());
+        ward.Map.PlaceSampleObjects();
+        Assert.Equal(11, ward.Map.AllObjects.Count(static room => !room.IsDummy));
+        Assert.All(ward.Map.AllObjects, room =>
+            Assert.NotNull(ward.Map.Ground.GetPath(new Vector2i(53, 69), room.isoObj!.GetSpotOfType(SpotTypes.Door)!.Tile, PathType.Default,
+                isPathForPatient: true)));
+    }
+
+    [Theory]
+    [InlineData(139, 1, 139)]
+    [InlineData(140, 2, 0)]
+    [InlineData(436, 3, 0)]
+    public void The_ward_has_levels_of_its_own(int experience, int level, int left)
+    {
+        using var ward = new TestMaternityWard(CreateLateSave());
+        var coins = TestMaternityWard.Player.GetCoinAmount();
+        TestMaternityWard.Player.AddExperience(experience, EconomySource.DebugCheats);
+        Assert.Equal((level, left, 30), (TestMaternityWard.Player.maternityLevel, TestMaternityWard.Player.ExperienceAmount, TestMaternityWard.Player.hospitalLevel));
+        // Each level brings its own gifts, even if two are reached at once.
+        Assert.Equal(coins + (level > 1 ? 100 : 0) + (level > 2 ? 150 : 0), TestMaternityWard.Player.GetCoinAmount());
+        Assert.Equal(level > 2 ? 1 : 0, BaseGameState.StoredObjects.GetValueOrDefault("carousel_horse"));
+    }
+
+    [Fact]
+    public void The_wards_levels_dont_bring_the_extra_gifts_of_the_hospitals_levels()
+    {
+        using var ward = new TestMaternityWard(CreateLateSave());
+        Assert.True(LevelUpGiftsConfig.HasLevelUpGift(10));
+        TestMaternityWard.Player.AddExperience(16_500, EconomySource.DebugCheats);
+        Assert.InRange(TestMaternityWard.Player.maternityLevel, 10, 20);
+        Assert.Empty(TestMaternityWard.Player.ExtrasToShow);
+    }
+
+    [Fact]
+    public void Players_who_paint_the_wards_floor_can_restore_the_old_colour_for_free()
+    {
+        const HospitalArea Hall = HospitalArea.MaternityWardClinic;
+        using var ward = new TestMaternityWard(CreateLateSave());
+        var (looks, own, vanilla) = (AllFeatures.Get<Customisation>(), FindPaint("LightBlueCan"), FindPaint("VanillaCan"));
+        Assert.Equal((Possession.InUse, Possession.None, 0), (own.PossessionIn(Hall), vanilla.PossessionIn(Hall), looks.BoughtColourCount));
+        var first = GetFloorColour();
+        looks.PaintFloor(ward.Map, Hall, vanilla, new Vector2i(52, 50));
+        ward.Play(10);
+        Assert.NotEqual(first, GetFloorColour());
+        Assert.Equal((Possession.Ready, 1), (own.PossessionIn(Hall), looks.BoughtColourCount));
+        looks.PaintFloor(ward.Map, Hall, own, new Vector2i(52, 50));
+        ward.Play(10);
+        Assert.Equal(first, GetFloorColour());
+
+        static CanInfo FindPaint(string tag) => (CanInfo)GameData.Current.Shop.Find(tag)!;
+        static Colour GetFloorColour() => Engine.Current.World.Ground[52, 50];
+    }
+
+    [Theory]
+    [InlineData(30, 1, true)]
+    [InlineData(11, 1, false)]
+    [InlineData(30, 0, false)]
+    public void The_wards_shop_sells_positive_energy_only_if_the_playground_is_open(int level, int playground, bool expected)
+    {
+        var record = CreateLateSave();
+        (record.Level, record.PlaygroundLevel) = (level, playground);
+        using var ward = new TestMaternityWard(record);
+        Assert.Equal(expected, PurchaseDelivery.CanAddPositiveEnergy);
+    }
+
+    [Theory]
+    [InlineData(14, 11798)]
+    [InlineData(15, 13777)]
+    [InlineData(16, 15795)]
+    [InlineData(18, 19952)]
+    public void Each_level_takes_more_experience_than_the_last(int level, int experience)
+    {
+        using var ward = new TestMaternityWard(CreateLateSave());
+        Assert.Equal(experience, TestMaternityWard.Player.GetExpForLevel(level));
+        Assert.True(TestMaternityWard.Player.GetExpForLevel(5000) > 0);
+    }
+
+    [Fact]
+    public void Levels_beyond_the_table_bring_coins_and_diamonds_alternately()
+    {
+        using var ward = new TestMaternityWard(CreateLateSave());
+        Assert.Equal([new Gift(ResourceType.Coin, 750)], TestMaternityWard.Player.GiftsOf(15));
+        var diamonds = Assert.Single(TestMaternityWard.Player.GiftsOf(16));
+        Assert.InRange(diamonds.Amount, 3, 6);
+        Assert.Equal(diamonds, TestMaternityWard.Player.GiftsOf(16).Single());
+    }
+}

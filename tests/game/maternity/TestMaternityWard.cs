@@ -1,0 +1,35 @@
+using Wendmoor.Maternity;
+
+namespace Wendmoor.Tests;
+
+/// <summary>The maternity ward, loaded from a save, without a user interface. A test fails if errors remain in the log.</summary>
+sealed class TestMaternityWard : IDisposable
+{
+    public readonly Engine Engine = new();
+    public readonly MaternityAreasMapController Map;
+    readonly List<LogLine> log = [];
+
+    public TestMaternityWard(Save record)
+    {
+        Log.ListenInContext(log.Add);
+        Map = MaternityScene.AddWorld(new SceneObject("Ward"), out var root);
+        root.Prepare();
+        Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
+    }
+
+    public static MaternityGameState Player => MaternityGameState.Get();
+
+    public void Play(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++) Engine.Step();
+    }
+
+    public int TakeErrors() => log.RemoveAll(line => line.Level == LogLevel.Error);
+
+    public void Dispose()
+    {
+        Engine.Dispose();
+        Log.ListenInContext(null);
+        Assert.DoesNotContain(log, line => line.Level == LogLevel.Error);
+    }
+}

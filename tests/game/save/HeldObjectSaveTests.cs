@@ -1,0 +1,124 @@
+namespace Wendmoor.Tests.Saving;
+
+/// <summary>Checks that everything is saved as usual while the player is holding an object.</summary>
+public sealed class HeldObjectSaveTests : FullGameTest
+{
+    static Save LoadRowanHouse() => SaveLoadController.LoadGameFromResourceJSON("shelf/rowan-house-259")!;
+
+    static AreaMapController Map => AreaMapController.Map!;
+
+    /// <summary>
+    /// Returns the positions and states of all objects and the number of patients in each ward. Other things may change between two saves,
+    /// because the game continues.
+    /// </summary>
+    static string[] GetSavedObjects()
+    {
+        var record = SaveSynchronizer.Instance.WriteRecord()!;
+        Assert.True(BaseGameState.saveFilePrepared);
+        return [.. new[] { record.ClinicObjectsData!, record.LaboratoryObjectsData!, record.PatioObjectsData! }.SelectMany(static lines => lines)
+            .Select(static line => $"{string.Join('/', line.Split('/', ';').Take(3))}, in bed: {line.Split('?').Skip(3).Count(static patient => patient.Length > 0)}")
+            .Order(StringComparer.Ordinal)];
+    }
+
+    /// <summary>Moves objects to tiles where they can't be placed, some of them outside the map.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(-9)]
+    [InlineData(999)]
+    public void Objects_in_the_players_hand_are_saved_where_they_stood(int tile) => Run(() =>
+    {
+        Step(300);
+        var lifted = new HashSet<string>();
+        var things = Map.AllObjects.DistinctBy(static thing => thing.Tag).ToArray();
+        foreach (var thing in things)
+        {
+            UIController.get.ExitAllPopUps(true);
+            var before = GetSavedObjects();
+            thing.Controller.Lift();
+            if (!thing.Controller.IsDragging) continue;
+            lifted.Add(thing.Tag);
+            thing.Controller.Turn();
+            thing.MoveTo(tile, tile);
+            Assert.True(thing.IsDummy);
+            Step(10);
+            Assert.Equal(before, GetSavedObjects());
+            Map.CancelDrag();
+            Assert.Equal(before, GetSavedObjects());
+        }
+        Assert.True(lifted.Count > 10, string.Join(' ', lifted));
+    }, record: LoadRowanHouse);
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(-9)]
+    [InlineData(999)]
+    public void Objects_in_the_players_hand_are_saved_where_they_stood_in_the_maternity_ward(int tile)
+    {
+        using var ward = new MothersWard(hasAllRooms: true);
+        ward.Play(60);
+        string[] GetSavedLines()
+        {
+            var record = ward.CreateSave();
+            return [.. record.MaternityClinicObjectsData!.Select(static line => string.Join('/', line.Split('/', ';').Take(3))), $"{record.MaternityPatients.Count}"];
+        }
+        var (before, lifted) = (GetSavedLines(), 0);
+        foreach (var thing in Map.AllObjects.ToArray())
+        {
+            thing.Controller.Lift();
+            if (!thing.Controller.IsDragging) continue;
+            lifted++;
+            thing.MoveTo(tile, tile);
+            ward.Play(0.3f);
+            Assert.Equal(before, GetSavedLines());
+            Map.CancelDrag();
+        }
+        Assert.True(lifted > 5);
+        Assert.Equal(before, GetSavedLines());
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void An_object_not_yet_paid_for_is_not_saved_and_doesnt_prevent_saving(int stored)
+    {
+        var coins = Run(() =>
+        {
+            if (stored > 0) BaseGameState.StoredObjects["BlueDoc"] = stored;
+            RotatableObject.GenerateRotatableObject(28, 34, Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
+            GameState.Get().AddCoins(500, EconomySource.DebugCheats);
+            // This makes the game save by itself.
+            SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
+            Step(120);
+            Assert.NotNull(Map.Dragged);
+            return GameState.Get().Coins;
+        });
+        Run(() => Assert.Equal((coins, stored, false),
+            (GameState.Get().Coins, BaseGameState.StoredObjects.GetValueOrDefault("BlueDoc"), Map.FindRotatableObjectExist("BlueDoc"))));
+    }
+
+    /// <summary>After half an hour without any input, the game stops, and the player can only continue from the last save.</summary>
+    [Fact]
+    public void Everything_is_still_there_after_a_long_period_without_activity()
+    {
+        var clock = new TestClock();
+        Run(() =>
+        {
+            RotatableObject.GenerateRotatableObject(28, 34, Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
+            GameState.Get().Coins = 4321;
+            // Add this component here, because the game leaves it out in tests.
+            new SceneObject("Watch").Add<NoActivityController>();
+            var alert = UIController.get.alertPopUp;
+            WaitUntil(() =>
+            {
+                clock.Now += TimeSpan.FromSeconds(1);
+                return alert is { IsVisible: true, Type: AlertType.NON_ACTIVE };
+            });
+            Assert.Null(Map.Dragged);
+            Step(30);
+            alert.OnConfirmButtonClick();
+            Step(30);
+            WaitUntil(static () => AreaMapController.HomeMapLoaded);
+            Assert.Equal(4321, GameState.Get().Coins);
+        }, clock);
+    }
+}

@@ -1,0 +1,518 @@
+using Wendmoor.Lab;
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+
+namespace Wendmoor.Tests.Saving;
+
+/// <summary>Tests of saving and loading in the whole game.</summary>
+public sealed class SaveAndLoadTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+    readonly List<LogLine> log = [];
+    readonly ShiftedClock clock = new();
+
+    sealed class ShiftedClock : TimeProvider
+    {
+        public TimeSpan Shift;
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Shift;
+    }
+
+    public SaveAndLoadTests() => Log.ListenInContext(log.Add);
+
+    public void Dispose()
+    {
+        Log.ListenInContext(null);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Runs the program once and ends it as if it had been killed.</summary>
+    T Run<T>(Func<Engine, T> play)
+    {
+        using var engine = new Engine(clock);
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder });
+        Step(120);
+        return play(engine);
+    }
+
+    static void Step(int steps = 6)
+    {
+        for (var i = 0; i < steps; i++) Engine.Current.Step();
+    }
+
+    static GameState Player => GameState.Get();
+
+    static void SaveCoins(int coins)
+    {
+        Player.Coins = coins;
+        SaveSynchronizer.Instance.InstantSave();
+        Step();
+    }
+
+    /// <summary>Changes the player's stored data while the game isn't running.</summary>
+    void ChangeStoredData(string id, Func<Wendmoor.Hospital.Save, string>? device, Action<Wendmoor.Hospital.Save>? cloud = null)
+    {
+        using var engine = new Engine();
+        PlayerData.Open(folder);
+        if (device is not null) Preferences.SetString(id, device(SaveLoadController.LoadSaveFromFile(id)!));
+        Preferences.Flush();
+        if (cloud is null) return;
+        var record = SaveConnector.LoadAsync(id);
+        Step();
+        cloud(record.Result!);
+        SaveConnector.SaveAsync(record.Result!);
+        Step();
+    }
+
+    static string Encode(Wendmoor.Hospital.Save record) => Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(SaveLoadController.ToJson(record)));
+
+    string CreatePlayer() => Run(_ =>
+    {
+        SaveCoins(1000);
+        return CognitoEntry.SaveID!;
+    });
+
+    public static TheoryData<string, long, long, int> SaveTimes => new()
+    {
+        { "the device is newer", 2, 1, 111 },
+        { "both are of one second", 1, 1, 111 },
+        { "the cloud is newer", 1, 2, 222 },
+    };
+
+    /// <summary>Old versions of the game didn't number their saves, so the save with the later time is loaded.</summary>
+    [Theory]
+    [MemberData(nameof(SaveTimes))]
+    public void The_newer_save_wins(string _, long deviceTime, long cloudTime, int coins)
+    {
+        ChangeStoredData(CreatePlayer(),
+            record => { (record.CoinAmount, record.saveDateTime, record.SaveNumber) = (111, deviceTime, 0); return Encode(record); },
+            record => (record.CoinAmount, record.saveDateTime, record.SaveNumber) = (222, cloudTime, 0));
+        Assert.Equal(coins, Run(_ => Player.Coins));
+    }
+
+    [Theory]
+    [InlineData("no Base64!")]
+    [InlineData("bm8gcmVjb3Jk")]
+    [InlineData("eyJMZXZlbCI6MCwidmVyc2lvbiI6IjI2MCIsInNhdmVEYXRlVGltZSI6OTk5OTk5OTk5OX0=")] // a hospital of level 0
+    public void A_damaged_save_is_replaced_by_the_other_one(string damaged)
+    {
+        var id = CreatePlayer();
+        ChangeStoredData(id, _ => damaged, record => record.CoinAmount = 222);
+        Assert.Equal(222, Run(_ =>
+        {
+            var coins = Player.Coins;
+            SaveCoins(333);
+            return coins;
+        }));
+        Assert.Equal((333, damaged), Run(_ => (Player.Coins, Preferences.GetString(id + ":unreadable"))));
+    }
+
+    [Fact]
+    public void An_unreadable_newer_save_is_set_aside_and_replaced_by_the_devices_own()
+    {
+        var id = CreatePlayer();
+        ChangeStoredData(id, device: null, record => (record.SaveNumber, record.saveDateTime, record.version, record.Level, record.TutorialStepTag) =
+            (0, record.saveDateTime + 60, "84", 12, "no_lesson"));
+        Run(_ =>
+        {
+            Assert.Equal(1000, Player.Coins);
+            SaveCoins(333);
+            return 0;
+        });
+        var (coins, kept) = Run(_ => (Player.Coins, Preferences.GetString($"Save:{id}:unreadable")));
+        Assert.Equal(333, coins);
+        var record = SaveLoadController.FromJson(kept);
+        Assert.Equal(("84", "no_lesson"), (record.version, record.TutorialStepTag));
+    }
+
+    [Theory]
+    [InlineData("{'ID':{'S':'half", "half")]
+    [InlineData("{'ID':{'S':'me'},'Level':{'S':'seven'}}", "seven")]
+    [InlineData("{'ID':{'S':'me'},'CoinAmount':{'N':'99999999999'}}", "99999999999")]
+    public void A_damaged_row_in_the_tables_is_set_aside_and_replaced_by_the_devices_save(string item, string mark)
+    {
+        var id = CreatePlayer();
+        ExecuteSql($"UPDATE item SET body=CAST('{item.Replace("'", "\"")}' AS BLOB) WHERE tab='Saves'");
+        Assert.Equal(1000, Run(_ =>
+        {
+            // The row is requested three times before the game gives up.
+            Step(300);
+            var coins = Player.Coins;
+            SaveCoins(333);
+            return coins;
+        }));
+        Assert.Equal(333, Run(_ => Player.Coins));
+        Assert.Contains(mark, ExecuteSql("SELECT CAST(body AS TEXT) FROM kept") ?? ExecuteSql($"SELECT value FROM preference WHERE key='Save:{id}:unreadable'"));
+    }
+
+    /// <summary>An old version left out some fields of the row, which must not prevent the game from overwriting it.</summary>
+    [Fact]
+    public void A_row_of_an_old_version_is_replaced_by_the_next_save()
+    {
+        CreatePlayer();
+        ExecuteSql("UPDATE item SET body=CAST(json_remove(CAST(body AS TEXT), '$.SavedBy', '$.SaveNumber', '$.BuiltOn', '$.MaternitySaveDateTime') AS BLOB) WHERE tab='Saves'");
+        Run(_ =>
+        {
+            SaveCoins(333);
+            Assert.False(UIController.Current!.alertPopUp.IsVisible);
+            return 0;
+        });
+        Assert.Equal("333", ExecuteSql("SELECT json_extract(CAST(body AS TEXT), '$.CoinAmount.N') FROM item WHERE tab='Saves'"));
+    }
+
+    [Fact]
+    public void A_destroyed_data_file_costs_no_more_than_the_time_since_the_last_start()
+    {
+        var id = CreatePlayer();
+        Assert.Equal(1000, Run(_ => Player.Coins));
+        File.WriteAllBytes(Path.Combine(folder, "player.db"), new byte[5000]);
+        Assert.Equal((id, 1000), Run(_ => (CognitoEntry.SaveID, Player.Coins)));
+    }
+
+    string? ExecuteSql(string sql)
+    {
+        using var file = new DataFile(Path.Combine(folder, "player.db"));
+        return file.Write(rows =>
+        {
+            using var command = rows.CreateCommand();
+            command.CommandText = sql;
+            return command.ExecuteScalar() as string;
+        });
+    }
+
+    [Theory]
+    [InlineData("{\"Level\":7,\"CoinAmount\":99999999999,\"DiamondAmount\":5}", 7, 0, 5)]
+    [InlineData("{\"Level\":7,\"Elixirs\":\"1+2\",\"DiamondAmount\":5}", 7, 0, 5)]
+    [InlineData("{\"Level\":\"7\",\"DiamondAmount\":5}", 0, 0, 5)] // a save with level 0 is rejected later
+    public void One_unreadable_field_doesnt_affect_the_others(string text, int level, int coins, int diamonds)
+    {
+        using var engine = new Engine();
+        var record = SaveLoadController.FromJson(text).Repair();
+        Assert.Equal((level, coins, diamonds, 0), (record.Level, record.CoinAmount, record.DiamondAmount, record.Elixirs.Count));
+    }
+
+    [Fact]
+    public void Pausing_during_the_last_save_doesnt_look_like_new_progress_afterwards()
+    {
+        var id = CreatePlayer();
+        Run(_ =>
+        {
+            OutsideServices.Current.Tables.State = ServiceState.Slow;
+            SaveCoins(2000);
+            CacheManager.CacheSave(fromPause: true);
+            Step(10 * 30);
+            Assert.StartsWith(SaveLoadController.LoadSaveFromFile(id)!.SavedBy!, Preferences.GetString(id + ":sent-as"), StringComparison.Ordinal);
+            return 0;
+        });
+    }
+
+    [Fact]
+    public void Replaced_saves_that_could_not_be_set_aside_are_set_aside_at_the_next_start()
+    {
+        CreatePlayer();
+        var kept = Path.Combine(folder, "set-aside");
+        File.WriteAllText(kept, "in the way");
+        Run(static _ =>
+        {
+            foreach (var coins in (int[])[70, 80])
+            {
+                var record = SaveLoadController.FromJson(SaveLoadController.ToJson(SaveLoadController.OwnRecord!));
+                record.CoinAmount = coins;
+                ReplacedRecords.StoreCopy(record);
+            }
+            Preferences.Flush();
+            return 0;
+        });
+        File.Delete(kept);
+        for (var start = 0; start < 2; start++)
+        {
+            Run(static _ => 0);
+            Assert.Equal([70, 80], Directory.GetFiles(kept).Select(static file => SaveLoadController.FromJson(File.ReadAllText(file)).CoinAmount).Order());
+        }
+    }
+
+    [Fact]
+    public void If_no_save_can_be_read_the_hospital_returns_to_its_state_at_the_last_start()
+    {
+        var id = CreatePlayer();
+        Run(static _ =>
+        {
+            SaveCoins(2000);
+            return 0;
+        });
+        ChangeStoredData(id, _ => "damaged", record => record.version = "damaged");
+        Assert.Equal(1000, Run(static _ => Player.Coins));
+        Assert.Equal((1000, "damaged"), Run(_ => (Player.Coins, Preferences.GetString(id + ":unreadable"))));
+    }
+
+    [Fact]
+    public void If_not_even_a_copy_can_be_read_the_player_is_told_and_nothing_is_overwritten()
+    {
+        var id = CreatePlayer();
+        ChangeStoredData(id, _ => "damaged", record => record.version = "damaged");
+        File.Delete(Path.Combine(folder, "player.db.copy"));
+        Run(engine =>
+        {
+            Assert.Equal(AlertType.CRITICAL_LOCAL, UIController.Current!.alertPopUp.Type);
+            Assert.False(AreaMapController.HomeMapLoaded);
+            engine.Quit();
+            Step(60);
+            return 0;
+        });
+        Assert.Contains(log, line => line.Level == LogLevel.Error);
+        using var later = new Engine();
+        PlayerData.Open(folder);
+        Assert.Equal("damaged", Preferences.GetString(id));
+    }
+
+    /// <summary>The save of the newer version may be on this device or in the tables. This version must not overwrite it in either case.</summary>
+    [Theory]
+    [InlineData("maxGameVersion", "999.1", true)]
+    [InlineData("maxGameVersion", "999.1", false)]
+    [InlineData("version", "999", true)]
+    [InlineData("version", "999", false)]
+    public void A_hospital_of_a_newer_game_is_left_alone(string field, string version, bool isOnDevice)
+    {
+        void SetVersion(Wendmoor.Hospital.Save record) => typeof(Wendmoor.Hospital.Save).GetField(field)!.SetValue(record, version);
+        var id = CreatePlayer();
+        ChangeStoredData(id, record => { if (isOnDevice) SetVersion(record); return Encode(record); }, record => { if (!isOnDevice) SetVersion(record); });
+        var before = GetStoredSaves();
+        Run(engine =>
+        {
+            Assert.Equal(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT, UIController.Current!.alertPopUp.Type);
+            SaveSynchronizer.Instance.InstantSave();
+            Step();
+            engine.Quit();
+            Step(60);
+            return 0;
+        });
+        Assert.Equal(before, GetStoredSaves());
+
+        string GetStoredSaves() => ExecuteSql($"SELECT (SELECT value FROM preference WHERE key='{id}') || (SELECT CAST(body AS TEXT) FROM item WHERE tab='Saves')")!;
+    }
+
+    static void SetDiskFull(bool isFull) => PlayerData.File.Read(connection =>
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = $"PRAGMA query_only={(isFull ? 1 : 0)}";
+        return command.ExecuteNonQuery();
+    });
+
+    [Fact]
+    public void Players_change_to_the_maternity_ward_and_back_only_if_everything_is_saved()
+    {
+        CreatePlayer();
+        Run(_ =>
+        {
+            SetDiskFull(true);
+            VisitingController.Instance.RedirectToMaternityMap(sourceFromButton: false);
+            Step(60);
+            Assert.True(ReferenceHolder.GetHospital() is not null && UIController.get.FindPopup<MessageBoxController>() is { IsVisible: true });
+
+            SetDiskFull(false);
+            Player.Coins = 4321;
+            VisitingController.Instance.RedirectToMaternityMap(sourceFromButton: false);
+            Step(90);
+            Assert.Equal((4321, true), (BaseGameState.Current!.Coins, ReferenceHolder.GetMaternity() is not null));
+            BaseGameState.Current!.AddCoins(9, EconomySource.DebugCheats);
+            VisitingController.Instance.RedirectToMainMap();
+            Step(90);
+            Assert.Equal(4330, Player.Coins);
+            return 0;
+        });
+    }
+
+    [Fact]
+    public void A_full_disk_is_reported_now_and_then_and_the_save_is_repeated_later()
+    {
+        Run(_ =>
+        {
+            SetDiskFull(true);
+            SaveCoins(2000);
+            var toasts = MessageController.instance!;
+            Assert.Equal(Texts.Get("SAVE_NOT_STORED"), toasts.lastMessage?.Text);
+            toasts.ShowMessage("another");
+            Step(400);
+            Assert.Equal("another", toasts.lastMessage?.Text);
+            clock.Shift += TimeSpan.FromMinutes(5);
+            Step(100);
+            Assert.Equal(Texts.Get("SAVE_NOT_STORED"), toasts.lastMessage?.Text);
+            Assert.Empty(UIController.Current!.ActivePopUps);
+            SetDiskFull(false);
+            Step(100);
+            return 0;
+        });
+        Assert.Equal(2000, Run(_ => Player.Coins));
+        Assert.True(log.Count(line => line.Text.Contains("could not be stored on this device")) > 1);
+    }
+
+    [Fact]
+    public void A_folder_that_was_deleted_refuses_saves_until_it_is_put_back()
+    {
+        // Windows doesn't delete files that are in use.
+        if (OperatingSystem.IsWindows()) return;
+        CreatePlayer();
+        Run(_ =>
+        {
+            Directory.Delete(folder, recursive: true);
+            SaveCoins(2000);
+            Assert.True(SaveSynchronizer.Instance.HasLastSaveFailed);
+            PlayerData.RestoreFile();
+            SaveSynchronizer.Instance.SaveBeforeExit();
+            Step();
+            Assert.False(SaveSynchronizer.Instance.HasLastSaveFailed);
+            return 0;
+        });
+        Assert.Equal(2000, Run(_ => Player.Coins));
+    }
+
+    /// <summary>Begins to build a room, which takes 1000 seconds.</summary>
+    static void StartBuilding() => AreaMapController.Map!.AddRotatableObject(
+        RotatableObject.GenerateSingleFromSave("SunnyDoc$(24,38)/East/building/1,000.00", new NullableTimePassedObject())!);
+
+    static int GetRemainingBuildTime() => (int)MathF.Round(AreaMapController.Map!.FindRotatableObject("SunnyDoc")!.buildTimeLeft);
+
+    [Theory]
+    [InlineData(false, false, 300, 700)]
+    [InlineData(false, false, 900, 100)]
+    [InlineData(true, false, 900, 100)]
+    [InlineData(false, true, 300, 700)]
+    [InlineData(false, true, 900, 100)]
+    [InlineData(false, true, 300, 700, 1)]
+    [InlineData(false, true, 900, 100, 3)]
+    public void An_absence_costs_nothing_and_the_work_goes_on(bool isDiskFull, bool isAsleep, int seconds, int left, int stepsOfSameFrame = 0)
+    {
+        Run(engine =>
+        {
+            SaveCoins(1000);
+            SetDiskFull(isDiskFull);
+            StartBuilding();
+            Player.Coins = 2000;
+            if (!isAsleep) engine.Pause();
+            clock.Shift += TimeSpan.FromSeconds(seconds);
+            Step(stepsOfSameFrame);
+            if (isAsleep) engine.CheckForSleep(); else engine.Resume();
+            Step(150);
+            Assert.Equal(2000, Player.Coins);
+            // The game runs for five seconds after the absence, and a few more seconds may pass on a busy machine.
+            Assert.InRange(GetRemainingBuildTime(), left - 20, left);
+            return 0;
+        });
+    }
+
+    [Fact]
+    public void A_server_problem_loses_no_progress()
+    {
+        Run(_ =>
+        {
+            SaveCoins(1000);
+            Player.Coins = 2000;
+            var alert = UIController.Current!.alertPopUp;
+            Routines.Run(alert.Open(AlertType.SERVER_CONNECTION_PROBLEM, null, null, null), realTime: true);
+            Step(60);
+            alert.OnConfirmButtonClick();
+            Step(150);
+            Assert.True(AreaMapController.HomeMapLoaded);
+            Assert.Equal(2000, Player.Coins);
+            return 0;
+        });
+    }
+
+    [Fact]
+    public void The_game_saves_only_after_enough_has_happened()
+    {
+        Run(_ =>
+        {
+            var saves = 0;
+            SaveSynchronizer.Instance.Stored += _ => saves++;
+            SaveCoins(1);
+            Step(100);
+            Assert.Equal(1, saves);
+            SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold - 20);
+            Step(100);
+            Assert.Equal(1, saves);
+            SaveSynchronizer.Instance.MarkToSave(20);
+            Step(100);
+            Assert.Equal(2, saves);
+            // The game also saves after a certain time, even if little has happened.
+            Step(70 * 30);
+            Assert.Equal(3, saves);
+            return 0;
+        });
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_object_in_the_players_hand_goes_back_before_the_last_save(bool isPaused)
+    {
+        Run(engine =>
+        {
+            var map = AreaMapController.Map!;
+            var room = map.FindRotatableObject("2xBedsRoom")!;
+            room.Controller.StartDragging(false);
+            room.MoveTo(2, 2);
+            Assert.True(room.IsDummy);
+            if (isPaused) engine.Pause(); else engine.Quit();
+            Assert.Null(map.Dragged);
+            Step();
+            return 0;
+        });
+        Assert.Equal(new(35, 29), Run(_ => AreaMapController.Map!.GetRotatableObjectPos2i("2xBedsRoom")));
+    }
+
+    [Fact]
+    public void Returning_from_another_scene_opens_the_same_hospital() => Assert.Equal((640, MainScene.Name, true), Run(engine =>
+    {
+        SaveCoins(640);
+        var before = AreaMapController.Map;
+        engine.Scenes.Load(SceneLoader.RedirectTo(MainScene.Name));
+        Step(60);
+        return (Player.Coins, engine.Scenes.CurrentName, AreaMapController.Map is { Reconstructed: true } now && now != before);
+    }));
+
+    [Fact]
+    public void A_visit_changes_only_the_players_possessions()
+    {
+        Run(_ =>
+        {
+            var map = HospitalAreasMapController.HospitalMap!;
+            SaveCoins(500);
+            var own = SaveLoadController.OwnRecord!;
+            own.TutorialStepTag = "wise_2";
+            VisitingController.Instance.LocalSave = own;
+            var friend = SaveLoadController.GenerateDefaultSave();
+            (friend.ID, friend.CoinAmount, friend.ClinicObjectsData) = ("friend", 9, ["BlueDoc$(24,38)/East/working/null"]);
+            map.ReloadGame(friend, visitingMode: true, reloadGameState: false);
+            Assert.True(map.FindRotatableObjectExist("BlueDoc"));
+            Assert.Equal(500, Player.Coins);
+            SaveCoins(700);
+            // Visitors get no reward for clearing or uncovering things in a friend's hospital.
+            var before = Player.GetExperienceAmount();
+            map.FindRotatableObject("pond")?.OnClick(true);
+            map.FindRotatableObject("ProbTabCover")?.OnClick(true);
+            Assert.Equal((before, true), (Player.GetExperienceAmount(), map.FindRotatableObjectExist("ProbTabCover")));
+            // The player's own tank is upgraded at once. The experience points for the upgrade follow when the player is home again.
+            ((ElixirTank)Player.ElixirTank!).Upgrade(1);
+            Assert.Equal((2, before, 1), (Player.ElixirTank.actualLvl, Player.GetExperienceAmount(), Player.ElixirTankToUpgrade));
+
+            map.ReloadGame(own, visitingMode: false, reloadGameState: false);
+            Assert.Equal((2, 0), (Player.ElixirTank!.actualLvl, Player.ElixirTankToUpgrade));
+            Assert.Equal((700, 1, 0), (Player.Coins, BaseGameState.BuildedObjects["2xBedsRoom"], BaseGameState.BuildedObjects.GetValueOrDefault("BlueDoc")));
+            return 0;
+        });
+        Assert.Equal((700, "emma_about_wise", false), Run(_ =>
+            (Player.Coins, SaveLoadController.SaveState.TutorialStepTag, AreaMapController.Map!.FindRotatableObjectExist("BlueDoc"))));
+    }
+
+    [Fact]
+    public void Buildings_are_counted_once_however_often_the_hospital_is_reloaded() => Run(static _ =>
+    {
+        string GetCounts() => string.Join(' ', BaseGameState.BuildedObjects.OrderBy(static built => built.Key));
+        var before = GetCounts();
+        LoadingGame.Restart();
+        Step(200);
+        Assert.True(AreaMapController.HomeMapLoaded);
+        Assert.Equal(before, GetCounts());
+        return 0;
+    });
+}

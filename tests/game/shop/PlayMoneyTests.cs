@@ -1,0 +1,338 @@
+using Wendmoor.Boxes;
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+using Wendmoor.Storefront;
+
+namespace Wendmoor.Tests.Shop;
+
+/// <summary>Tests of purchases for play money, including failures between the payment and the delivery of the goods.</summary>
+public sealed class PlayMoneyTests : IDisposable
+{
+    readonly TestEngine game = new(6);
+    readonly PlayMoneyStore store = new();
+
+    public PlayMoneyTests()
+    {
+        OutsideServices.Current.Store.Implementation = store;
+        UIController.MakeHospital();
+        CognitoEntry.SaveID = "me";
+        _ = IAPController.instance.Initialize();
+        game.Step(5);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Stores a save that contains the player's current receipts.</summary>
+    void StoreReceipts()
+    {
+        var record = new Save { ID = "me" };
+        AllFeatures.WriteOnVisit(record);
+        Assert.Single(record.Receipts);
+        Assert.True(TaskRunner.WaitFor(SaveSynchronizer.Instance.Store(record)));
+        game.Step(10);
+    }
+
+    /// <summary>Runs the game until the condition is true. Some answers take real time.</summary>
+    void WaitUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() => { game.Step(); return condition(); }, 5000));
+
+    int PendingPayments => store.GetPayments("me").Result.Count;
+    decimal Balance => store.GetPrompt("coins1").Result!.Purse;
+
+    void Buy(string product, bool pays = true)
+    {
+        IAPController.instance.BuyProductID(product);
+        game.Step(60);
+        if (UIController.get.FindPopup<TillPopUp>() is not { IsVisible: true }) return;
+        var answer = Engine.Current.Ui.Find("TillPopUp/Pay") is { } pay && pays ? pay : Engine.Current.Ui.Find("TillPopUp/Leave");
+        ((Platform.Ui.Button)answer!).Click();
+        game.Step(60);
+    }
+
+    [Fact]
+    public void Goods_are_delivered_once_and_the_till_keeps_the_payment_until_they_are_saved()
+    {
+        store.AddMoney(100);
+        var diamonds = game.Player.GetDiamondAmount();
+        Buy("diamonds1", pays: false);
+        Assert.Equal((diamonds, 105m, 0), (game.Player.GetDiamondAmount(), Balance, PendingPayments));
+
+        Buy("diamonds1");
+        Assert.Equal((diamonds + 75, 95m, 1), (game.Player.GetDiamondAmount(), Balance, PendingPayments));
+        Assert.False(IAPController.isPauseBlocked);
+        // Until the game has been saved, the store reports the payment again and again. The player only gets the diamonds again if they have been
+        // lost, for example because an older save was loaded.
+        _ = IAPController.instance.Initialize();
+        game.Step(10);
+        Assert.Equal(diamonds + 75, game.Player.GetDiamondAmount());
+        AllFeatures.Read(new LoadContext(new Save { Level = 6 }, new HospitalTimePassedObject(0, 0)));
+        game.Player.SetDiamondAmount(diamonds);
+        _ = IAPController.instance.Initialize();
+        game.Step(10);
+        Assert.Equal((diamonds + 75, 1), (game.Player.GetDiamondAmount(), PendingPayments));
+
+        StoreReceipts();
+        WaitUntil(() => PendingPayments == 0);
+        Assert.Equal(95m, Balance);
+    }
+
+    [Fact]
+    public void Refused_purchases_take_no_money_from_the_purse()
+    {
+        Buy("diamonds6");
+        Buy("box_1");
+        Buy("a_pony");
+        OutsideServices.Current.Store.State = ServiceState.Failing;
+        Buy("specialpack_1");
+        OutsideServices.Current.Store.State = ServiceState.Online;
+        game.Step(10);
+        Assert.Equal((5m, 0, false), (Balance, PendingPayments, IAPController.isPauseBlocked));
+        Assert.Equal(0, game.Player.GetIAPPurchasesCount());
+    }
+
+    [Theory]
+    [InlineData(150)]
+    [InlineData(300)]
+    [InlineData(590)]
+    public void The_card_of_a_large_pack_says_how_many_more_items_it_has_and_the_till_shows_them_all(float width)
+    {
+        const string pack = "bundlepack_4";
+        var contents = IAPController.instance.ContentsOf(pack).Select(static part => Texts.Number(part.Good.GetGiftAmount())).ToArray();
+        var look = new GoodsCardData("", "", Storefront.PaymentMethod.PlayMoney, "", Contents: [.. contents.Select(static text => ("coin", text))]);
+        var card = new GoodsCard("Card", Engine.Current.Ui.Hud, look, GoodsCard.CardColours.Rose, width, static () => { });
+        var shown = card.Children.Count(static child => child.Name.StartsWith("Thing"));
+        Assert.Equal((true, $"+ {contents.Length - shown}"), (shown > 0, ((Platform.Ui.Label)card.Find("More/Rest")!).Text));
+
+        IAPController.instance.BuyProductID(pack);
+        game.Step(60);
+        Assert.Equal(contents, Engine.Current.Ui.Find("TillPopUp/Goods")!.Children.Select(static tile => ((PictureTile)tile).Caption.Text));
+    }
+
+    [Fact]
+    public void A_lost_answer_costs_neither_money_nor_the_promised_box()
+    {
+        store.AddMoney(100);
+        var boxes = new LootBoxManager();
+        IAPController.instance.LootBoxes = boxes;
+        boxes.HandleDeltaResponse(TaskRunner.WaitFor(new LocalDecisions().Fetch("loot_box_config", new Dictionary<string, object?>())));
+        var box = boxes.data!.iap;
+        boxes.StartPurchase(box);
+        game.Step(60);
+        OutsideServices.Current.Store.State = ServiceState.Mute;
+        Click("TillPopUp/Pay");
+        WaitUntil(static () => IAPController.instance.NeedsRetry);
+        Assert.Equal((0, 1), (game.Player.GetIAPPurchasesCount(), PendingPayments));
+        boxes.StartPurchase(box);
+        game.Step(60);
+        Assert.False(UIController.get.Popup<TillPopUp>().IsVisible);
+
+        OutsideServices.Current.Store.State = ServiceState.Online;
+        boxes.StartPurchase(box);
+        WaitUntil(static () => !IAPController.instance.NeedsRetry);
+        Assert.Equal(1, game.Player.GetIAPPurchasesCount());
+        game.Step(90);
+        UIController.get.Popup<UnboxingPoUpController>().Exit();
+        // A box that the player decides not to buy doesn't prevent the next purchase.
+        for (var i = 0; i < 2; i++)
+        {
+            boxes.StartPurchase(box);
+            game.Step(60);
+            Click("TillPopUp/Leave");
+        }
+        Assert.Equal(1, PendingPayments);
+    }
+
+    [Fact]
+    public async Task A_box_waits_with_the_till_until_somebody_can_open_it()
+    {
+        store.AddMoney(100);
+        await store.Buy("box_1", "me");
+        foreach (var come in (int[])[0, 1])
+        {
+            TaskRunner.WaitFor(IAPController.instance.Initialize());
+            game.Step(10);
+            Assert.Equal((come, 1), (game.Player.GetIAPPurchasesCount(), PendingPayments));
+            IAPController.instance.LootBoxes = new LootBoxManager();
+        }
+    }
+
+    [Fact]
+    public void A_purchase_waits_for_its_buyer_if_another_hospital_has_been_opened()
+    {
+        store.AddMoney(100);
+        IAPController.instance.BuyProductID("diamonds1");
+        game.Step(60);
+        OutsideServices.Current.Store.State = ServiceState.Slow;
+        ((Platform.Ui.Button)Engine.Current.Ui.Find("TillPopUp/Pay")!).Click();
+        CognitoEntry.SaveID = "somebody else";
+        WaitUntil(() => PendingPayments == 1);
+        game.Step(300);
+        Assert.Equal((0, 1), (game.Player.GetIAPPurchasesCount(), PendingPayments));
+    }
+
+    [Theory]
+    [InlineData("valentines_1", 11.5)]
+    [InlineData("easter_1", 14)]
+    [InlineData("Labor_Day_Special_Offer", 19)]
+    [InlineData("diamonds3_20off", 26.4)]
+    public void A_seasons_pack_cannot_be_bought_a_fourth_time(string product, double price)
+    {
+        store.AddMoney(200);
+        for (var i = 0; i < 4; i++) Buy(product);
+        var player = game.Player;
+        Assert.Equal((205m - 3 * (decimal)price, 3, 3),
+            (Balance, player.GetIAPPurchasesCount(), player.IAPValentineCount + player.IAPEasterCount + player.IAPLabourDayCount + player.IAPCancerDayCount));
+    }
+
+    [Fact]
+    public void A_late_delivery_of_the_last_allowed_pack_stops_the_next_purchase()
+    {
+        const string pack = "easter_1";
+        store.AddMoney(200);
+        for (var i = 0; i < 2; i++) Buy(pack);
+        IAPController.instance.BuyProductID(pack);
+        game.Step(60);
+        OutsideServices.Current.Store.State = ServiceState.Mute;
+        Click("TillPopUp/Pay");
+        WaitUntil(static () => IAPController.instance.NeedsRetry);
+        OutsideServices.Current.Store.State = ServiceState.Online;
+        IAPController.instance.BuyProductID(pack);
+        game.Step(60);
+        _ = IAPController.instance.Initialize();
+        game.Step(10);
+        Click("TillPopUp/Pay");
+        Assert.Equal((3, 3), (game.Player.GetIAPPurchasesCount(), PendingPayments));
+    }
+
+    [Fact]
+    public void The_offer_on_the_screen_stays_when_another_ends()
+    {
+        TimedOffersScreenUI.Page[] pages = [.. new[] { "COINS", "DIAMONDS", "POSITIVE_ENERGY" }
+            .Select(static name => new TimedOffersScreenUI.Page(new("Box(pinkBox)", name, name, [], new Dictionary<string, object?>())))];
+        var screen = UIController.get.Popup<TimedOffersScreenUI>();
+        screen.Open(pages, 1);
+        game.Step(30);
+        screen.Refresh(pages[1..]);
+        Assert.Equal(Texts.Get("DIAMONDS"), ((Platform.Ui.Label)Engine.Current.Ui.Find("TimedOffersScreenUI/Text")!).Text);
+        screen.Refresh(pages[2..]);
+        Assert.Equal(Texts.Get("POSITIVE_ENERGY"), ((Platform.Ui.Label)Engine.Current.Ui.Find("TimedOffersScreenUI/Text")!).Text);
+    }
+
+    void Click(string button)
+    {
+        ((Platform.Ui.Button)Engine.Current.Ui.Find(button)!).Click();
+        game.Step(60);
+    }
+
+    [Fact]
+    public void Neither_Escape_nor_a_new_level_closes_the_shop_while_the_till_counts()
+    {
+        ShopFront.Open();
+        game.Step(30);
+        var (shop, keys) = (UIController.get.Popup<IAPShopUI>(), UIController.get.Get<BackButtonController>()!);
+        IAPFade.Show();
+        keys.HandleBackButton();
+        Assert.Equal((true, true), (shop.IsVisible, BaseGameState.IsCelebrationBlocked));
+        IAPFade.Hide();
+        keys.HandleBackButton();
+        Assert.Equal((false, false), (shop.IsVisible, BaseGameState.IsCelebrationBlocked));
+    }
+
+    [Fact]
+    public void Players_short_of_diamonds_are_sent_to_the_shop_and_return_afterwards()
+    {
+        game.Player.SetDiamondAmount(0);
+        var missing = UIController.get.Popup<BuyResourcesPopUp>();
+        missing.Open(100, null, null, BuyResourcesPopUp.missingResourceType.coin);
+        game.Step(60);
+        Click("BuyResourcesPopUp/Buy");
+        Assert.Equal((true, true), (missing.IsHidden(), UIController.get.Popup<IAPShopUI>().IsVisible));
+        Click("IAPShopUI/Close");
+        Assert.Equal((false, true), (missing.IsHidden(), missing.IsVisible));
+    }
+
+    [Theory]
+    [InlineData(45, 0, 500)]
+    [InlineData(44, 44, 0)]
+    public void A_pack_for_diamonds_must_be_confirmed_before_it_is_paid_for(int diamonds, int left, int coins)
+    {
+        (game.Player.hospitalLevel, game.Player.canSpawnKids) = (12, true);
+        game.Player.SetDiamondAmount(diamonds);
+        var before = game.Player.GetCoinAmount();
+        new BundleOfferCard(new(IAPShopBundleID.bundleSpecialPack, 1, -1, 45), IAPShopSection.sectionFeatures, 1, 1).Buy();
+        game.Step(60);
+        Assert.Equal(diamonds, game.Player.GetDiamondAmount());
+        Click("BundlePurchaseConfirmationUI/Buy");
+        Assert.Equal((left, before + coins), (game.Player.GetDiamondAmount(), game.Player.GetCoinAmount()));
+        Assert.Equal(diamonds == 44, UIController.get.Popup<IAPShopUI>().IsVisible);
+    }
+
+    [Theory]
+    [InlineData(IAPShopCoinPackageID.packOfCoins2, 1)]
+    [InlineData(IAPShopCoinPackageID.packOfCoins4, 0)]
+    public void The_first_three_packs_of_coins_show_a_picture_and_each_is_bought_with_one_press(IAPShopCoinPackageID pack, int pictures)
+    {
+        var (popup, sold) = (UIController.get.Popup<CoinPurchaseConfirmationUI>(), 0);
+        popup.Open(pack, 500, 9, () => sold++);
+        game.Step(60);
+        Assert.Equal(pictures, Engine.Current.Ui.Find("CoinPurchaseConfirmationUI/Contents")!.Children.Count);
+        Click("CoinPurchaseConfirmationUI/Buy");
+        Assert.Equal((1, false), (sold, popup.IsVisible));
+    }
+
+    [Fact]
+    public async Task The_purse_fills_by_itself_and_keeps_what_it_has()
+    {
+        var clock = new TestClock();
+        using var engine = new Engine(clock);
+        var store = new PlayMoneyStore();
+        Assert.Equal(5, (await store.GetPrompt("coins1"))!.Purse);
+        clock.Now += TimeSpan.FromDays(22);
+        Assert.Equal(20, (await store.GetPrompt("coins1"))!.Purse);
+        // The clock is set back by two weeks. The player doesn't get the money for these weeks again.
+        clock.Now -= TimeSpan.FromDays(14);
+        Assert.Equal((20, clock.Now.AddDays(20)), ((await store.GetPrompt("coins1"))!.Purse, (await store.GetPrompt("coins1"))!.NextMoney));
+        clock.Now += TimeSpan.FromDays(20);
+        Assert.Equal(25, (await store.GetPrompt("coins1"))!.Purse);
+        // The player corrects a clock that was ten years behind.
+        clock.Now = clock.Now.AddYears(10);
+        Assert.Equal(75, (await store.GetPrompt("coins1"))!.Purse);
+        // A dead clock battery can set the clock back by this much whenever the computer starts.
+        clock.Now = clock.Now.AddYears(-20);
+        Assert.Equal(75, (await store.GetPrompt("coins1"))!.Purse);
+        clock.Now = clock.Now.AddYears(20);
+        Assert.Equal(75, (await store.GetPrompt("coins1"))!.Purse);
+    }
+
+    [Theory]
+    [InlineData("{\"Purse\":55.0")]
+    [InlineData("{\"Purse\":55.0}")]
+    [InlineData("null")]
+    public async Task An_unreadable_purse_is_replaced_by_a_new_one(string text)
+    {
+        Preferences.SetString("PlayMoneyTill", text);
+        Preferences.Flush();
+        var store = new PlayMoneyStore();
+        store.AddMoney(20);
+        await store.Buy("coins1", "me");
+        Assert.Equal(15, (await store.GetPrompt("coins1"))!.Purse);
+    }
+
+    [Fact]
+    public void Everything_for_sale_has_contents_a_price_and_a_name()
+    {
+        string[] products = [.. IAPController.coinProductIDs, .. IAPController.diamondProductIDs, .. IAPController.promoCoinProductIDs,
+            .. IAPController.promoDiamondProductIDs, .. IAPController.specialPacksIDs];
+        foreach (var product in products)
+        {
+            Assert.NotEmpty(IAPController.instance.ContentsOf(product));
+            var isForDiamonds = BundleManager.GetPackage(product) is { } package && package.IsForDiamonds();
+            Assert.Equal(isForDiamonds, IAPController.instance.FindProduct(product) is null);
+            Assert.True(Texts.Has(IAPController.instance.FindProduct(product)?.Title ?? BundleManager.GetPackage(product)!.GetPackageName()), product);
+        }
+        Assert.Equal(79, products.Length + IAPController.lootBoxIDS.Length);
+        game.Player.hospitalLevel = 1;
+        string[] some = [.. IAPController.coinProductIDs, "coins6_50off", "diamonds5_65off"];
+        Assert.Equal([180, 570, 1440, 3510, 7380, 23820, 23820, 1500],
+            some.Select(static product => IAPController.instance.ContentsOf(product)[0].Good.GetGiftAmount()));
+    }
+}

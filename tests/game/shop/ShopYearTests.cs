@@ -1,0 +1,167 @@
+using Wendmoor.Events;
+using Wendmoor.Platform.Services;
+using Wendmoor.Seasons;
+using Wendmoor.Storefront;
+using static Wendmoor.Tests.TaskRunner;
+
+namespace Wendmoor.Tests.Shop;
+
+/// <summary>Tests the packs that the shop offers from January to December.</summary>
+public sealed class ShopYearTests : IDisposable
+{
+    // Packs that aren't on the shop's shelves.
+    static readonly string[] notOnShelves = ["specialpack_1", "valentines_1", "easter_1", "Labor_Day_Special_Offer", "super_bundle_1", "super_bundle_2"];
+
+    readonly TestClock clock = new() { Now = new(2027, 1, 1, 9, 0, 0, TimeSpan.Zero) };
+    readonly Engine engine;
+    readonly GameState player;
+    readonly PlayMoneyStore till;
+
+    public ShopYearTests()
+    {
+        engine = new(clock);
+        player = new SceneObject("Player").Add<GameState>();
+        (player.hospitalLevel, player.canSpawnKids) = (14, true);
+        OutsideServices.Current.Store.Implementation = till = new PlayMoneyStore();
+        UIController.MakeHospital();
+        CognitoEntry.SaveID = "me";
+        WaitFor(IAPController.instance.Initialize());
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    void Step() { for (var i = 0; i < 60; i++) engine.Step(); }
+
+    /// <summary>Returns the numbers of coins, diamonds, energy, tools, boosters and decorations.</summary>
+    int[] CountPossessions() =>
+    [
+        player.GetCoinAmount(), player.GetDiamondAmount(), player.PositiveEnergyAmount,
+        Enumerable.Range(0, 7).Sum(id => player.GetCureCount(new MedicineRef(MedicineType.Special, id))),
+        BoosterManager.Instance.boosterStorage.Sum(), BaseGameState.StoredObjects.Values.Sum(),
+    ];
+
+    static int GetKind(BaseGiftableResource good) => good switch
+    {
+        SoftCurrencyGiftableResource => 0,
+        HardCurrencyGiftableResource => 1,
+        PositiveEnergyGiftableResource => 2,
+        BoosterResource => 4,
+        DecorationGiftableResource => 5,
+        _ => 3,
+    };
+
+    static void Click(string button) => ((Platform.Ui.Button)Engine.Current.Ui.Find(button)!).Click();
+
+    void Buy(PassingOfferCard card)
+    {
+        player.SetDiamondAmount(card.costInDiamonds);
+        if (card.costInDiamonds == 0) till.AddMoney(till.PriceOf(card.IapProductId));
+        var expected = CountPossessions();
+        expected[1] -= card.costInDiamonds;
+        foreach (var good in card.Contents) expected[GetKind(good)] += good.GetGiftAmount();
+        card.Buy();
+        Step();
+        Click(card.costInDiamonds > 0 ? "BuyBundlePopUp/Buy" : "TillPopUp/Pay");
+        Step();
+        Assert.Equal((card.IapProductId, string.Join(' ', expected)), (card.IapProductId, string.Join(' ', CountPossessions())));
+    }
+
+    [Fact]
+    public void Each_pack_is_for_sale_at_some_time_of_the_year_and_contains_what_its_card_says()
+    {
+        var bought = new HashSet<string>();
+        for (; clock.Now.Year == 2027; clock.Now += TimeSpan.FromDays(1))
+        {
+            IAPShopConfig.InitializeBundles(WaitFor(new LocalDecisions().Fetch("iap_shop_bundles", new EventParameters())));
+            var data = new IAPShopData();
+            var packs = data.SpecialOfferCards.OfType<PassingOfferCard>().Where(static card => card.IsAccesibleToPlayer()).ToArray();
+            Assert.InRange(packs.Length, 2, 3);
+            foreach (var card in packs.Concat(data.FeatureCards.OfType<PassingOfferCard>()))
+                if (bought.Add(card.IapProductId)) Buy(card);
+        }
+        Assert.Equal(IAPController.specialPacksIDs.Except(notOnShelves).Order(), bought.Order());
+    }
+
+    [Fact]
+    public void Each_month_ends_with_two_different_packs_at_a_lower_price()
+    {
+        var seen = new HashSet<string>();
+        for (var month = 1; month <= 12; month++)
+        {
+            clock.Now = new(2027, month, 20, 9, 0, 0, TimeSpan.Zero);
+            var products = ImageMessage.Parse(WaitFor(new LocalDecisions().Fetch("timed_month_end", new EventParameters())))!.Products.ToArray();
+            Assert.All(products, static product => Assert.True(IAPController.instance.FindProduct(product) is not null && IAPController.DiscountOf(product) != ""));
+            // Season packs aren't offered, because the player may already have bought as many of them as allowed.
+            Assert.DoesNotContain(products, static product =>
+                Enum.GetValues<Events.GameEventType>().Any(season => IAPController.SeasonPackOf(season) == product));
+            seen.UnionWith(products);
+        }
+        Assert.Equal(24, seen.Count);
+    }
+
+    [Theory]
+    [InlineData("pack")]
+    [InlineData("season")]
+    [InlineData("charity")]
+    [InlineData("timed offer")]
+    [InlineData("timed offer, withdrawn")]
+    public void An_offer_that_ends_while_it_is_open_cannot_be_bought(string what)
+    {
+        till.AddMoney(100);
+        clock.Now = new(2027, 2, 15, 23, 59, 0, TimeSpan.Zero);
+        IAPShopConfig.InitializeBundles(WaitFor(new LocalDecisions().Fetch("iap_shop_bundles", new EventParameters())));
+        var (hub, end) = (UIController.get, clock.Now.AddMinutes(1));
+        if (what == "pack") new IAPShopData().SpecialOfferCards.OfType<PassingOfferCard>().First(static card => card.IapProductId == "valentines_3").Buy();
+        else
+        {
+            if (what == "season") hub.Popup<EventPopUp>().Open(BaseGameEventInfo.All.First(static season => season.IsActive()));
+            else if (what == "charity") hub.Popup<BreastCancerUI>().Open(() => clock.Now < end);
+            else
+                hub.Popup<TimedOffersScreenUI>().Open(
+                    [new(ImageMessage.Parse(WaitFor(new LocalDecisions().Fetch("timed_month_end", new EventParameters())))!, (int)end.ToUnixTimeSeconds())]);
+            Step();
+            Click($"{hub.TopPopUp!.Object.Name}/Buy");
+        }
+        Step();
+        if (what.EndsWith("withdrawn")) hub.Popup<TimedOffersScreenUI>().Refresh([]); else clock.Now += TimeSpan.FromDays(1);
+        IAPShopConfig.InitializeBundles(WaitFor(new LocalDecisions().Fetch("iap_shop_bundles", new EventParameters())));
+        Click("TillPopUp/Pay");
+        Step();
+        Assert.Equal(0, player.GetIAPPurchasesCount());
+    }
+
+    [Fact]
+    public void Offers_show_their_remaining_time_and_end_on_time_even_if_reopened()
+    {
+        clock.Now = new(2027, 2, 15, 12, 0, 0, TimeSpan.Zero);
+        var (hub, isOver) = (UIController.get, false);
+        var season = BaseGameEventInfo.All.First(static season => season.IsActive());
+        var offer = new TimedOffersScreenUI.Page(new("", "COINS", "COINS", [], new Dictionary<string, object?>()),
+            (int)clock.Now.AddHours(1).ToUnixTimeSeconds());
+        foreach (var open in (Action[])[() => hub.Popup<TimedOffersScreenUI>().Open([offer]), () => hub.Popup<EventPopUp>().Open(season)])
+        {
+            var left = Reopen(open, out var popup);
+            clock.Now += TimeSpan.FromMinutes(10);
+            Step();
+            Assert.NotEqual(left, GetRemainingTime(popup));
+            popup.Exit(true);
+        }
+        Reopen(() => hub.Popup<BreastCancerUI>().Open(() => !isOver), out var charity);
+        isOver = true;
+        Step();
+        Assert.False(charity.IsVisible);
+
+        string? Reopen(Action open, out UIElement popup)
+        {
+            open();
+            Step();
+            popup = hub.TopPopUp!;
+            popup.Exit(true);
+            Step();
+            open();
+            Step();
+            return GetRemainingTime(popup);
+        }
+        static string? GetRemainingTime(UIElement popup) => (Engine.Current.Ui.Find(popup.Object.Name + "/Left") as Platform.Ui.Label)?.Text;
+    }
+}

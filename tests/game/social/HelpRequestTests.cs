@@ -1,0 +1,172 @@
+using Amazon.DynamoDBv2.DataModel;
+using Wendmoor.Neighbours;
+using Wendmoor.Platform.Services;
+using static Wendmoor.Tests.TaskRunner;
+
+namespace Wendmoor.Tests;
+
+/// <summary>Tests of players who ask for help, players who help, and the list of the last helpers.</summary>
+public sealed class HelpRequestTests
+{
+    [DynamoDBTable("HelpRequest")]
+    public sealed class Row : BaseHelpRequest
+    {
+        [DynamoDBRangeKey] public string PlaceID = null!;
+        [DynamoDBIgnore] public override string Place { get => PlaceID; set => PlaceID = value; }
+    }
+
+    static List<string> LoadRequests(string owner) => WaitFor(HelpRequestConnector<Row>.GetRequests(owner)).ConvertAll(static row => $"{row.Place} {row.helped} {row.ByWhom} {row.user?.Name}");
+
+    static T RunAs<T>(string player, Func<T> act)
+    {
+        var me = CognitoEntry.SaveID;
+        CognitoEntry.SaveID = player;
+        try { return act(); }
+        finally { CognitoEntry.SaveID = me; }
+    }
+
+    [Fact]
+    public void A_request_is_fulfilled_by_a_visitor_and_its_owner_sees_who_helped()
+    {
+        using var engine = new Engine();
+        CognitoEntry.SaveID = "me";
+        WaitFor(PublicSaveConnector.SaveAllAsync([new() { SaveID = "anna", Name = "Annas Haus" }]));
+        foreach (var place in (string[])["(1,0)", "(0,0)", "(2,0)"]) WaitFor(HelpRequestConnector<Row>.PostRequest(place));
+        Assert.True(RunAs("bert", () => WaitFor(HelpRequestConnector<Row>.Help("me", "(0,0)"))));
+        Assert.True(RunAs("anna", () => WaitFor(HelpRequestConnector<Row>.Help("me", "(0,0)"))));
+        Assert.True(RunAs("bert", () => WaitFor(HelpRequestConnector<Row>.Help("me", "(2,0)"))));
+        Assert.Equal(["(0,0) True anna Annas Haus", "(1,0) False  ", "(2,0) True bert "], LoadRequests("me"));
+
+        // If the player asks for help with the same place again, nobody counts as the helper any more. A withdrawn request can't be fulfilled.
+        WaitFor(HelpRequestConnector<Row>.PostRequest("(0,0)"));
+        WaitFor(HelpRequestConnector<Row>.Delete("(1,0)"));
+        WaitFor(HelpRequestConnector<Row>.Delete("(1,0)"));
+        Assert.False(RunAs("anna", () => WaitFor(HelpRequestConnector<Row>.Help("me", "(1,0)"))));
+        Assert.Equal(["(0,0) False  ", "(2,0) True bert "], LoadRequests("me"));
+
+        // Visitors help with the request that they have seen, not with a later one for the same place. In rows of older versions, the two can't
+        // be told apart, so the help is accepted.
+        var seen = WaitFor(HelpRequestConnector<Row>.GetRequests("me"))[0];
+        Assert.True(RunAs("anna", () => WaitFor(HelpRequestConnector<Row>.Help(seen))));
+        engine.Step();
+        WaitFor(HelpRequestConnector<Row>.PostRequest("(0,0)"));
+        Assert.False(RunAs("anna", () => WaitFor(HelpRequestConnector<Row>.Help(seen))));
+        WaitFor(CloudTables.Save(new Row { UserID = "me", PlaceID = "(0,0)" }));
+        Assert.True(RunAs("anna", () => WaitFor(HelpRequestConnector<Row>.Help(WaitFor(HelpRequestConnector<Row>.GetRequests("me"))[0]))));
+        Assert.Equal(["(0,0) True anna Annas Haus", "(2,0) True bert "], LoadRequests("me"));
+    }
+
+    [Fact]
+    public void A_periodic_check_goes_on_even_if_the_last_check_failed()
+    {
+        using var engine = new TestEngine();
+        var checks = 0;
+        var check = new PeriodicCheck(60, () => ++checks == 1 ? throw new ServiceException("no answer") : Task.CompletedTask);
+        check.Start(AllFeatures.Get<Social.Friends>());
+        check.Start(AllFeatures.Get<Social.Friends>());
+        engine.Step(59 * 30);
+        Assert.Equal(0, checks);
+        engine.Step(62 * 30);
+        Assert.Equal((2, true), (checks, check.IsRunning));
+        check.Stop();
+        engine.Step(120 * 30);
+        Assert.Equal((2, false), (checks, check.IsRunning));
+    }
+
+    [Fact]
+    public void The_last_ten_helpers_are_remembered_with_the_newest_first()
+    {
+        using var engine = new TestEngine();
+        CognitoEntry.SaveID = "me";
+        var (list, provider) = (LastHelpersSynchronizer.Instance, LastHelpersProvider.Instance);
+        list.LoadFromList(["a", null, "b", "a", "c"]);
+        Assert.Equal(["a", "b", "c"], list.SaveToString());
+        provider.AddLastHelper("me");
+        provider.AddLastHelper("c");
+        provider.AddLastHelper("d");
+        Assert.Equal(["d", "c", "a", "b"], list.SaveToString());
+        for (var i = 0; i < 9; i++) provider.AddLastHelper($"new {i}");
+        Assert.Equal((10, "new 8", "d"), (provider.Helpers.Count, list.SaveToString()[0], list.SaveToString()[^1]));
+        list.LoadFromList(null);
+        Assert.Empty(list.SaveToString());
+    }
+
+    sealed class TestGardenHelp() : NeighbourHelp<Row>(HelpKind.Garden)
+    {
+        protected override int MinLevel => 15;
+        protected override IReadOnlyList<string> GetPlaces(Neighbour who) => ["(0,0)", "(1,0)", "(2,0)"];
+        protected override void ShowOnCard(PublicSaveModel card, bool asks) => card.PlantationHelp = asks;
+    }
+
+    /// <summary>Neighbours who ask for help in their gardens, and a player at level 16.</summary>
+    sealed class SimulatedNeighbours
+    {
+        readonly List<Neighbour> street = NeighbourProfiles.All.Select(static who => new Neighbour(who.id, who.name, who.temperament)
+        {
+            Card = new() { SaveID = who.id, Level = who.level, Name = who.name },
+        }).ToList();
+        long now = 1_760_000_000;
+
+        public SimulatedNeighbours()
+        {
+            CognitoEntry.SaveID = "me";
+            WaitFor(PublicSaveConnector.SaveAsync(new() { SaveID = "me", Level = 16 }));
+        }
+
+        public void Advance(long seconds)
+        {
+            WaitFor(new TestGardenHelp().Simulate(new(street, "me", now, now + seconds)));
+            now += seconds;
+        }
+
+        public List<Neighbour> Asking => [.. street.Where(static who => WaitFor(HelpRequestConnector<Row>.GetRequests(who.ID)).Exists(static row => !row.helped))];
+        public IEnumerable<Neighbour> Marked => street.Where(static who => who.Card.PlantationHelp);
+
+        /// <summary>Helps with every garden bed for which a neighbour has asked for help, and returns the number of these beds.</summary>
+        public int HelpAll()
+        {
+            List<Row> rows = [.. Asking.SelectMany(static who => WaitFor(HelpRequestConnector<Row>.GetRequests(who.ID))).Where(static row => !row.helped)];
+            foreach (var row in rows) Assert.True(WaitFor(HelpRequestConnector<Row>.Help(row.UserID, row.Place)));
+            return rows.Count;
+        }
+    }
+
+    [Fact]
+    public void Neighbours_help_within_a_day_and_one_of_them_always_asks()
+    {
+        using var engine = new Engine();
+        var neighbours = new SimulatedNeighbours();
+        neighbours.Advance(60);
+        for (var visit = 0; visit < 6; visit++)
+        {
+            WaitFor(HelpRequestConnector<Row>.PostRequest("(3,1)"));
+            neighbours.Advance(60);
+            Assert.Equal(["(3,1) False  "], LoadRequests("me"));
+            Assert.InRange(neighbours.Asking.Count, 1, 3);
+            Assert.Equal(neighbours.Asking, neighbours.Marked);
+            neighbours.HelpAll();
+            neighbours.Advance(60);
+            Assert.Single(neighbours.Asking);
+            for (var hour = 0; hour < 24; hour++) neighbours.Advance(3600);
+            Assert.StartsWith("(3,1) True ", LoadRequests("me").Single());
+        }
+    }
+
+    // Helping costs nothing and brings rewards, so neighbours must not ask endlessly. But a daily task requires help with up to nine beds.
+    [Fact]
+    public void Players_who_help_all_day_long_dont_get_endless_requests()
+    {
+        using var engine = new Engine();
+        var neighbours = new SimulatedNeighbours();
+        for (var day = 0; day < 2; day++)
+        {
+            var helped = 0;
+            for (var look = 0; look < 144; look++)
+            {
+                neighbours.Advance(600);
+                helped += neighbours.HelpAll();
+            }
+            Assert.InRange(helped, 9, 40);
+        }
+    }
+}

@@ -1,0 +1,290 @@
+using Wendmoor.Platform.Services;
+using Wendmoor.TownEvents;
+using static Wendmoor.Tests.TaskRunner;
+
+namespace Wendmoor.Tests.TownEvents;
+
+/// <summary>Tests of the player's contributions to town events, from the first one to the prize.</summary>
+public sealed class ContributionTests : IDisposable
+{
+    const string Me = "me";
+    static readonly MedicineRef Syrup = MedicineRef.Get("Syrop(1)");
+
+    readonly TestClock clock = new();
+    readonly List<LogLine> log = [];
+    readonly Engine engine;
+    readonly GameState player;
+    readonly GlobalEventController town = new();
+    long simulatedUntil;
+
+    public ContributionTests()
+    {
+        Log.ListenInContext(log.Add);
+        engine = new Engine(clock);
+        CognitoEntry.SaveID = Me;
+        player = new SceneObject("Player").Add<GameState>();
+        player.hospitalLevel = 12;
+        simulatedUntil = clock.Seconds - 86400;
+        GlobalEventParser.Instance.Load(Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"]);
+        town.StartListening();
+        town.IsReady = true;
+        town.SetCurrentEvent();
+        Routines.Run(town.UpdateEverySecond());
+    }
+
+    public void Dispose()
+    {
+        engine.Dispose();
+        Log.ListenInContext(null);
+        Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
+    }
+
+    static GlobalEventSynchronizer Synchronizer => GlobalEventSynchronizer.Instance;
+    static GlobalEvent CurrentEvent => GlobalEventController.currentGlobalEvent!;
+
+    void AddMedicine(MedicineRef what, int amount) => player.AddResource(what, amount, canExceedLimit: true, EconomySource.Tutorial);
+
+    /// <summary>Simulates the neighbours' contributions up to the current time.</summary>
+    void SimulateNeighbours()
+    {
+        Neighbour[] all = [.. Enumerable.Range(0, 40).Select(static i =>
+            new Neighbour($"neighbour {i}", $"Hospital {i}", Temperament.Generous) { Card = new() { SaveID = $"neighbour {i}", Level = 10 } })];
+        WaitFor(new NeighbourContributions().Simulate(new SimulatedPeriod(all, Me, simulatedUntil, clock.Seconds)));
+        simulatedUntil = clock.Seconds;
+    }
+
+    void Play(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++) engine.Step();
+    }
+
+    [Fact]
+    public void Each_unit_pays_and_counts_towards_the_next_goal()
+    {
+        AddMedicine(Syrup, 20);
+        var (coins, diamonds) = (player.Coins, player.Diamonds);
+        Assert.Equal(4, town.Contribute(4));
+        Assert.Equal((4, 0, 4, 5), (CurrentEvent.personalProgress, CurrentEvent.GetCurrentGoalID(), CurrentEvent.GetCurrentGoalProgress(), CurrentEvent.GetCurrentGoalMax()));
+        Assert.Equal(coins + 16, player.Coins);
+        // The fifth unit reaches the first goal, which brings a tool. The fifteenth reaches the second goal, which brings diamonds, and from then on
+        // each unit pays 5 coins.
+        Assert.Equal(16, town.Contribute(100));
+        Assert.Equal((20, 2, 5, 15), (CurrentEvent.personalProgress, CurrentEvent.personalGoal, CurrentEvent.GetCurrentGoalProgress(), CurrentEvent.GetCurrentGoalMax()));
+        Assert.Equal((coins + 14 * 4 + 6 * 5, diamonds + 2, 0), (player.Coins, player.Diamonds, player.GetCureCount(Syrup)));
+        Assert.Equal(1, player.GetCureCount(new MedicineRef(MedicineType.Special, 0)));
+        Assert.Equal(0, town.Contribute(1));
+    }
+
+    [Fact]
+    public void The_last_goal_repeats()
+    {
+        AddMedicine(Syrup, 130);
+        var coins = player.Coins;
+        Assert.Equal(130, town.Contribute(130));
+        // The goals are 5, 15, 30, 50 and 75, and then every further 25.
+        Assert.Equal((7, 5, 25), (CurrentEvent.GetCurrentGoalID(), CurrentEvent.GetCurrentGoalProgress(), CurrentEvent.GetCurrentGoalMax()));
+        Assert.Equal((coins + 14 * 4 + 116 * 5, 3), (player.Coins, BoosterManager.Instance.boosterStorage[0]));
+    }
+
+    [Fact]
+    public void New_players_can_look_at_the_event_but_not_contribute()
+    {
+        player.hospitalLevel = 7;
+        AddMedicine(Syrup, 5);
+        Assert.Equal((0, 5), (town.Contribute(5), player.GetCureCount(Syrup)));
+    }
+
+    [Fact]
+    public void The_prize_for_a_place_is_paid_once_all_scores_are_known_even_after_a_month()
+    {
+        SimulateNeighbours();
+        AddMedicine(Syrup, 400);
+        town.Contribute(400);
+        // There is no connection, so the last score isn't sent before the week ends. The player is then away for a month.
+        OutsideServices.Current.Tables.State = ServiceState.Offline;
+        Play(1.5f);
+        var id = CurrentEvent.id;
+        clock.Now = clock.Now.AddDays(31);
+        Play(2);
+        Assert.Equal((1, 0), (Synchronizer.Ended.Count, Synchronizer.GetGlobalEventRewardForReloadSpawn().Count));
+        Assert.NotEqual(id, CurrentEvent.id);
+        Assert.Equal(0, CurrentEvent.personalProgress);
+
+        // Saving and loading at this point doesn't lose anything.
+        var text = Synchronizer.SaveToString();
+        Synchronizer.LoadFromString(text);
+        Assert.Equal(text, Synchronizer.SaveToString());
+        town.SetCurrentEvent();
+
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        clock.Now = clock.Now.AddMinutes(1);
+        Play(2);
+        // There is no result yet, because the neighbours haven't been simulated up to the end of the event.
+        Assert.Single(Synchronizer.Ended);
+        SimulateNeighbours();
+        clock.Now = clock.Now.AddMinutes(1);
+        Play(3);
+        Assert.Empty(Synchronizer.Ended);
+        var prize = Assert.Single(Synchronizer.GetGlobalEventRewardForReloadSpawn());
+        Assert.Equal(id, prize.EventID);
+        var ranking = WaitFor(GlobalEventController.GetFinalRanking(id))!;
+        Assert.Equal((41, Me, 400), (ranking.Count, ranking[0].GetSaveID(), ranking[0].score));
+        // Scores that are written later no longer change the final ranking.
+        WaitFor(CloudTables.Save(new ContributorModel { EventID = id, SaveID = "late", amount = 1000 }));
+        Assert.Equal(Me, WaitFor(GlobalEventController.GetFinalRanking(id))![0].GetSaveID());
+
+        Assert.True(Synchronizer.Claim(prize));
+        Assert.False(Synchronizer.Claim(prize));
+        Assert.DoesNotContain(id + "^", Synchronizer.SaveToString());
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(365)]
+    public void An_event_ended_by_a_wrong_clock_continues_once_the_clock_is_right(int days)
+    {
+        clock.Now = new(2026, 3, 7, 9, 0, 0, TimeSpan.Zero);
+        SimulateNeighbours();
+        AddMedicine(Syrup, 40);
+        town.Contribute(30);
+        var (id, diamonds, right) = (CurrentEvent.id, player.Diamonds, clock.Now);
+        Synchronizer.LoadFromString(Synchronizer.SaveToString());
+        clock.Now = right.AddDays(days);
+        Play(2);
+        SimulateNeighbours();
+        Play(2);
+        Assert.Empty(Synchronizer.Ended);
+        Assert.NotEqual(id, CurrentEvent.id);
+        // The program is restarted in the meantime.
+        Synchronizer.LoadFromString(Synchronizer.SaveToString());
+        clock.Now = right.AddHours(1);
+        Play(2);
+        Assert.Equal((id, 30, 3), (CurrentEvent.id, CurrentEvent.personalProgress, CurrentEvent.personalGoal));
+        SimulateNeighbours();
+        town.Contribute(5);
+        Assert.Equal(diamonds, player.Diamonds);
+
+        // Now the event is really over, so its result can be determined.
+        clock.Now = new(2026, 3, 9, 9, 0, 0, TimeSpan.Zero);
+        Synchronizer.LoadFromString(Synchronizer.SaveToString());
+        Play(2);
+        Assert.NotEmpty(Synchronizer.Ended);
+        SimulateNeighbours();
+        Assert.Equal(35, WaitFor(GlobalEventController.GetFinalRanking(id))!.Single(static one => one.GetSaveID() == Me).score);
+        Play(2);
+        Assert.Single(Synchronizer.GetGlobalEventRewardForReloadSpawn(), prize => prize.EventID == id);
+    }
+
+    /// <summary>After each start of the game, the prizes of an event are unknown for a moment, or for longer if there is no connection.</summary>
+    [Fact]
+    public void The_players_place_is_kept_until_the_prizes_are_known()
+    {
+        AddMedicine(Syrup, 400);
+        town.Contribute(400, CurrentEvent.id);
+        Synchronizer.LoadFromString(Synchronizer.SaveToString());
+        clock.Now = clock.Now.AddDays(7);
+        Play(2);
+        Assert.Equal(0, town.Contribute(1, Synchronizer.Ended[0].id));
+        SimulateNeighbours();
+        var row = GlobalEventParser.Instance.globalEventsModel!;
+        foreach (var unknown in new[] { null, new GlobalEventsConfigModel { StartTime = row.StartTime, LeaderboardLength = 150 } })
+        {
+            GlobalEventParser.Instance.Load(unknown);
+            Play(2);
+            Assert.Contains(Synchronizer.Ended, static one => one.personalProgress == 400);
+        }
+        GlobalEventParser.Instance.Load(row);
+        Play(3);
+        Assert.Single(Synchronizer.GetGlobalEventRewardForReloadSpawn());
+    }
+
+    [Fact]
+    public void Neighbours_grow_over_the_week_and_spread_around_the_player()
+    {
+        SimulateNeighbours();
+        var first = LoadScores();
+        clock.Now = new(2026, 3, 6, 12, 0, 0, TimeSpan.Zero);
+        SimulateNeighbours();
+        var later = LoadScores();
+        Assert.All(first, score => Assert.True(later[score.Key] >= score.Value));
+        // A player at level 10 who plays for twenty minutes a day contributes about 62 syrups per week.
+        clock.Now = new(2026, 3, 8, 23, 59, 59, TimeSpan.Zero);
+        SimulateNeighbours();
+        var end = LoadScores().Values.OrderDescending().ToArray();
+        Assert.InRange(end[0], 250, 400);
+        Assert.InRange(end.Count(static score => score > 62), 10, 22);
+
+        static Dictionary<string, int> LoadScores() =>
+            WaitFor(CloudTables.Query<ContributorModel>(CurrentEvent.id)).ToDictionary(static row => row.SaveID, static row => row.amount);
+    }
+
+    [Fact]
+    public void Cures_count_for_the_event_that_was_running_at_that_moment()
+    {
+        var hub = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
+        hub.Invoke(new("BlueDoc"));
+        Assert.Equal(0, CurrentEvent.personalProgress);
+        // It is already Monday where the player lives, but the event only changes at midnight UTC.
+        (clock.Now, clock.UtcOffsetHours) = (new(2026, 3, 8, 20, 0, 0, TimeSpan.Zero), 10);
+        hub.Invoke(new("BlueDoc"));
+        Assert.Equal(("EVENTS/CHOIR", 0), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, CurrentEvent.personalProgress));
+        // The event changes at this moment. A patient is cured before the game has noticed the change.
+        clock.Now = new(2026, 3, 9, 0, 0, 0, TimeSpan.Zero);
+        hub.Invoke(new("BlueDoc"));
+        hub.Invoke(new("2xBedsRoom"));
+        Assert.Equal(("EVENTS/CAROUSEL", 1), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, CurrentEvent.personalProgress));
+        Assert.Equal(0, Synchronizer.Ended[0].personalProgress);
+        // Then the clock is set back by a second.
+        clock.Now = clock.Now.AddSeconds(-1);
+        town.Update();
+        Assert.IsType<MedicineContributeGlobalEvent>(CurrentEvent);
+        clock.Now = clock.Now.AddSeconds(1);
+        town.Update();
+        Assert.Equal(1, CurrentEvent.personalProgress);
+    }
+
+    [Fact]
+    public void The_towns_total_never_falls_and_reaches_its_goal_before_the_end()
+    {
+        const int Week = 604800, Goal = 100;
+        var total = new GlobalEventContributionCounterFaked(Week, Goal, 106);
+        var before = 0;
+        for (var hour = 0; hour <= 168; hour++)
+        {
+            total.Update(Week - hour * 3600, ownScore: 0);
+            Assert.InRange(total.CurrentContribution, before, 106);
+            before = total.CurrentContribution;
+            if (hour == 84) Assert.InRange(before, 50, 60);
+        }
+        Assert.Equal(106, before);
+        var alone = new GlobalEventContributionCounterFaked(Week, Goal, 106);
+        alone.Update(Week, ownScore: 70);
+        Assert.Equal(70, alone.CurrentContribution);
+    }
+
+    [Theory]
+    [InlineData(6, 100, "17 15 14 5 2 1")]
+    [InlineData(6, 8, "5 2 1")]
+    [InlineData(2, 100, "5 2 1")]
+    public void A_short_ranking_can_be_filled_with_generated_players(int limit, int enough, string scores) =>
+        Assert.Equal(scores, string.Join(' ',
+            ContributorGenerator.Fake([new("a", 5), new("b", 2), new("c", 1)], limit, enough).Select(static one => one.score)));
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("FINISHED!!True!0!False")]
+    [InlineData("Nonsense;1;2!x%y^!!-5!")]
+    [InlineData("CurePatientActivityGlobalEvent;GE_1_0_X;8;-3;x;{};[];<>;HealPatientInDoctorRoom;AnyDoc!")]
+    [InlineData("CollectOnMapActivityGlobalEvent;GE_1_0_X;8;3;0;{coin;||5#dynamic=False};[];<>;CollectOnMap;3")]
+    public void Damaged_texts_dont_prevent_saving(string text)
+    {
+        Synchronizer.LoadFromString(text);
+        Assert.Equal("FINISHED!!True!0!False", Synchronizer.SaveToString());
+    }
+
+    [Theory]
+    [InlineData("Coin?150?False", "coin;||150#dynamic=False")]
+    [InlineData("Booster?2?True?3", "booster;||2#3#dynamic=True")]
+    [InlineData("GoodieBox?1?False", "bundle;||1@goodieBox=False")]
+    public void Prizes_in_old_saves_are_still_valid(string old, string now) => Assert.Equal(now, GlobalEventRewardModel.Parse(old).SaveToString());
+}

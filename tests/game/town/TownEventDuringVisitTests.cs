@@ -1,0 +1,40 @@
+using Wendmoor.TownEvents;
+
+namespace Wendmoor.Tests.TownEvents;
+
+/// <summary>Tests what happens if the town's event changes while the player is visiting another hospital.</summary>
+public sealed class TownEventDuringVisitTests : FullGameTest
+{
+    static GlobalEventSynchronizer Synchronizer => GlobalEventSynchronizer.Instance;
+
+    /// <summary>The items that the event has placed on the current map.</summary>
+    static SceneObject[] EventItems => [.. AreaMapController.Map!.Object.Children.Where(static thing => thing.Name.StartsWith("Found ", StringComparison.Ordinal))];
+
+    [Fact]
+    public void Contributions_stay_correct_if_the_event_changes_during_a_visit()
+    {
+        // This is the last minute of a week in which the event counts cures. In the next week, players collect ducks.
+        var clock = new TestClock { Now = new(2026, 3, 15, 23, 59, 0, TimeSpan.Zero) };
+        using var engine = Start(clock);
+        GameState.Get().hospitalLevel = 12;
+        var cures = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
+        cures.Invoke(new("BlueDoc"));
+        Assert.Equal(1, GlobalEventController.currentGlobalEvent?.personalProgress);
+
+        VisitingController.Instance.VisitWiseHospital();
+        WaitUntil(static () => VisitingController.Visiting && !VisitingController.Instance.VisitingScheduled);
+        cures.Invoke(new("BlueDoc"));
+        clock.Now = clock.Now.AddMinutes(2);
+        WaitUntil(static () => GlobalEventController.currentGlobalEvent is CollectOnMapActivityGlobalEvent);
+        Assert.Empty(EventItems);
+        Assert.Equal((0, 1), (GlobalEventController.currentGlobalEvent!.personalProgress,
+            Synchronizer.Ended.Single(static one => one.personalProgress > 0).personalProgress));
+
+        VisitingController.Instance.Restore();
+        WaitUntil(static () => !VisitingController.Instance.RestoringScheduled && AreaMapController.HomeMapLoaded);
+        for (var i = 0; i < 60; i++) engine.Step();
+        Assert.Equal(1, Synchronizer.Ended.Single(static one => one.personalProgress > 0).personalProgress);
+        foreach (var duck in EventItems[..2]) duck.Get<SuperObject>()!.Clicked();
+        Assert.Equal(2, GlobalEventController.currentGlobalEvent!.personalProgress);
+    }
+}

@@ -1,0 +1,178 @@
+using System.Diagnostics;
+using Wendmoor.TownEvents;
+using static Wendmoor.Tests.TaskRunner;
+
+namespace Wendmoor.Tests.TownEvents;
+
+/// <summary>Tests of the items that a town event places on the player's land, and of the event centre.</summary>
+[Collection(nameof(NonParallelTests))]
+public sealed class TownEventTests
+{
+    const int MaxItems = 8, Interval = 240;
+
+    /// <summary>Starts the event of the given week. By default, this is an event that places items on the land.</summary>
+    static GlobalEventController StartEvent(int level = 12, int week = 2)
+    {
+        var row = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
+        // Use the requested event for all weeks, because the current week may have another one.
+        foreach (var one in row.Events) (one.Type, one.OtherParams) = (row.Events[week].Type, row.Events[week].OtherParams);
+        GameState.Get().hospitalLevel = level;
+        GlobalEventParser.Instance.Load(row);
+        var town = new GlobalEventController { IsReady = true };
+        town.StartListening();
+        town.SetCurrentEvent();
+        return town;
+    }
+
+    [Fact]
+    public void Each_collected_item_counts_once_and_appears_again_later()
+    {
+        using var hospital = new TestHospital();
+        StartEvent();
+        var (land, townEvent) = (new GlobalEventChestsManager(), (CollectOnMapActivityGlobalEvent)GlobalEventController.currentGlobalEvent!);
+        land.Initialize(hospital.Map);
+        Assert.Equal(MaxItems, land.Chests.Count());
+        Assert.Equal(MaxItems, land.Chests.Select(static found => found.Position).Distinct().Count());
+
+        var first = land.Chests.First();
+        first.Get<SuperObject>()!.Clicked();
+        land.PickUp(first);
+        Assert.Equal((MaxItems - 1, 1), (land.Chests.Count(), townEvent.personalProgress));
+        hospital.Play(Interval + 1);
+        Assert.Equal(MaxItems, land.Chests.Count());
+        hospital.Play(Interval + 1);
+        Assert.Equal(MaxItems, land.Chests.Count());
+
+        foreach (var found in land.Chests.ToArray()) land.PickUp(found);
+        // Collected items don't come back as soon as the player reaches a new level, but they do when the hospital is loaded again.
+        land.Refresh(hospital.Map);
+        Assert.Empty(land.Chests);
+        land.Initialize(hospital.Map);
+        Assert.Equal((MaxItems, MaxItems + 1), (land.Chests.Count(), townEvent.personalProgress));
+        land.Initialize(null);
+        Assert.Empty(land.Chests);
+        Assert.Empty(hospital.Map.TreasureSpots.OccupiedSpots);
+    }
+
+    [Fact]
+    public void Items_only_appear_for_players_with_the_required_level()
+    {
+        using var hospital = new TestHospital();
+        StartEvent(level: 7);
+        var land = new GlobalEventChestsManager();
+        land.Initialize(hospital.Map);
+        Assert.Empty(land.Chests);
+        GameState.Get().hospitalLevel = 8;
+        land.Refresh(hospital.Map);
+        Assert.Equal(MaxItems, land.Chests.Count());
+    }
+
+    [Fact]
+    public void Chosen_contributions_count_once_and_are_reset_when_the_popup_is_refreshed()
+    {
+        using var hospital = new TestHospital();
+        CognitoEntry.SaveID = "me";
+        UIController.MakeHospital();
+        var town = StartEvent(week: 0);
+        GameState.Get().AddResource(MedicineRef.Get("Syrop(1)"), 9, canExceedLimit: true, EconomySource.Tutorial);
+        var popup = UIController.get.Popup<EventCenterPopupUI>();
+        string GetChosenAmount() => ((Label)hospital.Engine.Ui.Find("Chosen")!).Text;
+
+        popup.Open(town);
+        hospital.Play(1);
+        hospital.Click("More", 3);
+        hospital.Click("Bring now");
+        Assert.Equal((3, "x0"), (GlobalEventController.currentGlobalEvent!.personalProgress, GetChosenAmount()));
+
+        hospital.Click("More", 2);
+        Assert.Equal("x2", GetChosenAmount());
+        popup.Get<EventCenterPopupInitializer>()!.ReinitializeWhileOpened();
+        Assert.Equal("x0", GetChosenAmount());
+    }
+
+    [Fact]
+    public void A_drag_interrupted_by_another_popup_doesnt_block_the_event_centre()
+    {
+        using var hospital = new TestHospital();
+        CognitoEntry.SaveID = "me";
+        UIController.MakeHospital();
+        var town = StartEvent(week: 0);
+        GameState.Get().AddResource(MedicineRef.Get("Syrop(1)"), 9, canExceedLimit: true, EconomySource.Tutorial);
+        UIController.get.Popup<EventCenterPopupUI>().Open(town);
+        hospital.Play(1);
+        var (ui, input) = (hospital.Engine.Ui, hospital.Engine.Input);
+        input.MovePointer(ui.ToPixels(ui.Find("Well/Hand")!.Area.Centre));
+        hospital.Play(0.1f);
+        input.Press(MouseButton.Left);
+        hospital.Play(0.1f);
+        input.MovePointer(ui.ToPixels(ui.Find("Hamster")!.Area.Centre));
+        hospital.Play(0.1f);
+        Assert.NotNull(ui.Find("Glow"));
+        input.ReleaseAll();
+        hospital.Play(0.1f);
+        Assert.Null(ui.Find("Glow"));
+    }
+
+    [Theory]
+    [InlineData(0, 0, "")]
+    [InlineData(7, 0, "You 7")]
+    [InlineData(7, 2, "Hospital 2 20, Hospital 1 10, You 7")]
+    [InlineData(7, 3, "You 7")]     // the others are on the podium
+    public void The_list_isnt_called_empty_if_the_others_are_on_the_podium(int own, int others, string listed)
+    {
+        using var hospital = new TestHospital();
+        CognitoEntry.SaveID = "me";
+        UIController.MakeHospital();
+        var town = StartEvent(week: 0);
+        var id = GlobalEventController.currentGlobalEvent!.id;
+        WaitFor(CloudTables.SaveAll([.. Enumerable.Range(1, others).Select(i => new ContributorModel { EventID = id, SaveID = $"player {i}", amount = 10 * i })]));
+        WaitFor(PublicSaveConnector.SaveAllAsync(
+            [.. Enumerable.Range(1, others).Select(static i => new PublicSaveModel { SaveID = $"player {i}", Name = $"Hospital {i}", Level = 9 })]));
+        GameState.Get().AddResource(MedicineRef.Get("Syrop(1)"), 9, canExceedLimit: true, EconomySource.Tutorial);
+        town.Contribute(own);
+
+        UIController.get.Popup<EventCenterPopupUI>().Open(town);
+        hospital.Play(1);
+        IEnumerable<string> GetColumn(string name) => hospital.Engine.Ui.FindAll($"List/Entry/{name}").OfType<Label>().Select(static label => label.Text);
+        Assert.Equal(listed, string.Join(", ", GetColumn("Name").Zip(GetColumn("Score"), static (who, score) => $"{who} {score}")));
+        Assert.Equal(listed.Length == 0, hospital.Engine.Ui.Find("Nobody") is not null);
+    }
+
+    [Fact]
+    public void The_event_centre_opens_quickly_even_with_many_participants()
+    {
+        const int Participants = 150;
+        using var hospital = new TestHospital();
+        CognitoEntry.SaveID = "me";
+        UIController.MakeHospital();
+        var town = StartEvent();
+        var id = GlobalEventController.currentGlobalEvent!.id;
+        // The player with the highest score has no card.
+        WaitFor(
+            CloudTables.SaveAll([.. Enumerable.Range(0, Participants + 1)
+                .Select(i => new ContributorModel { EventID = id, SaveID = $"player {i}", amount = i })]));
+        WaitFor(PublicSaveConnector.SaveAllAsync(
+            [.. Enumerable.Range(0, Participants).Select(static i => new PublicSaveModel { SaveID = $"player {i}", Name = $"Hospital {i}", Level = 9 })]));
+        WaitFor(town.GetRanking(friendsOnly: false));
+
+        var popup = UIController.get.Popup<EventCenterPopupUI>();
+        var tries = new List<double>();
+        // Other programs may slow this down, so the test only fails if every attempt takes too long.
+        while (tries.Count < 40 && (tries.Count == 0 || tries[^1] >= 66))
+        {
+            var start = Stopwatch.GetTimestamp();
+            popup.Open(town, EventCenterPopupInitializer.Ranking);
+            hospital.Engine.Step();
+            hospital.Engine.Step();
+            tries.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            Assert.True(popup.IsVisible);
+            hospital.Play(1);
+            string[] names = [.. hospital.Engine.Ui.FindAll("Entry/Name").OfType<Label>().Select(static name => name.Text)];
+            Assert.Contains("Hospital 149", names);
+            Assert.DoesNotContain(Texts.Get("GAME_NAME"), names);
+            popup.Exit();
+            hospital.Play(1);
+        }
+        Assert.True(tries[^1] < 66, $"It took {tries.Min():0} ms at least, the first time {tries[0]:0}.");
+    }
+}

@@ -1,0 +1,449 @@
+using System.Globalization;
+using System.Numerics;
+using Wendmoor.DevTools.Shelf;
+using Wendmoor.Drawer;
+using Wendmoor.Garden;
+using Wendmoor.Kids;
+using Wendmoor.Lab;
+using Wendmoor.Maternity;
+using Wendmoor.Platform.Services;
+using Wendmoor.TutorialSystem;
+using Wendmoor.Vip;
+using Wendmoor.Wards;
+
+namespace Wendmoor.Tests.Tutorials;
+
+/// <summary>Tests of lessons in unusual situations, for example if the player can't pay or has already done what the lesson asks for.</summary>
+public sealed class LessonEdgeCaseTests : IDisposable
+{
+    readonly TestHospital game = new();
+
+    public LessonEdgeCaseTests() => PatientLessonTests.AddTutorial(game);
+
+    public void Dispose() => game.Dispose();
+
+    void LoadHospital(int level, StepTag step, Action<Save>? change = null)
+    {
+        var own = SaveLoadController.GenerateDefaultSave();
+        (own.Level, own.CoinAmount, own.TutorialStepTag, own.maxGameVersion) = (level, 5000, step.ToString(), Device.GameVersion);
+        change?.Invoke(own);
+        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
+        game.Play(0.5f);
+    }
+
+    [Theory]
+    [InlineData(10, StepTag.daily_quests_unlocked)]
+    [InlineData(20, StepTag.REPUTATION_BUTTON_TAP)]
+    public void A_button_that_was_not_clicked_is_pointed_out_again_after_a_restart(int level, StepTag step)
+    {
+        LoadHospital(level, step);
+        Assert.Equal(step, TutorialStatus.Engine.CurrentStepTag);
+    }
+
+    [Fact]
+    public void Enter_presses_the_marked_button_of_a_popup_even_while_an_object_is_being_moved()
+    {
+        LoadHospital(1, StepTag.patient_text_2);
+        game.Map.AllObjects.First(static thing => thing.Controller.draggingEnabled).Controller.Lift();
+        PatientLessonTests.ShowStep(StepTag.name_hospital_close);
+        game.Play(3);
+        Engine.Current.Input.Press(Key.Enter);
+        Engine.Current.Input.Release(Key.Enter);
+        game.Play(1);
+        Assert.NotNull(game.Map.Dragged);
+        Assert.NotEqual(StepTag.name_hospital_close, TutorialStatus.Engine.CurrentStepTag);
+    }
+
+    /// <summary>Each letter also arrives as a key press, so the space would otherwise press the button that the hand points at.</summary>
+    [Fact]
+    public void The_hospitals_name_can_be_typed_without_clicking_the_field_first()
+    {
+        LoadHospital(1, StepTag.patient_text_2);
+        PatientLessonTests.ShowStep(StepTag.name_hospital_close);
+        game.Play(3);
+        foreach (var (key, letters) in new[] { (Key.M, "Willow"), (Key.Space, " "), (Key.M, "Hill"), (Key.Enter, "") })
+        {
+            Engine.Current.Input.Press(key);
+            Engine.Current.Input.Type(letters);
+            Engine.Current.Input.Release(key);
+            game.Play(0.5f);
+        }
+        Assert.Equal("Willow Hill", GameState.Get().HospitalName);
+    }
+
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(800, 600)]
+    public void The_arrow_of_a_lesson_doesnt_point_from_behind_an_open_panel(int width, int height)
+    {
+        Engine.Current.World.Camera.Resize(width, height);
+        Engine.Current.Ui.Resize(width, height);
+        LoadHospital(6, StepTag.expand_arrow);
+        game.Play(3);
+        var kettle = RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
+        game.Map.engineController.MainCamera!.LookingAt = new Vector3(66, 0, 58);
+        game.Play(1);
+        kettle.OnClickWorking();
+        game.Play(1);
+        var ui = Engine.Current.Ui;
+        var (arrow, panel) = (ui.Find("Way there")!.Area, UIController.get.ActiveHover!.Holder.Area);
+        Assert.False(arrow.Overlaps(panel));
+        Assert.True(ui.IsInView(arrow.Centre));
+    }
+
+    [Theory]
+    [InlineData(HospitalArea.Clinic, true)]
+    [InlineData(HospitalArea.Laboratory, false)]
+    public void Only_land_that_is_free_is_pointed_out_as_a_present(HospitalArea kind, bool isPresent)
+    {
+        LoadHospital(6, StepTag.expand_arrow);
+        game.Play(3);
+        UIController.get.Popup<ExpandPopUpController>().Open(game.Map.GetArea(kind)!.areasToBuy.Find(static plot => plot.CanBuy())!);
+        game.Play(3);
+        Assert.Equal(isPresent, TutorialUIController.Instance!.StepMarks.Any(static mark => mark.Element is not null));
+        Assert.Equal(isPresent, (Engine.Current.Ui.Find("Tutorial cloud/Text") as Label)?.Text == Texts.Get("TUTORIAL/LAND_TAKE"));
+    }
+
+    [Theory]
+    [InlineData("casa-limone-12", false)]
+    [InlineData("honeycomb-house-14", true)]
+    public void Land_for_sale_is_only_pointed_out_if_there_is_no_room_for_the_next_building(string hospital, bool isNeeded)
+    {
+        var own = DevelopSaveLoadController.Read(hospital)!;
+        (own.Level, own.CoinAmount, own.TutorialStepTag) = (14, 50000, $"{StepTag.emma_on_Xray}");
+        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
+        game.Play(3);
+        Assert.Equal(isNeeded, !((RefactoredDrawerController)UIController.get.drawer!).HasSpaceFor("Xray"));
+        UIController.get.Popup<ExpandPopUpController>().Open(game.Map.GetArea(HospitalArea.Clinic)!.areasToBuy.Find(static plot => plot.CanBuy())!);
+        game.Play(3);
+        Assert.Equal(isNeeded, TutorialUIController.Instance!.StepMarks.Any(static mark => mark.Element?.Name == "Confirm"));
+    }
+
+    // The first lesson says "Click Collect until all tables are empty", so the button has to be there for the next click.
+    [Theory]
+    [InlineData(StepTag.elixir_collect_text, "waitingForUser/BaseElixir(1)/0.00", "Collect")]
+    [InlineData(StepTag.elixir_seed_text_after, "empty/-", "BaseElixir(1)")]
+    public void All_of_the_first_tables_can_be_filled_or_emptied_from_one_panel(StepTag step, string table, string button)
+    {
+        LoadHospital(2, StepTag.newspaper_1);
+        for (var x = 56; x < 60; x++)
+            RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(x, 53), Rotation.North, RotatableObject.State.working, table);
+        PatientLessonTests.ShowStep(step);
+        game.Play(1);
+        game.Map.FindRotatableObject(ProbeTable.ObjectTag)!.OnClickWorking();
+        var watching = Routines.Run(Watch());
+        for (var click = 0; click < 4; click++)
+        {
+            Assert.Equal(step, TutorialStatus.Engine.CurrentStepTag);
+            game.Play(1);
+            game.Click($"ProbeTableHover/{button}");
+        }
+        watching.Stop();
+        game.Play(1);
+        Assert.NotEqual(step, TutorialStatus.Engine.CurrentStepTag);
+        Assert.Null(UIController.get.ActiveHover);
+
+        // The tutorial must keep pointing into the panel. Otherwise, another text would appear between two clicks.
+        IEnumerator<float> Watch()
+        {
+            while (TutorialStatus.Engine.CurrentStepTag == step)
+            {
+                Assert.DoesNotContain(TutorialUIController.Instance!.StepMarks, static mark => mark.Element is null);
+                yield return Routines.NextFrame;
+            }
+        }
+    }
+
+    [Fact]
+    public void Players_are_led_to_a_room_only_while_they_can_pay_for_it()
+    {
+        LoadHospital(14, StepTag.emma_on_Xray);
+        Assert.Equal((true, false), CheckGuidance());
+        // The player can't scroll the list, so the room stays in view.
+        var xray = Engine.Current.Ui.Find("BuildDrawer/Xray")!.Area;
+        Engine.Current.Input.MovePointer(Engine.Current.Ui.ToPixels(xray.Centre));
+        Engine.Current.Input.TurnWheel(-10);
+        game.Play(1);
+        Assert.Equal(xray, Engine.Current.Ui.Find("BuildDrawer/Xray")?.Area);
+        GameState.Get().SetCoinAmount(300);
+        Assert.Equal((false, true), CheckGuidance());
+        // When the player can pay for the room again, the drawer must show the right shelf, because the player can't switch to another one.
+        GameState.Get().SetCoinAmount(5000);
+        game.Play(2);
+        Assert.NotNull(Engine.Current.Ui.Find("BuildDrawer/Xray"));
+        Assert.Equal((true, false), CheckGuidance());
+        // Players who have switched the tutorial off aren't led to a room.
+        TutorialController.Instance!.Toggle(false);
+        Assert.Equal((false, true), CheckGuidance());
+
+        (bool IsSent, bool CanBuildOthers) CheckGuidance()
+        {
+            var drawer = (RefactoredDrawerController)UIController.get.drawer!;
+            if (drawer.IsVisible) drawer.ToggleVisible();
+            game.Play(2);
+            var isSent = TutorialUIController.Instance!.StepMarks.Any();
+            drawer.ToggleVisible();
+            game.Play(1);
+            drawer.SwitchToTab(1);
+            game.Play(0.5f);
+            return (isSent, Engine.Current.Ui.Find("BuildDrawer/ProbTab") is not null);
+        }
+    }
+
+    [Fact]
+    public void Players_who_already_have_a_kettle_are_not_told_to_build_one()
+    {
+        LoadHospital(3, StepTag.level_3);
+        game.Map.AllObjects.OfType<HospitalRoom>().First().SpawnPersonInBedOnID(0);
+        RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(58, 55), Rotation.North, RotatableObject.State.working);
+        TutorialStatus.Engine.SetStep(StepTag.patient_card_open);
+        game.Play(0.5f);
+        Assert.Equal(StepTag.syrup_production_start, TutorialStatus.Engine.CurrentStepTag);
+    }
+
+    [Fact]
+    public void Players_who_cannot_pay_are_told_the_price_even_if_another_popup_interrupts()
+    {
+        LoadHospital(5, StepTag.green_doc_add_text, static own => own.CoinAmount = 36);
+        game.Play(3);
+        Assert.Equal((false, true), InterruptWithPopup());
+        game.Play(15);
+        Assert.Equal((false, false), InterruptWithPopup());
+
+        (bool IsMeanwhile, bool IsAfter) InterruptWithPopup()
+        {
+            UIController.get.ExitPopUp.Show();
+            game.Play(3);
+            var isMeanwhile = Engine.Current.Ui.Find("Tutorial cloud") is not null;
+            UIController.get.ExitPopUp.ButtonExit();
+            game.Play(2);
+            return (isMeanwhile, Engine.Current.Ui.Find("Tutorial cloud") is not null);
+        }
+    }
+
+    [Theory]
+    [InlineData("wooden_bench", "wooden_bench", false)]
+    [InlineData("", "potted_fern", true)]
+    public void The_drawer_can_be_scrolled_away_from_decorations_only_if_the_player_owns_none(string stored, string shown, bool canScroll)
+    {
+        LoadHospital(14, StepTag.emma_on_Xray);
+        GameState.Get().SetCoinAmount(300);
+        game.Play(2);
+        if (stored.Length > 0) BaseGameState.StoredObjects[stored] = 1;
+        var drawer = (RefactoredDrawerController)UIController.get.drawer!;
+        drawer.SetDrawerPatioMode(true);
+        drawer.ToggleVisible();
+        game.Play(1);
+        var place = Engine.Current.Ui.Find($"BuildDrawer/{shown}")!.Area;
+        Engine.Current.Input.MovePointer(Engine.Current.Ui.ToPixels(place.Centre));
+        Engine.Current.Input.TurnWheel(-10);
+        game.Play(1);
+        Assert.Equal(canScroll, Engine.Current.Ui.Find($"BuildDrawer/{shown}")?.Area != place);
+    }
+
+    [Theory]
+    [InlineData(9, StepTag.Vip_Room_Unpack, typeof(VipRoom), 500)]
+    [InlineData(12, StepTag.kids_unlocked, typeof(Playground), 1000)]
+    public void Players_are_led_to_a_renovation_only_if_they_can_pay_for_it(int level, StepTag step, Type house, int price)
+    {
+        LoadHospital(level, step);
+        Engine.Current.Scenes.Root.AllInChildren<ExternalRoom>().First(house.IsInstanceOfType).Clicked();
+        game.Play(2);
+        foreach (var coins in (int[])[price, price - 1])
+        {
+            GameState.Get().SetCoinAmount(coins);
+            Assert.Equal(coins == price, TutorialUIController.Instance!.StepMarks.Any());
+        }
+    }
+
+    [Fact]
+    public void Leo_flies_home_even_while_another_popup_is_open()
+    {
+        LoadHospital(8, StepTag.vip_tease_leo1);
+        var guests = game.Map.GetBuilding<VipRoom>()!.VIPSystem;
+        guests.SpawnVipTease();
+        for (var i = 0; i < 60 && !guests.HasLeoGreeted; i++) game.Play(1);
+        Assert.True(guests.HasLeoGreeted);
+        UIController.get.Popup<SettingsPopup>().Show();
+        guests.MoveVipToHeliTease();
+        game.Play(20);
+        Assert.Null(guests.currentVip);
+    }
+
+    // Players may forget the villa before they have found all the tools, or use up the tools to enlarge the storage.
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Players_who_have_all_tools_for_the_villa_are_led_back_to_it_once(bool isRenovated)
+    {
+        LoadHospital(23, StepTag.maternity_waiting_for_start_renew, static own => own.CoinAmount = 9000);
+        Give(20, 19);
+        Assert.False(TutorialUIController.Instance!.StepMarks.Any());
+        Give(0, 1);
+        Assert.Null(Assert.Single(TutorialUIController.Instance.StepMarks).Element);
+        game.Map.GetBuilding<MaternityWard>()!.Clicked();
+        game.Play(1);
+        Assert.Equal("Unlock now", TutorialUIController.Instance.StepMarks.First().Element?.Name);
+        if (isRenovated) game.Click("LockedFeatureArtPopUpController/Unlock now"); else UIController.get.TopPopUp!.OnBackKey();
+        game.Play(2);
+        Assert.Equal(StepTag.maternity_waiting_for_build_end, TutorialStatus.Engine.CurrentStepTag);
+        Assert.False(TutorialUIController.Instance.StepMarks.Any());
+
+        void Give(int hammers, int spanners)
+        {
+            foreach (var (tool, amount) in ((int, int)[])[(1, hammers), (2, spanners)])
+                GameState.Get().AddResource(new MedicineRef(MedicineType.Special, tool), amount, canExceedLimit: true, EconomySource.DebugCheats);
+            game.Play(2);
+        }
+    }
+
+    [Theory]
+    [InlineData("null/0/3/0/empty", StepTag.garden_text, 12)]
+    [InlineData("BasePlant(0)/9/3/3/producing", StepTag.level_16, 0)]
+    public void The_first_seed_is_a_present_and_players_who_have_already_sown_are_not_told_how(string patch, StepTag step, int coins)
+    {
+        LoadHospital(15, StepTag.garden_text, own => (own.CoinAmount, own.Plantation) = (0, [patch]));
+        Assert.Equal((step, coins), (TutorialStatus.Engine.CurrentStepTag, GameState.Get().GetCoinAmount()));
+    }
+
+    [Fact]
+    public void The_price_beside_a_dragged_seed_applies_to_the_next_patch()
+    {
+        LoadHospital(15, StepTag.garden_text, static own => own.Plantation = ["null/0/3/0/empty", "null/0/3/0/empty", "null/0/3/0/empty"]);
+        var (input, ui) = (Engine.Current.Input, Engine.Current.Ui);
+        var patches = AllFeatures.Get<MedicinalGarden>().Garden!.OpenPatches.ToArray();
+        patches[0].ShowHover();
+        game.Play(1);
+        input.MovePointer(ui.ToPixels(ui.Find("PlantationPatchHover/BasePlant(0)/Hand")!.Area.Centre));
+        game.Play(0.1f);
+        input.Press(MouseButton.Left);
+        game.Play(0.1f);
+        var coins = GameState.Get().GetCoinAmount();
+        foreach (var patch in patches.Take(3))
+        {
+            var price = int.Parse(((Label)ui.Find("PlantationPatchTool/Info/Price")!).Text, CultureInfo.InvariantCulture);
+            input.MovePointer(Engine.Current.World.Camera.WorldToPixel(patch.Object.WorldPosition + new Vector3(0, 0.25f, 0)));
+            game.Play(0.1f);
+            Assert.Equal((EPatchState.producing, coins -= price), (patch.PatchState, GameState.Get().GetCoinAmount()));
+        }
+        input.Release(MouseButton.Left);
+        Assert.Equal(5000 - 2 * ((BasePlantInfo)new MedicineRef(MedicineType.BasePlant, 0).Entry).Price, coins);
+    }
+
+    [Theory]
+    [InlineData("honeycomb-house-14", "Xray")]
+    [InlineData("puddle-lane-13", "Xray")]
+    [InlineData("sonnenhang-13", "Xray")]
+    [InlineData("silberbach-38", "potted_fern")]
+    [InlineData("orchid-palace-46", "LightBlueCan")]
+    public void An_object_only_fits_where_it_shuts_nobody_in(string hospital, string tag)
+    {
+        var own = DevelopSaveLoadController.Read(hospital)!;
+        own.Level = Math.Max(own.Level, 14);
+        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
+        game.Play(0.5f);
+        var drawer = (RefactoredDrawerController)UIController.get.drawer!;
+        Assert.True(drawer.ShowItem(tag));
+        game.Play(1);
+        ((Button)Engine.Current.Ui.Find($"BuildDrawer/{tag}/Hand")!).Clicked!();
+        game.Play(1);
+        Assert.Equal(drawer.HasSpaceFor(tag), game.Map.Dragged!.Get<RotatableObject>()!.ProperlySet);
+    }
+
+    [Fact]
+    public void Looking_for_room_for_an_object_doesnt_tell_the_player_why_other_places_are_refused()
+    {
+        LoadHospital(5, StepTag.elixir_mixer_add);
+        Assert.True(((RefactoredDrawerController)UIController.get.drawer!).HasSpaceFor("2xBedsRoom"));
+        Engine.Current.Input.Press(Key.Enter);
+        game.Play(0.1f);
+        Assert.Null(MessageController.instance!.lastMessage);
+    }
+
+    [Theory]
+    [InlineData("puddle-lane-13")]
+    [InlineData("sonnenhang-13")]
+    public void The_land_that_players_are_advised_to_buy_makes_room_for_the_object(string hospital)
+    {
+        const string Xray = "Xray";
+        var own = DevelopSaveLoadController.Read(hospital)!;
+        (own.Level, own.CoinAmount, own.TutorialStepTag, own.maxGameVersion) = (14, 50000, $"{StepTag.emma_on_Xray}", Device.GameVersion);
+        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
+        game.Play(4);
+        HospitalUIPrefabController.Instance!.ShowMainUI();
+        game.Play(2);
+        var drawer = (RefactoredDrawerController)UIController.get.drawer!;
+        Assert.False(drawer.HasSpaceFor(Xray));
+        var sign = TutorialUIController.Instance!.StepMarks.First().Position;
+        game.Map.OnTilePress(new Vector2i((int)sign.X, (int)sign.Z));
+        game.Play(2);
+        Assert.Equal("Confirm", TutorialUIController.Instance.StepMarks.First().Element?.Name);
+        Assert.True(game.Map.ConfirmPurchase(null, null));
+        Assert.True(drawer.HasSpaceFor(Xray));
+    }
+
+    [Fact]
+    public void Opening_the_other_page_of_the_upgrades_from_the_map_counts_as_turning_to_it()
+    {
+        LoadHospital(12, StepTag.level_12);
+        var (ward, turned) = (game.Map.GetBuilding<VipRoom>()!, 0);
+        ward.LoadFromString("enabled$0$0", new NullableTimePassedObject());
+        ward.VIPSystem.LoadFromString(null, new HospitalTimePassedObject(Engine.Current.Clock.Now.ToUnixTimeSeconds(), 0));
+        NotificationCenter.Instance.VipUpgradeTutorial4Closed.Notification += _ => turned++;
+        foreach (var isHelipad in (bool[])[false, false, true])
+        {
+            UIController.getHospital!.Popup<UpgradeVIPPopupUI>().Open(ward.VIPSystem, isHelipad);
+            game.Play(1);
+            UIController.get.ExitAllPopUps(true);
+            game.Play(1);
+        }
+        Assert.Equal(1, turned);
+    }
+
+    [Fact]
+    public void A_popup_that_opens_by_itself_gives_the_player_time_to_do_what_a_lesson_asks_for()
+    {
+        LoadHospital(5, StepTag.elixir_mixer_add);
+        var hasOpened = false;
+        Routines.Run(HospitalUIController.OpenWhenIdle(_ => hasOpened = true), realTime: true);
+        game.Play(15);
+        Assert.False(hasOpened);
+        // The lesson may take much longer, and the popup doesn't wait for its end.
+        game.Play(15);
+        Assert.True(hasOpened);
+    }
+
+    [Fact]
+    public void During_a_lesson_a_cards_build_button_only_leads_to_the_requested_object()
+    {
+        LoadHospital(5, StepTag.elixir_mixer_add);
+        var drawer = (RefactoredDrawerController)UIController.get.drawer!;
+        Assert.Equal((false, false), (drawer.ShowItem("potted_fern"), drawer.IsVisible));
+        Assert.Equal((true, true), (drawer.ShowItem("ElixirLab"), drawer.IsVisible));
+    }
+
+    [Fact]
+    public void Players_without_room_are_told_to_move_something_before_land_is_for_sale()
+    {
+        const string Mixer = "ElixirLab";
+        LoadHospital(5, StepTag.elixir_mixer_add);
+        foreach (var tile in game.Map.GetArea(HospitalArea.Laboratory)!.avaiableAreas.SelectMany(static land => land.rect.Tiles).ToArray())
+            if (tile.x % 2 + tile.y % 2 == 0) RotatableObject.CreateRotatableObject("potted_fern", tile, Rotation.North, RotatableObject.State.working);
+        var drawer = (RefactoredDrawerController)UIController.get.drawer!;
+        Assert.False(drawer.HasSpaceFor(Mixer));
+        drawer.ToggleVisible();
+        game.Play(4);
+        Assert.Equal($"{Texts.Get(GameData.Current.Shop.Find(Mixer)!.ShopTitle)}: {Texts.Get("TUTORIAL/BUILD_CROWDED")}",
+            (Engine.Current.Ui.Find("Tutorial cloud/Text") as Label)?.Text);
+        game.Map.engineController.MainCamera!.LookingAt = TutorialUIController.Instance!.StepMarks.First().Position;
+        game.Play(1);
+        Engine.Current.Input.Press(Key.Enter);
+        Engine.Current.Input.Release(Key.Enter);
+        game.Play(1);
+        Assert.NotNull(game.Map.Dragged);
+        game.Map.CancelDrag();
+        var moved = 0;
+        for (; moved < 9 && !drawer.HasSpaceFor(Mixer); moved++) drawer.FindObstacleFor(Mixer)!.IsoDestroy();
+        Assert.InRange(moved, 1, 8);
+    }
+}

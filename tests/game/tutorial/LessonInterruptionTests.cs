@@ -1,0 +1,124 @@
+using Wendmoor.Platform.Services;
+using Wendmoor.TutorialSystem;
+using Wendmoor.Vip;
+using Wendmoor.Wards;
+
+namespace Wendmoor.Tests.Tutorials;
+
+/// <summary>Tests of how visits, new levels and other events affect the player's current lesson.</summary>
+public sealed class LessonInterruptionTests : IDisposable
+{
+    readonly TestHospital game = new();
+
+    public LessonInterruptionTests() => PatientLessonTests.AddTutorial(game);
+
+    public void Dispose() => game.Dispose();
+
+    static NotificationCenter Events => NotificationCenter.Instance;
+    static StepTag Step => TutorialStatus.Engine.CurrentStepTag;
+
+    Save LoadHospital(StepTag step, int level, StepTag? nextStep = null, string? guests = null)
+    {
+        var own = SaveLoadController.GenerateDefaultSave();
+        if (guests is not null) (own.VipHouse, own.VIPSystem) = ("enabled$0$0", guests);
+        (own.Level, own.TutorialStepTag, own.maxGameVersion) = (level, step.ToString(), Device.GameVersion);
+        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
+        game.Play(1);
+        Assert.Equal(nextStep ?? step, Step);
+        return own;
+    }
+
+    // The new level is saved at once, but its lesson starts a moment later.
+    [Theory]
+    [InlineData(StepTag.Vip_Room_Unpack, 10, StepTag.level_10)]
+    [InlineData(StepTag.Vip_Room_Unpack, 11, StepTag.Vip_Room_Unpack)]
+    [InlineData(StepTag.vip_speedup_1, 12, StepTag.level_12)]
+    public void A_celebration_cut_short_is_still_followed_by_the_lesson_of_its_level(StepTag step, int level, StepTag nextStep) => LoadHospital(step, level, nextStep);
+
+    [Theory]
+    [InlineData(10, StepTag.level_10)]
+    [InlineData(11, StepTag.Vip_Room_Unpack)]
+    public void A_new_level_ends_the_current_lesson_only_if_it_has_its_own(int level, StepTag nextStep)
+    {
+        LoadHospital(StepTag.Vip_Room_Unpack, 9);
+        Events.LevelUp.Invoke(new LevelUpEventArgs(level));
+        game.Play(1);
+        Assert.Equal(nextStep, Step);
+    }
+
+    [Theory]
+    [InlineData(StepTag.blink_friends, 6, true)]
+    [InlineData(StepTag.level_12, 11, false)]
+    public void The_return_button_is_only_marked_for_players_whom_a_lesson_led_to_a_friend(StepTag step, int level, bool isShown)
+    {
+        LoadHospital(step, level);
+        Visit();
+        Assert.Equal(isShown, TutorialUIController.Instance!.StepMarks.Any());
+    }
+
+    /// <summary>The same event is raised for a box from the courier and for a present from a VIP.</summary>
+    [Fact]
+    public void A_couriers_box_doesnt_count_as_a_guests_present()
+    {
+        LoadHospital(StepTag.Emma_on_VIP_Special_rewards, 9, guests: "0?True?0/0/0?noVIP?True?1;2;3?0?0/0?0/0?Syrop(0)!1");
+        var guests = game.Map.GetBuilding<VipRoom>()!.VIPSystem;
+        game.Play(60);
+        Unwrap();
+        Assert.Equal(StepTag.Emma_on_VIP_Special_rewards, Step);
+        GameState.Get().AddResource(guests.GetRequiredMedicines()[0].Key.reference, 1, true, EconomySource.Tutorial);
+        Assert.True(game.Map.hospitalBedController.Beds.Single(static bed => bed.GuestHouse is not null).Cure());
+        Unwrap();
+        Assert.Equal(StepTag.vip_speedup_0, Step);
+        // If curing this guest brings the player to the next level, the player still has to learn how to call the next guest.
+        GameState.Get().AddExperience(GameState.Get().GetExpForLevel(9), EconomySource.Tutorial);
+        game.Play(1);
+        Assert.Equal((10, StepTag.vip_speedup_0), (GameState.Get().hospitalLevel, Step));
+
+        void Unwrap()
+        {
+            Events.PackageCollected.Invoke(new BaseNotificationEventArgs());
+            game.Play(0.2f);
+        }
+    }
+
+    void Visit()
+    {
+        game.Map.ReloadGame(SaveLoadController.GenerateDefaultSave(), visitingMode: true, reloadGameState: false);
+        game.Play(1);
+    }
+
+    [Theory]
+    [InlineData(StepTag.diagnose_spawn, 14)]
+    [InlineData(StepTag.bacteria_spawn, 19)]
+    public void Patients_in_a_neighbours_hospital_dont_complete_the_players_lesson(StepTag step, int level)
+    {
+        var own = LoadHospital(step, level);
+        Visit();
+        LieDown();
+        Assert.Equal(step, Step);
+        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: false);
+        Events.HomeHospitalLoaded.Invoke(new BaseNotificationEventArgs());
+        game.Play(0.2f);
+        LieDown();
+        Assert.NotEqual(step, Step);
+
+        void LieDown()
+        {
+            Events.PatientReachedBed.Invoke(new PatientReachedBedEventArgs(true, true));
+            game.Play(0.2f);
+        }
+    }
+
+    [Fact]
+    public void The_lesson_in_the_old_doctors_hospital_can_be_completed_there()
+    {
+        LoadHospital(StepTag.blink_friends, 6);
+        Visit();
+        Events.WiseHospitalLoaded.Invoke(new BaseNotificationEventArgs());
+        game.Play(1);
+        Assert.Equal(StepTag.wise_pharmacy, Step);
+        Events.PharmacyOpened.Invoke(new PharmacyOpenedEventArgs());
+        game.Play(1);
+        Assert.Equal(StepTag.wise_thank_you, Step);
+    }
+}

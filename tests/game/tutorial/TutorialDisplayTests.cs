@@ -1,0 +1,192 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.TutorialChain;
+using Wendmoor.TutorialSystem;
+
+namespace Wendmoor.Tests.Tutorials;
+
+/// <summary>Tests of the parts of the tutorial that the player sees.</summary>
+public sealed class TutorialDisplayTests : IDisposable
+{
+    readonly TestEngine game = new();
+    readonly TutorialUIController guide;
+    int pagesRead;
+
+    public TutorialDisplayTests()
+    {
+        (TutorialStatus.IsAvailable, TutorialStatus.ShowTutorials) = (true, true);
+        var services = new SceneObject("Services");
+        services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
+        services.Add<ReferenceHolder>();
+        GamePictures.Register(Engine.Current.Pictures);
+        guide = UIController.MakeHospital().Object.Add(new TutorialUIController());
+        NotificationCenter.Instance.FullscreenTutHidden.Notification += _ => pagesRead++;
+        game.Step(20);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    void Press(Key key)
+    {
+        Engine.Current.Input.Press(key);
+        Engine.Current.Input.Release(key);
+        game.Step(2);
+    }
+
+    static string? SpokenText => (Engine.Current.Ui.Find("Tutorial page/Text") as Label)?.Text;
+
+    static HospitalTutorialStep CreatePage(StepTag tag, TutorialCharacter who = TutorialCharacter.Emma1) =>
+        new() { StepTag = tag, StepInfoType = StepInfoType.FullScreenPopup, TutorialCharacter = who };
+
+    [Theory]
+    [InlineData(Key.Space)]
+    [InlineData(Key.Enter)]
+    public void Pages_come_one_after_another_and_each_can_be_read_before_a_key_closes_it(Key key)
+    {
+        guide.ShowGuidesInformation(CreatePage(StepTag.first_msg));
+        guide.ShowGuidesInformation(CreatePage(StepTag.level_3));
+        game.Step(30);
+        Press(key);
+        Assert.Equal((Texts.Get("TUTORIAL/FIRST_MSG"), 0), (SpokenText, pagesRead));
+        game.Step(60);
+        Press(key);
+        game.Step(30);
+        Assert.Equal((Texts.Get("TUTORIAL/LEVEL_3"), 1), (SpokenText, pagesRead));
+        game.Step(60);
+        Press(key);
+        game.Step(30);
+        Assert.Equal((null, 2, false), (SpokenText, pagesRead, guide.fullscreenPopUp.PopupActive));
+    }
+
+    [Fact]
+    public void A_page_whose_step_has_ended_closes_and_delays_nothing()
+    {
+        guide.ShowGuidesInformation(new() { StepTag = StepTag.first_msg, StepInfoType = StepInfoType.FullScreenPopup, StepInfoDelay = 1 });
+        game.Step(5);
+        Assert.True(guide.fullscreenPopUp.PopupActive);
+        guide.fullscreenPopUp.ExecuteOnStepEnd(new() { StepTag = StepTag.first_msg });
+        game.Step(90);
+        Assert.Equal((null, false), (SpokenText, guide.fullscreenPopUp.PopupActive));
+
+        TutorialStatus.ShowTutorials = false;
+        guide.ShowGuidesInformation(CreatePage(StepTag.NL_newspaper_lvl_11, TutorialCharacter.Newspaper));
+        game.Step(90);
+        Assert.Equal((null, false), (SpokenText, guide.fullscreenPopUp.PopupActive));
+    }
+
+    [Fact]
+    public void Pages_wait_until_the_question_whether_to_quit_is_answered()
+    {
+        UIController.get.ExitPopUp.Show();
+        guide.ShowGuidesInformation(CreatePage(StepTag.first_msg));
+        game.Step(90);
+        Assert.Null(SpokenText);
+        UIController.get.ExitPopUp.ButtonExit();
+        game.Step(90);
+        Assert.Equal(Texts.Get("TUTORIAL/FIRST_MSG"), SpokenText);
+    }
+
+    [Fact]
+    public void Offers_wait_while_a_character_is_speaking()
+    {
+        Assert.False(guide.IsGuiding);
+        guide.ShowGuidesInformation(new()
+        { StepTag = StepTag.garden_text, StepInfoType = StepInfoType.InGamePopup, TutorialCharacter = TutorialCharacter.Emma1 });
+        game.Step(300);
+        Assert.True(guide.IsGuiding);
+        guide.InGameCloud.Hide(false);
+        game.Step(90);
+        Assert.False(guide.IsGuiding);
+    }
+
+    [Theory]
+    [InlineData(1280, 720, 0.5f, 0.7f)]
+    [InlineData(960, 600, 0.5f, 0.5f)]
+    [InlineData(960, 600, 0.3f, 0.8f)]
+    [InlineData(1920, 800, 0.6f, 0.75f)]
+    public void Speech_clouds_dont_cover_the_marked_button(int width, int height, float x, float y)
+    {
+        Engine.Current.Ui.Resize(width, height);
+        var target = new Button("Target").Centre(new Vector2(x, y), 120, 60);
+        guide.ShowGuidesInformation(new() { StepTag = StepTag.yellow_doc_elixirs, StepInfoType = StepInfoType.InGamePopup });
+        game.Step(40);
+        guide.BlinkImage(target, 1.2f, isHighlighted: false);
+        game.Step(40);
+        var (cloud, touched) = (Engine.Current.Ui.Find("Tutorial cloud")!.Area, target.Area);
+        Assert.True(cloud.Right <= touched.X || cloud.X >= touched.Right || cloud.Bottom <= touched.Y
+            || cloud.Y >= touched.Bottom, $"{cloud} lies over {touched}");
+        Assert.True(cloud.X >= 0 && cloud.Y >= 0 && cloud.Right <= Engine.Current.Ui.CanvasSize.X && cloud.Bottom <= Engine.Current.Ui.CanvasSize.Y);
+    }
+
+    [Theory]
+    [InlineData(0, 80)]
+    [InlineData(130, 0)]
+    [InlineData(-130, 0)]
+    public void The_hand_covers_anything_rather_than_a_button_that_costs_diamonds(float x, float y)
+    {
+        var (middle, target) = (new Vector2(0.5f, 0.5f), new Button("Target").Centre(new Vector2(0.5f, 0.5f), 120, 60));
+        foreach (var side in (Vector2[])[new(0, 80), new(130, 0), new(-130, 0), new(0, -80)])
+            new Button("Beside") { IsExpensive = side == new Vector2(x, y) }.Centre(middle, 120, 90, side.X, side.Y);
+        game.Step(1);
+        var (tip, turn) = OverlayPlacement.FindHandPose(target.Area, 92);
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(turn));
+        Assert.True(Vector2.Dot(Vector2.Normalize(new(x, y)), new(-sin, cos)) < 0.5f, $"The hand points from {tip} at {turn}°.");
+    }
+
+    [Fact]
+    public void The_pointing_hand_doesnt_take_the_keyboard_focus_from_a_popup()
+    {
+        guide.ShowIndictator(Engine.Current.World.Camera.PixelToGround(new Vector2(600, 400)), TutorialPointerAnimationType.tap);
+        var keys = Engine.Current.Ui.Focus;
+        // The tutorial's pointing hand is only updated every few steps, so press the key at a different moment in each round.
+        for (var since = 0; since < 5; since++)
+        {
+            game.Step(40);
+            Assert.NotNull(Engine.Current.Ui.Find("Pointing hand"));
+            UIController.get.Popup<SettingsPopup>().Show();
+            game.Step(30);
+            while (keys.Element?.Name != "Notifications") Press(Key.Tab);
+            while (Math.Round(Engine.Current.Clock.Time * 30) % 5 != since) game.Step(1);
+            Press(Key.Enter);
+            game.Step(30);
+            Assert.True(keys is { IsVisible: true, Element: not null });
+            UIController.get.ExitAllPopUps();
+        }
+    }
+
+    [Theory]
+    [InlineData(600, true)]
+    [InlineData(-600, false)]    // not in view, so the map moves there first
+    public void Enter_clicks_only_what_can_be_seen(int across, bool isClicked)
+    {
+        var place = Engine.Current.World.Camera.PixelToGround(new Vector2(across, 400));
+        guide.GetIdleMark = () => new Mark(null, place);
+        Press(Key.Enter);
+        Assert.Equal(isClicked, Vector2.Distance(Engine.Current.Input.Pointer, new Vector2(across, 400)) < 2);
+    }
+
+    [Fact]
+    public void Longer_speech_clouds_keep_their_distance_from_the_edge()
+    {
+        var (size, screen) = (new Vector2(430, 100), Engine.Current.Ui.CanvasSize);
+        Assert.InRange(OverlayPlacement.FindPosition(size, new Vector2(screen.X - size.X, 400), []).X, 16, screen.X - size.X - 16);
+    }
+
+    [Fact]
+    public void Every_newspaper_has_a_story_and_a_photograph()
+    {
+        var script = TutorialScript.Read();
+        foreach (var step in script.steps.Concat(script.anytime).Where(static step => step.page?.Character == TutorialCharacter.Newspaper))
+        {
+            guide.ShowGuidesInformation(CreatePage(step.tag, TutorialCharacter.Newspaper));
+            game.Step(15);
+            var sights = GetDescendants(Engine.Current.Ui.Find("Tutorial page/Photograph")!).OfType<Picture>().ToList();
+            Assert.NotEmpty(sights);
+            Assert.All(sights, static sight => Assert.True(Engine.Current.Pictures.Has(sight.Model), sight.Model));
+            guide.fullscreenPopUp.Hide();
+            game.Step(15);
+        }
+
+        static IEnumerable<Element> GetDescendants(Element at) => at.Children.OfType<Element>().SelectMany(static child => GetDescendants(child).Prepend(child));
+    }
+}

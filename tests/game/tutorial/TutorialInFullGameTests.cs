@@ -1,0 +1,147 @@
+using Wendmoor.TutorialSystem;
+using Chain = Wendmoor.TutorialChain.TutorialController;
+
+namespace Wendmoor.Tests.Tutorials;
+
+/// <summary>Tests the tutorial in the whole game, for example with players who switch it off or can't pay for what it asks for.</summary>
+public sealed class TutorialInFullGameTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+    readonly Engine engine = new();
+
+    public TutorialInFullGameTests()
+    {
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder, HasTutorial = true });
+        Step(5);
+    }
+
+    public void Dispose()
+    {
+        engine.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    void Step(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++) engine.Step();
+    }
+
+    /// <summary>The names of the tutorial's visible elements. Popups, counters and flying gifts don't belong to the tutorial.</summary>
+    IEnumerable<string> VisibleElements => new[] { engine.Ui.Toasts, engine.Ui.Popups }.SelectMany(static layer => layer.Children).OfType<Element>()
+        .Where(static element => element is { Active: true, Alpha: > 0 } && element.Get<UIElement>() is null
+            && element.Name is not ("Fade" or "Counters" or "StorageCounter" or "Gift" or "Companion")).Select(static element => element.Name);
+
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void Switching_the_guide_off_removes_all_its_signs(float after)
+    {
+        var (guide, steps, left) = (TutorialUIController.Instance!, TutorialController.Instance!, new List<string>());
+        foreach (var step in TutorialScript.Read().steps)
+        {
+            steps.StopTutorialSkip();
+            TutorialStatus.ShowTutorials = true;
+            steps.Init(step.tag);
+            Chain.Instance!.ConfirmConditionExecution();
+            Chain.Instance!.SetCurrentStep();
+            Step(after);
+            steps.Toggle(false);
+            Step(0.6f);
+            var camera = AreaMapController.Map!.engineController.MainCamera!;
+            var seen = VisibleElements.Concat(guide.Marks.Select(static mark => $"a mark on {mark.Element?.Name}")).ToList();
+            seen.AddRange(new[] { "Way there", "First step", "First step's sign" }.Where(name => engine.Ui.Find(name) is not null));
+            if (camera.BlockUserInput) seen.Add("a camera that can't be steered");
+            if (camera.IsFollowing) seen.Add("a camera that follows somebody");
+            if (seen.Count > 0) left.Add($"{step.tag}: {string.Join(", ", seen)}");
+            foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit(true);
+        }
+        Assert.Equal("", string.Join('\n', left));
+    }
+
+    [Fact]
+    public void The_button_for_boxes_is_still_there_after_a_restart()
+    {
+        GameState.Get().hospitalLevel = 12;
+        TutorialController.Instance!.Init(StepTag.level_12);
+        AllFeatures.Get<Wendmoor.Boxes.BoxesAndChests>().Cases.LoadFromString($"1?{ServerTime.getTime():0}?0!0!0");
+        Step(2);
+        Assert.True(engine.Ui.Find("Boxes") is { Active: true });
+    }
+
+    [Fact]
+    public void Players_who_cant_pay_for_a_room_are_told_the_price_until_they_can()
+    {
+        var player = GameState.Get();
+        player.Coins = 40;
+        TutorialController.Instance!.Init(StepTag.yellow_doc_add);
+        Chain.Instance!.SetCurrentStep();
+        Step(4);
+        Assert.Contains("130", SpokenText);
+        player.Coins = 140;
+        Step(4);
+        Assert.Equal(Texts.Get("TUTORIAL/YELLOW_DOC_ADD"), SpokenText);
+        // The player spends the coins on something else.
+        player.Coins = 40;
+        Step(4);
+        Assert.Contains("130", SpokenText);
+        Assert.Empty(TutorialUIController.Instance!.StepMarks);
+    }
+
+    [Fact]
+    public void The_bottle_over_the_patient_is_marked_even_if_the_player_cant_pay_for_the_practice()
+    {
+        GameState.Get().Coins = 0;
+        TutorialController.Instance!.Init(StepTag.first_yellow_patient_popup_open);
+        Chain.Instance!.ConfirmConditionExecution();
+        Chain.Instance!.SetCurrentStep();
+        _ = new Button("Sickness", engine.Ui.World);
+        Step(1);
+        Assert.Equal("Sickness", TutorialUIController.Instance!.StepMarks.FirstOrDefault().Element?.Name);
+    }
+
+    [Fact]
+    public void Players_who_took_the_first_reward_without_the_guide_arent_sent_for_it_again()
+    {
+        RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(29, 35), Rotation.East, RotatableObject.State.working);
+        GameState.Get().PatientsCount.AddPatientsCuredDoctor(1);
+        TutorialController.Instance!.Init(StepTag.doctor_reward_collect);
+        Chain.Instance!.SetCurrentStep();
+        Step(1);
+        Assert.Equal(StepTag.patient_text_2, TutorialStatus.Chain.CurrentStepTag);
+    }
+
+    [Fact]
+    public void A_lesson_still_points_to_a_room_after_it_was_moved()
+    {
+        var room = RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(29, 35), Rotation.East, RotatableObject.State.working)!;
+        TutorialController.Instance!.Init(StepTag.elixir_deliver);
+        Chain.Instance!.SetCurrentStep();
+        Step(1);
+        room.Controller.Lift();
+        Step(0.2f);
+        room.Controller.Confirm();
+        Step(1);
+        Assert.IsType<RotateHover>(UIController.get.ActiveHover);
+        Assert.NotEmpty(TutorialUIController.Instance!.StepMarks);
+    }
+
+    [Fact]
+    public void The_map_stays_where_it_is_while_the_marked_button_has_yet_to_slide_in()
+    {
+        var camera = AreaMapController.Map!.engineController.MainCamera!;
+        engine.Ui.Find("BottomLeft")!.Shift = new(0, 200);
+        TutorialController.Instance!.Init(StepTag.build_doctor_text);
+        Chain.Instance!.SetCurrentStep();
+        var before = camera.LookingAt;
+        for (var i = 0; i < 90; i++)
+        {
+            engine.Step();
+            engine.BeginDraw(Engine.StepSeconds);
+        }
+        Assert.Contains(TutorialUIController.Instance!.Marks, static mark => mark.Element?.Name == "Build");
+        Assert.Equal(before, camera.LookingAt);
+    }
+
+    string? SpokenText => (engine.Ui.Find("Tutorial cloud/Text") as Label)?.Text;
+}

@@ -1,0 +1,171 @@
+using Wendmoor.Art;
+using Wendmoor.Platform.Services;
+using Wendmoor.TutorialChain;
+using Wendmoor.TutorialSystem;
+using TutorialController = Wendmoor.TutorialSystem.TutorialController;
+
+namespace Wendmoor.Tests.Tutorials;
+
+/// <summary>Tests of newspapers and other pages that aren't part of the tutorial's sequence. If a page has a reward, it is paid only once.</summary>
+public sealed class TutorialPageTests : IDisposable
+{
+    readonly TestHospital game = new();
+    HospitalTutorialController chain = null!;
+    TutorialController engine = null!;
+    SceneObject? place;
+
+    public TutorialPageTests()
+    {
+        GamePictures.Register(Engine.Current.Pictures);
+        UIController.MakeHospital();
+        // Set this only now, because the screens would otherwise create a tutorial as well.
+        TutorialStatus.IsAvailable = true;
+        GameState.Get().LoadData(new Save { Level = 9, maxGameVersion = Device.GameVersion });
+        StartTutorial(ReadPages);
+    }
+
+    const string ReadPages = "NL_newspaper_lvl_10*True*NL_lvl_10_wise_2*True*";
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Starts the tutorial as the program does, with this text from the save.</summary>
+    void StartTutorial(string saved)
+    {
+        place?.Destroy();
+        game.Play(0.1f);
+        place = new SceneObject("Tutorial", UIController.get.Object);
+        var conductor = TutorialPresenter.AddTo(place, TutorialScript.Read());
+        (chain, engine) = (conductor.Chain, conductor.Engine);
+        engine.LoadNonLinearStepsCompletion(saved);
+        engine.Init(StepTag.level_12);
+        chain.ShowUnread();
+        game.Play(0.1f);
+    }
+
+    string Saved => engine.GetParsedNonLinearCompletion();
+
+    static void ReachLevel(int level) => NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(level));
+
+    static (int, int) Rewards => (GameState.Get().GetDiamondAmount(), GameState.Get().GetExperienceAmount());
+
+    /// <returns>The pages that appeared within 15 seconds.</returns>
+    List<StepTag?> ReadAll()
+    {
+        var pages = new List<StepTag?>();
+        for (var seconds = 0; seconds < 15; seconds++)
+        {
+            game.Play(1);
+            if (TutorialUIController.Instance is not { FullscreenTutorialMode: true } ui) continue;
+            pages.Add(ui.fullscreenPopUp.ShownStep);
+            ui.OnPointerClick();
+        }
+        return pages;
+    }
+
+    [Fact]
+    public void A_page_that_becomes_due_while_another_is_open_follows_it_and_each_pays_once()
+    {
+        var before = Rewards;
+        ReachLevel(11);
+        NotificationCenter.Instance.BoostersPopUpOpen.Invoke(new BaseNotificationEventArgs());
+        Assert.Equal([StepTag.NL_boosters, StepTag.NL_newspaper_lvl_11], ReadAll());
+        Assert.Equal((before.Item1 + 1, before.Item2 + 15), Rewards);
+        StartTutorial(Saved);
+        ReachLevel(11);
+        Assert.Empty(ReadAll());
+        Assert.Equal((before.Item1 + 1, before.Item2 + 15), Rewards);
+    }
+
+    [Fact]
+    public void Delayed_pages_cover_no_popup_and_a_box_is_only_explained_while_it_is_ready()
+    {
+        var boxIsReady = () => NotificationCenter.Instance.GiftReady.Invoke(new BaseNotificationEventArgs());
+        chain.SetStep(StepTag.kids_arrow);
+        game.Play(1);
+        ReachLevel(11);
+        boxIsReady();
+        game.Play(3);
+        var popup = UIController.get.Popup<DailyReportPopUp>();
+        popup.Open();
+        game.Play(1);
+        chain.SetStep(StepTag.level_14);
+        Assert.Empty(ReadAll());
+        popup.Exit();
+        Assert.Equal([StepTag.NL_newspaper_lvl_11], ReadAll());
+        boxIsReady();
+        Assert.Equal([StepTag.NL_gifts], ReadAll());
+    }
+
+    [Theory]
+    [InlineData("Yes", true)]
+    [InlineData("No", false)]
+    public void A_question_is_asked_again_until_it_is_answered(string answer, bool isWanted)
+    {
+        var reminders = LocalNotificationController.Instance;
+        foreach (var group in reminders.notificationGroups.Shown) if (group.AllowNotificationSend) group.ToggleSettings();
+        NotificationCenter.Instance.PushNotificationsDisabled.Invoke(new BaseNotificationEventArgs());
+        Assert.Empty(ReadAll());
+        // Neither pressing Escape nor closing the program answers the question.
+        TutorialUIController.Instance!.BackButtonClicked();
+        StartTutorial(Saved);
+        game.Play(5);
+        Assert.Equal(StepTag.NL_push_disabled, TutorialUIController.Instance!.fullscreenPopUp.ShownStep);
+        Platform.Ui.KeyboardNavigation.Press(Engine.Current.Ui.Find($"Answers/{answer}")!);
+        game.Play(1);
+        Assert.Equal(!isWanted, reminders.IsAllNotificationsOff());
+        StartTutorial(Saved);
+        game.Play(5);
+        Assert.Null(TutorialUIController.Instance!.fullscreenPopUp.ShownStep);
+    }
+
+    [Theory]
+    [InlineData(-1)]    // the level was still being celebrated
+    [InlineData(0)]
+    [InlineData(2)]
+    public void A_page_that_was_not_read_appears_again_after_a_restart(int seconds)
+    {
+        var before = Rewards;
+        if (seconds >= 0) ReachLevel(11);
+        game.Play(seconds);
+        GameState.Get().hospitalLevel = 11;
+        StartTutorial(Saved);
+        Assert.Equal([StepTag.NL_newspaper_lvl_11], ReadAll());
+        Assert.Equal((before.Item1 + 1, before.Item2 + 15), Rewards);
+        Assert.Contains("NL_newspaper_lvl_11*True*", Saved);
+    }
+
+    /// <summary>The game can be closed at any moment, so the booster must always be saved together with the fact that the page has been read.</summary>
+    [Fact]
+    public void The_old_doctors_booster_is_never_lost_between_his_page_and_the_save()
+    {
+        GameState.Get().hospitalLevel = 10;
+        StartTutorial("NL_newspaper_lvl_10*Unread*");
+        for (var steps = 0; steps < 600; steps++)
+        {
+            Engine.Current.Step();
+            Assert.Equal(Saved.Contains("NL_lvl_10_wise_2*True*", StringComparison.Ordinal) ? 1 : 0, BoosterManager.Instance.boosterStorage[1]);
+            if (TutorialUIController.Instance is { FullscreenTutorialMode: true } ui) ui.OnPointerClick();
+        }
+        Assert.Equal(1, BoosterManager.Instance.boosterStorage[1]);
+    }
+
+    [Fact]
+    public void Players_who_switch_the_guide_on_again_see_the_pages_without_rewards_again()
+    {
+        StartTutorial("NL_boosters*True*NL_newspaper_lvl_11*True*NL_newspaper_lvl_13*Unread*NL_lvl_10_wise_2*True*");
+        var script = TutorialScript.Read();
+        engine.Completion.ResetDone(tag => !script[tag].HasReward);
+        Assert.Contains("NL_boosters*False*", Saved);
+        Assert.Contains("NL_newspaper_lvl_11*True*NL_newspaper_lvl_13*Unread*", Saved);
+        Assert.Contains("NL_lvl_10_wise_2*True*", Saved);
+    }
+
+    [Fact]
+    public void Without_the_guide_no_page_appears_and_none_is_lost()
+    {
+        TutorialStatus.ShowTutorials = false;
+        ReachLevel(11);
+        Assert.Empty(ReadAll());
+        Assert.Contains("NL_newspaper_lvl_11*False*", Saved);
+    }
+}

@@ -1,0 +1,629 @@
+using System.Numerics;
+
+namespace Wendmoor.Game.Tests;
+
+public sealed class UIControllerTests : IDisposable
+{
+    readonly Engine engine = new();
+    readonly HospitalUIController hub;
+
+    public UIControllerTests()
+    {
+        hub = UIController.MakeHospital();
+        Steps(1);
+        HospitalUIPrefabController.Instance!.ShowMainUI();
+        Steps(15);
+    }
+
+    public void Dispose() => engine.Dispose();
+
+    abstract class Sample : UIElement
+    {
+        protected override void Build() => new Label("Text", MakeFrame(460, 300, "OK")) { Text = GetType().Name }.Fill();
+    }
+
+    sealed class First : Sample;
+    sealed class Second : Sample;
+
+    sealed class FailingPopup : Sample
+    {
+        public override void Exit(bool hidePopupWithShowMainUI = true)
+        {
+            base.Exit(hidePopupWithShowMainUI);
+            throw new InvalidOperationException("This popup always fails when it closes.");
+        }
+    }
+
+    sealed class Sale : UIElement
+    {
+        public int Sold;
+        protected override void Build() => new Button("Buy", MakeFrame(460, 300, "OK")) { Clicked = () => { Sold++; Exit(true); } }.Centre(Anchor.Middle, 200, 56);
+    }
+
+    sealed class TestTooltip : SharedTooltip
+    {
+        protected override void Build() { }
+
+        public static Element ShowBeside(Element panel)
+        {
+            var tooltip = GetShared<TestTooltip>();
+            tooltip.Show(200, 80);
+            tooltip.Avoid(panel);
+            return (Element)tooltip.Object;
+        }
+    }
+
+    sealed class TestHover : BaseHover { protected override void Build() => MakeBubble(300, 200); }
+
+    sealed class Lesson : IBackKeyOverlay
+    {
+        public bool IsActive => false;
+        public bool HandlesEnter => true;
+        public void BackButtonClicked() { }
+    }
+
+    sealed class GoalsPanel : IObjectivesPanel
+    {
+        public bool IsSlidIn { get; private set; }
+        public bool IsHiddenTemporarily { get; private set; }
+        public void SlideIn(float delay) => (IsSlidIn, IsHiddenTemporarily) = (true, false);
+        public void SlideOut() => IsSlidIn = false;
+        public void HideTemporary() => IsHiddenTemporarily = true;
+    }
+
+    void Steps(int count) { for (var i = 0; i < count; i++) engine.Step(); }
+
+    T Open<T>(bool fade = true, bool keepsHovers = false) where T : UIElement, new()
+    {
+        var popup = hub.Popup<T>();
+        popup.Show(fade, keepsHovers);
+        Steps(15);
+        return popup;
+    }
+
+    void Escape()
+    {
+        engine.Input.Press(Key.Escape);
+        engine.Input.Release(Key.Escape);
+        Steps(15);
+    }
+
+    void Click(Vector2 at)
+    {
+        engine.Input.MovePointer(engine.Ui.ToPixels(at));
+        engine.Input.Press(MouseButton.Left);
+        Steps(1);
+        engine.Input.Release(MouseButton.Left);
+        Steps(2);
+    }
+
+    static int FadeIndex => Fade.instance!.Object.SiblingIndex;
+
+    [Fact]
+    public void Stars_that_are_still_flying_when_the_player_leaves_dont_change_the_next_scenes_counter()
+    {
+        var left = new SceneObject("Left").Add<GameState>();
+        left.AddExperience(3, EconomySource.Tutorial, updateCounter: false);
+        left.Object.Destroy();
+        Steps(1);
+        var now = new SceneObject("Now").Add<GameState>();
+        (now.hospitalLevel, now.ExperienceAmount) = (12, 40);
+        now.RefreshXPBar();
+        var bar = (ProgressBar)engine.Ui.Find("XPBar/Experience")!;
+        Assert.StartsWith("40/", bar.Text);
+        left.UpdateCounter(ResourceType.Exp, 3);
+        Assert.StartsWith("40/", bar.Text);
+    }
+
+    [Fact]
+    public void The_fade_lies_behind_the_newest_popup_that_asked_for_it()
+    {
+        var first = Open<First>();
+        Assert.Equal(first.Object.SiblingIndex - 1, FadeIndex);
+        var second = Open<Second>();
+        Assert.Equal(second.Object.SiblingIndex - 1, FadeIndex);
+        second.Exit(true);
+        Steps(15);
+        Assert.False(second.Object.Active);
+        Assert.Equal(first.Object.SiblingIndex - 1, FadeIndex);
+        var plain = Open<Second>(fade: false);
+        Assert.Equal(first.Object.SiblingIndex - 1, FadeIndex);
+        plain.Exit(true);
+        first.Exit(true);
+        Steps(15);
+        Assert.Equal(0, ((Element)Fade.instance!.Object).Alpha);
+        Assert.False(engine.Ui.IsOverInterface(new Vector2(640, 360)));
+    }
+
+    [Fact]
+    public void A_popup_that_fails_to_close_neither_keeps_others_open_nor_blocks_an_alert()
+    {
+        var first = Open<First>();
+        Open<FailingPopup>();
+        BaseUIController.ShowInternetConnectionProblemPopup(hub);
+        Steps(20);
+        Assert.Equal((false, true), (first.IsVisible, hub.alertPopUp.IsVisible));
+    }
+
+    [Fact]
+    public void Popups_in_any_order_leave_the_main_screen_usable()
+    {
+        var random = new RandomGenerator(7);
+        var objects = 0;
+        for (var round = 0; round < 1000; round++)
+        {
+            UIElement popup = random.Below(4) switch { 0 => hub.Popup<First>(), 1 => hub.Popup<Second>(), 2 => hub.ExitPopUp, _ => hub.WarningNoFBPopup };
+            if (popup.IsVisible) popup.Exit(true); else popup.Show(random.Happens(0.7f), random.Happens(0.5f));
+            Steps(random.Below(8));
+            if (random.Happens(0.2f)) engine.Input.Press(Key.Escape);
+            if (random.Happens(0.2f)) engine.Input.Release(Key.Escape);
+            if (round == 200) objects = Count(engine.Ui.Popups);
+        }
+        engine.Input.Release(Key.Escape);
+        Steps(15);
+        hub.ExitAllPopUps();
+        Steps(20);
+        Assert.Empty(hub.ActivePopUps);
+        Assert.Empty(hub.ActivePopUpsWithFade);
+        Assert.Equal(objects, Count(engine.Ui.Popups));
+        Assert.All(engine.Ui.Popups.Children, child => Assert.True(!child.Active || child == Fade.instance!.Object));
+        var tapped = false;
+        hub.ButtonSettings = () => tapped = true;
+        var settings = engine.Ui.Find("Settings")!;
+        engine.Input.MovePointer(settings.Area.Centre);
+        engine.Input.Press(MouseButton.Left);
+        engine.Input.Release(MouseButton.Left);
+        Steps(2);
+        Assert.True(tapped);
+
+        static int Count(SceneObject at) => 1 + at.Children.Sum(Count);
+    }
+
+    [Fact]
+    public void A_popup_that_was_activated_before_it_opens_can_be_seen()
+    {
+        var (popup, opened) = (hub.Popup<First>(), 0);
+        popup.uiElementOpened += (_, _) => opened++;
+        popup.Object.Active = true;
+        popup.Show();
+        Steps(15);
+        Assert.Equal((true, 1f, 1), (popup.IsVisible, popup.Screen.Alpha, opened));
+    }
+
+    [Theory]
+    [InlineData(960, 600)]
+    [InlineData(1280, 720)]
+    [InlineData(2560, 1080)]
+    public void The_main_screen_has_room_for_the_buttons_of_all_features(int width, int height)
+    {
+        engine.Ui.Resize(width, height);
+        var panel = hub.MainScreen.AddPanel(HudPlace.Left, "Goals", 250, 130);
+        List<HudButton> buttons = [];
+        foreach (var place in Enum.GetValues<HudPlace>())
+            for (var i = 0; i < 6; i++) buttons.Add(hub.MainScreen.AddButton(place, $"{place} {i}", Theme.Blue, Symbols.Plus, "BUILD", () => { }));
+        Steps(1);
+        var screen = new Rect(0, 0, engine.Ui.CanvasSize.X, engine.Ui.CanvasSize.Y);
+        foreach (var button in buttons)
+        {
+            Assert.Null(engine.Ui.FindCover(button));
+            Assert.True(screen.Contains(button.Area.TopLeft) && screen.Contains(button.Area.TopLeft + button.Area.Size), $"{button.Name} leaves the screen");
+            Assert.All(buttons.Append<Element>(panel).Where(other => other != button),
+                other => Assert.False(Overlap(button.Area, other.Area), $"{button.Name} lies over {other.Name}"));
+        }
+
+        static bool Overlap(Rect a, Rect b) => a.X < b.Right && b.X < a.Right && a.Y < b.Bottom && b.Y < a.Bottom;
+    }
+
+    [Fact]
+    public void Only_excluded_buttons_can_be_tapped_through_a_blocker()
+    {
+        var taps = "";
+        var (listed, other) = (Make("a", 300), Make("b", 700));
+        listed.Parent!.Add(new UIBlocker { excludedGO = [listed] });
+        Click(listed.Area.Centre);
+        var veil = new Panel("Veil", engine.Ui.Popups, Theme.Darkness).Fill();
+        foreach (var button in new[] { listed, other }) Click(button.Area.Centre);
+        Assert.Equal("aa", taps);
+        veil.Destroy();
+
+        Button Make(string name, float x) => new Button(name, engine.Ui.Hud) { Clicked = () => taps += name }.Pin(Anchor.TopLeft, 90, 50, x, 300);
+    }
+
+    [Fact]
+    public void The_counters_have_a_plus_button_only_if_there_is_a_shop()
+    {
+        Assert.Null(engine.Ui.Find("Coins/Buy"));
+        var back = 0;
+        hub.OpenDiamondShop(() => hub.AfterShopCloses = () => back++);
+        hub.HandleShopClosed();
+        Assert.Equal(0, back);
+        hub.ButtonBuyCoins = hub.ButtonBuyDiamonds = static () => { };
+        Assert.NotNull(engine.Ui.Find("Coins/Buy"));
+        hub.OpenDiamondShop(() => hub.AfterShopCloses = () => back++);
+        hub.HandleShopClosed();
+        hub.HandleShopClosed();
+        Assert.Equal(1, back);
+    }
+
+    [Fact]
+    public void An_idle_main_screen_allocates_no_memory_and_is_not_drawn_again()
+    {
+        engine.Ui.Prepare();
+        Steps(30);
+        engine.Ui.Prepare();
+        var version = engine.Ui.Version;
+        // A garbage collection can distort a measurement, so the test uses the smallest of eight results.
+        Assert.InRange(Enumerable.Range(0, 8).Min(_ => MeasureAllocations(100)), 0, 100);
+        Assert.Equal(version, engine.Ui.Version);
+    }
+
+    long MeasureAllocations(int steps)
+    {
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < steps; i++)
+        {
+            engine.Step();
+            engine.Ui.Prepare();
+        }
+        return GC.GetAllocatedBytesForCurrentThread() - before;
+    }
+
+    [Fact]
+    public void A_popup_hides_or_closes_the_panel_over_the_map()
+    {
+        var hover = hub.Hover<TestHover>();
+        hover.Initialize();
+        hover.SetWorldPointHovering(new Vector3(5, 0, 5));
+        var popup = Open<First>(keepsHovers: true);
+        Assert.False(hover.Object.Active);
+        popup.Exit(true);
+        Assert.True(hover.Object.Active);
+        Open<First>();
+        Assert.Null(hub.ActiveHover);
+        hover.Initialize();
+        Assert.False(hover.Object.Active && hub.IsHidingActiveHover);
+    }
+
+    [Fact]
+    public void A_visit_closes_the_open_panel_and_later_ones_can_be_seen()
+    {
+        var hover = hub.Hover<TestHover>();
+        hover.Initialize();
+        hub.SetVisitingUI("Wise", 12, "id");
+        Assert.False(hover.Object.Active);
+        hover.Initialize();
+        Assert.True(hover.Object.Active);
+        hub.SetStandardUI();
+        Assert.Null(hub.ActiveHover);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(-40, 12)]
+    [InlineData(25, 90)]
+    public void A_hover_stays_within_the_screen_and_beside_the_buttons(float x, float z)
+    {
+        HudPlace[] places = [.. Enum.GetValues<HudPlace>(), HudPlace.BottomLeft, HudPlace.BottomRight];
+        HudButton[] buttons = [.. places.Select(place => hub.MainScreen.AddButton(place, $"Button {place}", Theme.Blue, Symbols.Info, "BUILD", () => { }))];
+        var hover = hub.Hover<TestHover>();
+        hover.Initialize();
+        hover.SetWorldPointHovering(new Vector3(x, 0, z));
+        Steps(15);
+        var (area, limits) = (hover.Holder.Area, hub.hoverLimits);
+        Assert.True(area.X >= limits.X - 0.1f && area.Right <= limits.Right + 0.1f && area.Y >= limits.Y - 0.1f && area.Bottom <= limits.Bottom + 0.1f);
+        Assert.DoesNotContain(buttons, button => button.Area.Overlaps(area));
+    }
+
+    [Fact]
+    public void The_goals_return_only_after_the_panel_that_hid_them_has_closed()
+    {
+        var goals = new GoalsPanel();
+        (hub.ObjectivesPanel = goals).SlideIn(0);
+        var hover = hub.Hover<TestHover>();
+        hover.Initialize();
+        hover.SetWorldPointHovering(Vector3.Zero);
+        Open<First>(keepsHovers: true);
+        Escape();
+        Assert.True(hover.IsOpen && !goals.IsSlidIn);
+        Escape();
+        Assert.True(!hover.IsOpen && goals.IsSlidIn);
+    }
+
+    [Fact]
+    public void The_back_key_closes_one_thing_at_a_time_and_then_offers_to_leave()
+    {
+        var hover = hub.Hover<TestHover>();
+        hover.Initialize();
+        hover.SetWorldPointHovering(Vector3.Zero);
+        Open<First>(keepsHovers: true);
+        Escape();
+        Assert.True(hover.IsOpen && !hub.isAnyPopupActive());
+        Escape();
+        Assert.False(hover.IsOpen);
+        (hub.ObjectivesPanel = new GoalsPanel()).SlideIn(0);
+        Escape();
+        Assert.True(hub.ExitPopUp.IsVisible);
+        Escape();
+        Assert.False(hub.ExitPopUp.IsVisible);
+    }
+
+    [Fact]
+    public void A_double_click_opens_a_popup_and_buys_once()
+    {
+        var sale = hub.Popup<Sale>();
+        hub.ButtonSettings = () => sale.Show();
+        var settings = engine.Ui.Find("Settings")!.Area.Centre;
+        Click(settings);
+        Click(settings);
+        Steps(15);
+        Assert.True(sale.IsVisible);
+        var buy = engine.Ui.Find("Sale/Buy")!.Area.Centre;
+        var question = new Button("Question", engine.Ui.Hud) { Clicked = () => sale.Show() }.Centre(Anchor.Middle, 200, 56);
+        sale.Exit(true);
+        Steps(15);
+        Click(question.Area.Centre);
+        Click(buy);
+        Steps(15);
+        Assert.Equal((0, true), (sale.Sold, sale.IsVisible));
+        Click(buy);
+        Click(buy);
+        Assert.Equal((1, false), (sale.Sold, sale.IsVisible));
+        Steps(15);
+        Click(settings);
+        Steps(15);
+        Click(buy);
+        Assert.Equal(2, sale.Sold);
+        sale.Show();
+        Steps(15);
+        Click(new Vector2(40, 400));
+        Assert.False(sale.IsVisible);
+    }
+
+    [Fact]
+    public void A_second_Enter_presses_nothing_in_the_popup_opened_by_the_first()
+    {
+        var sale = hub.Popup<Sale>();
+        hub.ButtonSettings = () => sale.Show();
+        while (engine.Ui.Focus.Element?.Name != "Settings") PressKey(Key.Tab);
+        PressKey(Key.Enter);
+        PressKey(Key.Enter);
+        Steps(15);
+        Assert.Equal((0, true, "Buy"), (sale.Sold, sale.IsVisible, engine.Ui.Focus.Element?.Name));
+        PressKey(Key.Enter);
+        PressKey(Key.Enter);
+        Assert.Equal((1, false), (sale.Sold, sale.IsVisible));
+
+        Steps(15);
+        // Nothing on the main screen has the keyboard focus now, so the first Enter only shows what the next Enter would press.
+        engine.Ui.Focus.HideRing();
+        PressKey(Key.Enter);
+        PressKey(Key.Enter);
+        Assert.True(engine.Ui.Focus is { IsVisible: true, Element: Button } && !hub.isAnyPopupActive());
+        // An element that was selected with Enter loses the keyboard focus when the tutorial starts to wait for Enter.
+        var lesson = new Lesson();
+        hub.Get<BackButtonController>()!.Overlays.Add(lesson);
+        Steps(1);
+        Assert.False(engine.Ui.Focus.IsVisible);
+        hub.Get<BackButtonController>()!.Overlays.Remove(lesson);
+        sale.Show();
+        Steps(15);
+        PressKey(Key.Enter);
+        PressKey(Key.Enter);
+        Assert.Equal((1, "Buy"), (sale.Sold, engine.Ui.Focus.Element?.Name));
+        Steps(15);
+        PressKey(Key.Enter);
+        Assert.Equal((2, false), (sale.Sold, sale.IsVisible));
+
+        void PressKey(Key key)
+        {
+            engine.Input.Press(key);
+            engine.Input.Release(key);
+            Steps(2);
+        }
+    }
+
+    [Theory]
+    [InlineData(true, false, true)]
+    [InlineData(true, true, false)]    // the lesson continues in the panel
+    [InlineData(false, false, false)]    // opened by a click
+    public void A_panel_opened_with_Enter_shows_what_the_next_Enter_does(bool isByKey, bool goesOn, bool hasRing)
+    {
+        var (lesson, overlays) = (new Lesson(), hub.Get<BackButtonController>()!.Overlays);
+        overlays.Add(lesson);
+        if (isByKey) engine.Input.Press(Key.Enter);
+        Steps(2);
+        var hover = hub.Hover<TestHover>();
+        new Button("Pour", hover.hoverFrame).Centre(Anchor.Middle, 80, 50);
+        hover.Initialize();
+        hover.SetWorldPointHovering(Vector3.Zero);
+        if (!goesOn) overlays.Remove(lesson);
+        Steps(30);
+        Assert.Equal(hasRing ? "Pour" : null, engine.Ui.Focus.Element?.Name);
+    }
+
+    [Fact]
+    public void A_blocked_popup_stays_open_and_popups_without_a_type_are_not_reported()
+    {
+        var notifications = new List<string>();
+        UIElement.onUIElementOpen += type => notifications.Add("+" + type);
+        UIElement.onUIElementExit += type => notifications.Add("-" + type);
+        var popup = Open<ExitPopUp>();
+        popup.isBlockedGame = true;
+        popup.Exit(true);
+        Assert.True(popup.IsVisible && hub.isAnyPopupActive() && popup.GetID() == Guid.Empty);
+        popup.isBlockedGame = false;
+        popup.Exit(true);
+        UIElement.InvokeOnUIElementOpen(UIElementType.ignore);
+        UIElement.InvokeOnUIElementOpen((UIElementType)56);
+        Assert.Equal(["+exit", "-exit"], notifications);
+    }
+
+    [Fact]
+    public void Only_the_message_about_a_long_absence_replaces_an_open_alert()
+    {
+        var alert = hub.alertPopUp;
+        BaseUIController.ShowMaintenancePopup(hub, "");
+        Steps(20);
+        BaseUIController.ShowInternetConnectionProblemPopup(hub);
+        Steps(20);
+        Assert.Equal((AlertType.MAINTENANCE, true), (alert.Type, alert.IsVisible));
+        Escape();
+        hub.FadeClicked();
+        Assert.True(alert.IsVisible);
+        BaseUIController.ShowNonActivePopup(hub, "");
+        Steps(20);
+        Assert.Equal((AlertType.NON_ACTIVE, true), (alert.Type, alert.IsVisible));
+        Assert.Single(hub.ActivePopUps);
+    }
+
+    [Fact]
+    public void An_offer_to_reload_the_hospital_says_why_in_the_players_language()
+    {
+        BaseUIController.ShowOptionalRestartPopup(hub, "Shall we move?");
+        Steps(20);
+        Assert.Contains(Texts.Get("OPTIONAL_RESTART"), Labels(hub.alertPopUp.Screen));
+
+        static IEnumerable<string> Labels(SceneObject at) => at.Children.SelectMany(Labels).Concat(at is Label label ? [label.Text] : []);
+    }
+
+    [Fact]
+    public void If_two_alerts_arrive_at_once_the_first_is_shown()
+    {
+        BaseUIController.ShowCriticalProblemPopup(hub, "a test");
+        BaseUIController.ShowInternetConnectionProblemPopup(hub);
+        Steps(20);
+        Assert.Equal((AlertType.CRITICAL_LOCAL, true), (hub.alertPopUp.Type, Hospital.GlobalDataHolder.instance.IsCriticalErrorOccured));
+    }
+
+    [Fact]
+    public void An_account_warning_leads_to_the_settings()
+    {
+        Open<WarningInfoPopup>().ButtonOK();
+        Steps(15);
+        Assert.IsType<SettingsPopup>(Assert.Single(hub.ActivePopUps));
+    }
+
+    [Fact]
+    public void A_counter_that_is_still_rolling_ends_at_the_last_amount()
+    {
+        var (counter, value) = (hub.coinCounter, (Label)engine.Ui.Find("Coins/Value")!);
+        counter.SetValue(100);
+        counter.CountTo(150);
+        Steps(3);
+        var onItsWay = int.Parse(value.Text);
+        Assert.InRange(onItsWay, 101, 149);
+        counter.CountTo(onItsWay);
+        Steps(30);
+        Assert.Equal(onItsWay, int.Parse(value.Text));
+    }
+
+    [Fact]
+    public void A_critical_alert_stops_saving_and_its_help_button_works()
+    {
+        // The test runner has replaced the synchronisation context that the engine had set.
+        SynchronizationContext.SetSynchronizationContext(engine.MainThread);
+        var stopped = 0;
+        AlertEvents.GameStopped += () => stopped++;
+        BaseUIController.ShowCriticalProblemPopup(hub, "a test");
+        Steps(20);
+        Assert.Equal((1, true), (stopped, Hospital.GlobalDataHolder.instance.IsCriticalErrorOccured));
+        hub.alertPopUp.ButtonHelpAndSupport();
+        Steps(5);
+        var help = hub.Popup<SupportPopup>();
+        Assert.True(help.IsVisible && !help.Screen.Find("Frame")!.Find("Back")!.Active);
+        help.Exit(true);
+        Steps(20);
+        Assert.Equal((false, true), (help.IsVisible, hub.alertPopUp.IsVisible));
+    }
+
+    [Fact]
+    public void A_toast_waits_until_the_finger_is_lifted_and_disappears_by_itself()
+    {
+        var toasts = MessageController.instance!;
+        engine.Input.Press(MouseButton.Left);
+        Steps(1);
+        toasts.ShowMessageWithoutStacking(55);
+        toasts.ShowMessageWithoutStacking(56);
+        Steps(5);
+        Assert.Null(toasts.lastMessage);
+        engine.Input.Release(MouseButton.Left);
+        Steps(1);
+        Assert.Equal(Texts.Get("TOAST/56"), toasts.lastMessage!.Text);
+        Steps(60);
+        Assert.False(toasts.lastMessage.isEnded());
+        Steps(60);
+        Assert.True(toasts.lastMessage.isEnded());
+        toasts.ShowMessage(100000);
+        Assert.Equal("THERE IS NO TEXT", toasts.lastMessage.Text);
+    }
+
+    [Theory]
+    [InlineData(500, 400, 292)]     // to the left of the panel
+    [InlineData(100, 400, 508)]     // no room on the left
+    [InlineData(100, 1100, 434)]    // no room on either side, so it is beside the pointer
+    public void A_tooltip_beside_a_panel_doesnt_cover_it(float left, float width, float expected)
+    {
+        var panel = new Panel("Panel", engine.Ui.Popups).Pin(Anchor.TopLeft, width, 300, left, 200);
+        engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(650, 400)));
+        engine.Input.Press(MouseButton.Left);
+        Steps(1);
+        var tooltip = TestTooltip.ShowBeside(panel);
+        Steps(2);
+        Assert.Equal(expected, tooltip.Area.X, 1f);
+    }
+
+    [Fact]
+    public void A_tooltip_beside_a_panel_doesnt_cover_the_level_bar()
+    {
+        var panel = new Panel("Panel", engine.Ui.Popups).Pin(Anchor.TopLeft, 400, 300, 230, 20);
+        engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(400, 100)));
+        engine.Input.Press(MouseButton.Left);
+        Steps(1);
+        var tooltip = TestTooltip.ShowBeside(panel);
+        Steps(2);
+        Assert.True(tooltip.Area.Y >= hub.MainScreen.LevelBar.Area.Bottom, $"{tooltip.Area} lies over {hub.MainScreen.LevelBar.Area}");
+    }
+
+    [Theory]
+    [InlineData(2, 0, true)]        // a tap, so there must be time to read
+    [InlineData(2, 60, false)]      // a quick drag
+    [InlineData(30, 0, false)]      // held long enough to read it
+    [InlineData(2, 0, false, true)] // a tap that was meant for something else
+    public void A_tooltip_opened_by_a_tap_stays_until_the_next_tap(int held, float moved, bool stays, bool does = false)
+    {
+        new Button("Thing", engine.Ui.Popups) { Clicked = does ? static () => { } : null }.Pin(Anchor.TopLeft, 100, 100, 600, 350);
+        engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(650, 400)));
+        engine.Input.Press(MouseButton.Left);
+        Steps(1);
+        var tooltip = TestTooltip.ShowBeside(engine.Ui.Popups);
+        Steps(held);
+        engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(650 + moved, 400)));
+        engine.Input.Release(MouseButton.Left);
+        Steps(30);
+        Assert.Equal(stays, tooltip.Active);
+        var place = tooltip.Area;
+        engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(900, 500)));
+        Steps(1);
+        Assert.Equal(place, tooltip.Area);
+        engine.Input.Press(MouseButton.Left);
+        Steps(2);
+        Assert.False(tooltip.Active);
+    }
+
+    [Fact]
+    public void A_tooltip_closes_with_the_panel_whose_contents_it_explains()
+    {
+        var panel = hub.Hover<TestHover>();
+        panel.Initialize();
+        panel.SetWorldPointHovering(Vector3.Zero);
+        Steps(2);
+        engine.Input.Press(MouseButton.Left);
+        Steps(1);
+        var tooltip = TestTooltip.ShowBeside(panel.Holder);
+        engine.Input.Release(MouseButton.Left);
+        Steps(30);
+        Assert.True(tooltip.Active);
+        Escape();
+        Assert.False(tooltip.Active);
+    }
+}

@@ -1,0 +1,86 @@
+using Wendmoor.Art;
+using Wendmoor.Tests;
+
+namespace Wendmoor.Game.Tests;
+
+public sealed class UnexpectedPopupTests
+{
+    [Fact]
+    public void A_news_banner_waits_until_the_previous_one_has_been_read()
+    {
+        using var engine = new TestEngine(level: 9);
+        UIController.MakeHospital();
+        NewsBanner.Show("Achievement", Icons.Trophy, "", "");
+        NewsBanner.Show("Goal", Icons.Target, "", "");
+        engine.Step(3 * 30);
+        Assert.Equal((1, 0), (Count("Achievement"), Count("Goal")));
+        engine.Step(2 * 30);
+        Assert.Equal((0, 1), (Count("Achievement"), Count("Goal")));
+
+        static int Count(string name) => Engine.Current.Ui.FindAll(name).Count();
+    }
+
+    [Fact]
+    public void Two_waiting_popups_open_one_after_the_other()
+    {
+        using var hospital = new TestHospital();
+        var hub = UIController.MakeHospital();
+        Routines.Run(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<SettingsPopup>().Show()), realTime: true);
+        Routines.Run(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<CreditsPopup>().Show()), realTime: true);
+        hospital.Play(3);
+        Assert.IsType<SettingsPopup>(Assert.Single(hub.ActivePopUps)).Exit();
+        hospital.Play(3);
+        Assert.IsType<CreditsPopup>(Assert.Single(hub.ActivePopUps));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_promised_present_opens_before_other_waiting_popups(float after)
+    {
+        using var hospital = new TestHospital();
+        var hub = UIController.MakeHospital();
+        Routines.Run(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<SettingsPopup>().Show()), realTime: true);
+        hospital.Play(0.5f);
+        new PrizeBox("", "Case(3)", Array.Empty<BaseGiftableResource>()) { WaitsForIdle = true }.Show(after);
+        hospital.Play(2);
+        Assert.IsType<UnboxingPoUpController>(Assert.Single(hub.ActivePopUps));
+    }
+
+    [Fact]
+    public void No_popup_opens_while_the_player_keeps_clicking()
+    {
+        using var hospital = new TestHospital();
+        var hub = UIController.MakeHospital();
+        Routines.Run(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<SettingsPopup>().Show()), realTime: true);
+        for (var click = 0; click < 8; click++)
+        {
+            Engine.Current.Input.Press(MouseButton.Left);
+            Engine.Current.Input.Release(MouseButton.Left);
+            hospital.Play(0.9f);
+            Assert.Empty(hub.ActivePopUps);
+        }
+        // The popup also waits while the player moves the view with an arrow key.
+        Engine.Current.Input.Press(Key.Right);
+        hospital.Play(4);
+        Assert.Empty(hub.ActivePopUps);
+        Engine.Current.Input.Release(Key.Right);
+        hospital.Play(1.5f);
+        Assert.Single(hub.ActivePopUps);
+    }
+
+    [Fact]
+    public void A_popup_that_opens_by_itself_ignores_clicks_begun_before_it_could_be_seen()
+    {
+        using var hospital = new TestHospital();
+        var hub = UIController.MakeHospital();
+        Routines.Run(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<SettingsPopup>().Show()), realTime: true);
+        while (hub.ActivePopUps.Count == 0) hospital.Play(0.05f);
+        hospital.Play(0.4f);
+        Assert.False(hub.ActivePopUps[0].Screen.IsInteractive);
+        // A click beside the popup is ignored too, because it would close the popup before the player has read it.
+        Engine.Current.Input.Click(new(10, 360));
+        hospital.Play(0.4f);
+        Assert.True(hub.ActivePopUps[0].Screen.IsInteractive);
+    }
+}

@@ -1,0 +1,230 @@
+using Wendmoor.Events;
+using Wendmoor.Vip;
+using Wendmoor.Wards;
+
+namespace Wendmoor.Tests;
+
+/// <summary>Tests of a VIP's stay, from the helicopter to the bed and back.</summary>
+public sealed class VipTests : IDisposable
+{
+    readonly TestHospital hospital = new();
+
+    public VipTests()
+    {
+        HospitalPeople.AddTo(hospital.Root.Object);
+        AllFeatures.EnterScene(hospital.Root.Object);
+        GameState.Get().LoadData(new Save { Level = 12, CoinAmount = 100, DiamondAmount = 100 });
+        AllFeatures.SetUpSite(hospital.Map, null);
+        Ward.LoadFromString("enabled$0$0", new NullableTimePassedObject());
+    }
+
+    public void Dispose() => hospital.Dispose();
+
+    VipRoom Ward => hospital.Map.GetBuilding<VipRoom>()!;
+    HospitalBed Bed => Assert.Single(hospital.Map.hospitalBedController.Beds);
+    VIPSystemManager VipSystem => Ward.VIPSystem;
+
+    void Load(string? text, long away = 0)
+    {
+        VipSystem.currentVip?.IsoDestroy();
+        VipSystem.LoadFromString(text, GetTimePassed(away));
+    }
+
+    HospitalTimePassedObject GetTimePassed(long away) => new(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - away, 0);
+
+    [Fact]
+    public void A_villa_that_was_opened_before_there_were_guests_gets_one_at_once()
+    {
+        Load(null);
+        hospital.Play(60);
+        Assert.Equal((true, "InBed"), (VipSystem.VIPinside, VipSystem.currentVip!.CurrentActivity));
+    }
+
+    /// <summary>
+    /// In the four cases, the game is closed during the countdown, or while the guest is in the helicopter, on the way to the bed, or in bed.
+    /// </summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(8)]
+    [InlineData(16)]
+    [InlineData(50)]
+    public void The_guest_is_soon_in_bed_again_whenever_the_game_was_closed(float seconds)
+    {
+        Load(null);
+        hospital.Play(seconds);
+        var announced = VipSystem.VIPDefinition;
+        Load(VipSystem.SaveToString());
+        hospital.Play(60);
+        Assert.Equal((true, "InBed"), (VipSystem.VIPinside, VipSystem.currentVip!.CurrentActivity));
+        Assert.Equal(announced ?? VipSystem.VIPDefinition, VipSystem.VIPDefinition);
+    }
+
+    [Fact]
+    public void No_guest_returns_before_all_the_others_have_come()
+    {
+        Load(null);
+        var seen = new List<string>();
+        for (var i = 0; i < 18; i++)
+        {
+            hospital.Play(60);
+            Assert.True(VipSystem.VIPinside);
+            seen.Add(VipSystem.VIPDefinition!);
+            // The guest gives up during the first absence, and the countdown to the next one ends during the second.
+            Load(VipSystem.SaveToString(), away: 5 * 3600);
+            hospital.Play(60);
+            Assert.True(VipSystem.secondsLeft > 0);
+            Load(VipSystem.SaveToString(), away: 7 * 3600);
+        }
+        Assert.Equal(18, seen.Distinct().Count());
+    }
+
+    /// <summary>Simulates ten days in which the player plays now and then, cures some guests and sends others home. Sometimes the game is killed.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Within_ten_days_there_is_always_a_guest_or_a_countdown(int seed)
+    {
+        Load(null);
+        var (random, cured) = (new Random(seed), 0);
+        for (var left = 10 * 86400; left > 0;)
+        {
+            var (here, away) = (random.Next(1, 90), random.Next(0, 5 * 3600));
+            hospital.Play(here);
+            Assert.True(VipSystem.VIPinside || VipSystem.secondsLeft > 0 || VipSystem.VIPInHeli || VipSystem.currentVip is { goHome: true });
+            if (Bed is { Patient.MoveWithRoom: true } bed && random.Next(3) is var choice and < 2)
+            {
+                foreach (var (medicine, amount) in bed.Info!.requiredMedicines)
+                    GameState.Get().AddResource(medicine.reference, amount, true, EconomySource.Tutorial);
+                bed.Info.RequiresDiagnosis = false;
+                if (choice == 0 ? bed.Cure() : !bed.Discharge()) cured++;
+                Assert.True(VipSystem.secondsLeft > 0);
+                hospital.Play(random.Next(60));
+            }
+            if (random.Next(2) == 0) Load(VipSystem.SaveToString(), away);
+            else Ward.EmulateTime(GetTimePassed(away));
+            left -= here + away;
+        }
+        Assert.Equal(cured, VipSystem.TotalVIPCured);
+        Assert.InRange(cured, 4, 40);
+    }
+
+    /// <summary>The previous guest is still flying home when the next one is called.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_guest_who_is_called_early_is_announced_at_once_and_comes(bool isKilled)
+    {
+        Load(null);
+        hospital.Play(60);
+        Assert.Equal("0/0/0", VipSystem.VIPDefinition);
+        Bed.Discharge();
+        while (VipSystem.currentVip is not null) hospital.Play(1);
+        ((IGuestHouse)VipSystem).CallNext();
+        var called = VipSystem.VIPDefinition;
+        Assert.NotEqual("0/0/0", called);
+        if (isKilled) Load(VipSystem.SaveToString());
+        hospital.Play(60);
+        Assert.Equal((true, called), (VipSystem.VIPinside, VipSystem.VIPDefinition));
+    }
+
+    [Fact]
+    public void The_last_guest_doesnt_return_at_once_even_if_the_game_ends_in_the_last_second()
+    {
+        Load("2?False?0/0/0?noVIP?True?3;5;11?1");
+        hospital.Play(2.5f);
+        Assert.Equal((0, true), (VipSystem.secondsLeft, VipSystem.CanCallNext));
+        Load(VipSystem.SaveToString());
+        hospital.Play(60);
+        Assert.True(VipSystem.VIPinside);
+        Assert.NotEqual("0/0/0", VipSystem.VIPDefinition);
+    }
+
+    [Fact]
+    public void An_event_also_shortens_the_wait_that_has_already_begun()
+    {
+        Load("20000?False?noVIP?noVIP?True");
+        hospital.Play(1);
+        StandardEventConfig.SetCurrentEvent(new StandardEventGeneralData("sooner", hospital.Engine.Clock.Now.AddDays(-1), hospital.Engine.Clock.Now.AddDays(1)),
+            new StandardEventPartialData(StandardEventKeys.nextVIPArriveCooldown_FACTOR, 0.5f, 1));
+        StandardEventConfig.OnActivate();
+        Assert.InRange(VipSystem.secondsLeft, 10700, 10800);
+    }
+
+    HospitalBed SendToMachine()
+    {
+        Load(null);
+        hospital.Play(60);
+        RotatableObject.CreateRotatableObject("Xray", new Vector2i(33, 37), Rotation.South, RotatableObject.State.working);
+        var bed = Bed;
+        var hidden = GameData.Current.Medicines.GetUnlocked(20).First(static medicine => medicine.DiagnosedInTag == "Xray");
+        bed.Info!.SetRequiredMedicines([KeyValuePair.Create(hidden, 1)]);
+        GameState.Get().PositiveEnergyAmount = 10;
+        Assert.True(bed.SetPatientToDiagnose());
+        return bed;
+    }
+
+    // The guest has just been sent, is on the way to the lift, in the lift, downstairs or in the machine, or is coming back after an examination
+    // of ten minutes.
+    [Theory]
+    [InlineData(0, "GoToElevator")]
+    [InlineData(2, "GoToElevator")]
+    [InlineData(7, "InLift")]
+    [InlineData(9, "GoToDiagRoom")]
+    [InlineData(300, "Healing")]
+    [InlineData(601, "ReturnToBed")]
+    public void A_guest_on_the_way_to_the_machine_is_examined_even_if_the_game_is_killed(int after, string expected)
+    {
+        SendToMachine();
+        hospital.Play(after + 0.1f);
+        Assert.Equal(expected, VipSystem.currentVip!.CurrentActivity);
+        // If the player leaves before the end of the examination, there is a reminder for it, wherever the guest is.
+        Assert.Equal(after > 600 ? [] : [600 - after], AllFeatures.Reminders.Where(static each => each.Priority is ReminderPriority.GuestExamined)
+            .Select(each => (int)Math.Round((each.Notification.FireDate - hospital.Engine.Clock.LocalNow).TotalSeconds)));
+        var machine = hospital.Map.FindRotatableObject("Xray")!;
+        var (line, guest) = (machine.SaveObject(), VipSystem.SaveToString());
+        VipSystem.currentVip.IsoDestroy();
+        machine.IsoDestroy();
+        hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave(line, GetTimePassed(0))!);
+        Load(guest);
+        hospital.Play(700);
+        Assert.Equal(("InBed", false), (VipSystem.currentVip!.CurrentActivity, VipSystem.currentVip.Info.RequiresDiagnosis));
+    }
+
+    [Fact]
+    public void A_guest_is_examined_cured_and_flown_home()
+    {
+        var bed = SendToMachine();
+        var hidden = bed.Info!.requiredMedicines[0].Key;
+        hospital.Play(60);
+        Assert.Equal("Healing", VipSystem.currentVip!.CurrentActivity);
+        hospital.Play(900);
+        Assert.Equal(("InBed", false), (VipSystem.currentVip!.CurrentActivity, bed.Info!.RequiresDiagnosis));
+        GameState.Get().AddResource(hidden.reference, 1, true, EconomySource.Tutorial);
+        Assert.True(bed.Cure());
+        Assert.Equal((1, 1, true), (VipSystem.TotalVIPCured, VipSystem.vipMastership.MasteryProgress, VipSystem.LastVIPHealed));
+        Assert.Equal((1, 0), (GameState.Get().PatientsCount.PatientsCuredCountVIP, GameState.Get().PatientsCount.PatientsCuredCountBed));
+        hospital.Play(90);
+        Assert.Null(VipSystem.currentVip);
+        Assert.True(GameState.Get().GetDiamondAmount() > 100);
+    }
+
+    [Fact]
+    public void A_saved_wait_for_a_guest_is_limited_to_the_usual_one()
+    {
+        Load("2000000000?False?noVIP?noVIP?True?3?0?0/0?0/0?");
+        Assert.Equal(VipSystem.arriveIntervalSecondsBase - 1, VipSystem.secondsLeft);
+    }
+
+    /// <summary>The damaged save asks for so many medicines that the payment for them couldn't be saved.</summary>
+    [Fact]
+    public void A_guest_with_damaged_needs_doesnt_prevent_saving()
+    {
+        var medicine = GameData.Current.Medicines.GetUnlocked(12).First(static medicine => medicine.maxPrice > 0);
+        foreach (var amount in (int[])[200_000_000, 700_000_000, int.MaxValue])
+        {
+            Load($"0?True?noVIP?noVIP?True?3?0?0/0?0/0?{medicine.reference}!{amount}");
+            hospital.Play(60);
+            Assert.Contains("!IB", VipSystem.SaveToString());
+        }
+    }
+}

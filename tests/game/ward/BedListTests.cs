@@ -1,0 +1,94 @@
+using Wendmoor.Wards;
+
+namespace Wendmoor.Tests;
+
+/// <summary>Tests of the emergency building, and of the list of beds that it opens.</summary>
+public sealed class BedListTests : IDisposable
+{
+    readonly TestWard hospital = new();
+    readonly HospitalUIController hub = UIController.MakeHospital();
+    readonly Emergency building = new SceneObject("emergency").Add(new Emergency());
+
+    public void Dispose() => hospital.Dispose();
+
+    static T Find<T>(string name) where T : Element => Assert.IsAssignableFrom<T>(Engine.Current.Ui.Find("MainPatientCardPopUpController/" + name));
+
+    MainPatientCardPopUpController Open()
+    {
+        building.Clicked();
+        hospital.Play(1);
+        return hub.Popup<MainPatientCardPopUpController>();
+    }
+
+    [Fact]
+    public void The_list_leads_to_a_patients_card()
+    {
+        hospital.WaitForPatients();
+        var list = Open();
+        Assert.True(list.IsVisible);
+        Find<Button>("Visit").Click();
+        hospital.Play(1);
+        Assert.Equal((false, hospital[0].Info), (list.IsVisible, hub.PatientCard.CurrentCharacter));
+    }
+
+    [Fact]
+    public void The_wait_for_an_empty_bed_is_ended_and_paid_for_only_once()
+    {
+        hospital.WaitForPatients();
+        hospital[0].Discharge();
+        Open();
+        var diamonds = GameState.Get().GetDiamondAmount();
+        var hurry = Find<Button>("Speed up");
+        hurry.Click();
+        hurry.Click();
+        hurry.Click();
+        Assert.Equal((diamonds - HospitalBed.WardSpeedUpPrice, HospitalBed.BedStatus.WaitForPatient), (GameState.Get().GetDiamondAmount(), hospital[0]._BedStatus));
+    }
+
+    [Fact]
+    public void A_tap_for_one_bed_never_ends_the_wait_for_another()
+    {
+        hospital.WaitForPatients();
+        for (var bed = 0; bed < 2; bed++) hospital[bed].Discharge();
+        var (list, diamonds) = (Open(), GameState.Get().GetDiamondAmount());
+        DiamondTransactionController.Instance.ToggleSystem(true);
+        for (var bed = 0; bed < 2; bed++) hospital[bed].SpeedUpOffer.Buy(list);
+        Assert.Equal(diamonds, GameState.Get().GetDiamondAmount());
+    }
+
+    [Fact]
+    public void The_buildings_sign_stays_until_the_list_is_opened()
+    {
+        Emergency.SetIndicatorVisible();
+        hospital.Play(0.5f);
+        Assert.NotNull(Engine.Current.Ui.Find("Emergency sign"));
+        Open();
+        Assert.Null(Engine.Current.Ui.Find("Emergency sign"));
+    }
+
+    [Fact]
+    public void The_sign_disappears_with_the_building()
+    {
+        static int Signs() => Engine.Current.Ui.World.Children.Count(static sign => sign.Name == "Emergency sign");
+        Emergency.SetIndicatorVisible();
+        hospital.Play(0.5f);
+        var before = Signs();
+        building.Object.Destroy();
+        Assert.Equal(before - 1, Signs());
+    }
+
+    [Fact]
+    public void The_list_doesnt_open_before_there_are_patients()
+    {
+        GameState.Get().hospitalLevel = 2;
+        Assert.False(Open().IsVisible);
+    }
+
+    [Fact]
+    public void The_list_doesnt_open_without_a_ward()
+    {
+        hospital.Room.SetAnchored(false);
+        hospital.Room.IsoDestroy();
+        Assert.False(Open().IsVisible);
+    }
+}

@@ -1,0 +1,117 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using System.Web;
+
+namespace Wendmoor.Platform.Tests;
+
+/// <summary>Loads pages and fills in forms, like a browser.</summary>
+static partial class Browser
+{
+    public static async Task<HttpResponseMessage> Get(string page)
+    {
+        using var web = new HttpClient();
+        return await web.GetAsync(page);
+    }
+
+    /// <returns>The text of the last page.</returns>
+    public static async Task<string> Visit(string page, string who)
+    {
+        using var web = new HttpClient();
+        var text = await web.GetStringAsync(page);
+        while (Form().Match(text) is { Success: true } form)
+        {
+            var fields = Hidden().Matches(text).ToDictionary(static field => field.Groups[1].Value, static field => field.Groups[2].Value);
+            (fields["login"], fields["password"]) = (who, "secret");
+            using var answer = await web.PostAsync(form.Groups[1].Value, new FormUrlEncodedContent(fields));
+            text = await answer.Content.ReadAsStringAsync();
+        }
+        return text;
+    }
+
+    [GeneratedRegex("<form[^>]* action=\"([^\"]+)\"")]
+    private static partial Regex Form();
+
+    [GeneratedRegex("<input type=\"hidden\" name=\"([^\"]+)\" value=\"([^\"]*)\"")]
+    private static partial Regex Hidden();
+}
+
+/// <summary>A small sign-in provider. It asks for a name, and only gives a token to the program that started the sign-in.</summary>
+sealed class TestSignInProvider : IDisposable
+{
+    /// <summary>Claims that replace the correct ones in the provider's tokens.</summary>
+    public Dictionary<string, object> WrongClaims { get; } = [];
+
+    readonly HttpListener listener;
+
+    public TestSignInProvider()
+    {
+        while (true)
+        {
+            using (var free = new TcpListener(IPAddress.Loopback, 0))
+            {
+                free.Start();
+                Address = $"http://{free.LocalEndpoint}";
+            }
+            listener = new HttpListener { Prefixes = { Address + "/" } };
+            try
+            {
+                listener.Start();
+                break;
+            }
+            // Something else has taken the port in the meantime.
+            catch (HttpListenerException) { listener.Close(); }
+        }
+        _ = Serve();
+    }
+
+    public string Address { get; }
+
+    public void Dispose() => listener.Close();
+
+    async Task Serve()
+    {
+        while (true)
+        {
+            HttpListenerContext context;
+            try { context = await listener.GetContextAsync(); }
+            catch (Exception end) when (end is HttpListenerException or ObjectDisposedException) { return; }
+            var (query, response) = (context.Request.QueryString, context.Response);
+            var form = HttpUtility.ParseQueryString(await new StreamReader(context.Request.InputStream).ReadToEndAsync());
+            object answer = context.Request.Url!.AbsolutePath switch
+            {
+                "/.well-known/openid-configuration" => new
+                {
+                    issuer = Address, authorization_endpoint = $"{Address}/auth", token_endpoint = $"{Address}/token", jwks_uri = $"{Address}/keys",
+                },
+                "/keys" => new { keys = Array.Empty<string>() },
+                "/auth" => $"<form method=\"post\" action=\"{Address}/login{context.Request.Url.Query}\">",
+                "/login" => $"{query["redirect_uri"]}?state={query["state"]}&code={form["login"]}.{query["code_challenge"]}.{query["nonce"]}",
+                "/token" when form["code"]?.Split('.') is [var who, var challenge, var nonce]
+                    && challenge == Encode(SHA256.HashData(Encoding.ASCII.GetBytes(form["code_verifier"] ?? ""))) => new
+                    {
+                        access_token = "tea", token_type = "Bearer",
+                        id_token = $"{Encode("{}"u8)}.{Encode(JsonSerializer.SerializeToUtf8Bytes(Claims(who, nonce)))}.",
+                    },
+                _ => new { error = "invalid_grant" },
+            };
+            if (context.Request.Url.AbsolutePath == "/login") response.Redirect((string)answer);
+            else response.ContentType = answer is string ? "text/html" : "application/json";
+            await response.OutputStream.WriteAsync(answer is string page ? Encoding.UTF8.GetBytes(page) : JsonSerializer.SerializeToUtf8Bytes(answer));
+            response.Close();
+        }
+    }
+
+    Dictionary<string, object> Claims(string who, string nonce)
+    {
+        Dictionary<string, object> claims = new()
+        { ["iss"] = Address, ["aud"] = "wendmoor", ["sub"] = who, ["nonce"] = nonce, ["exp"] = DateTimeOffset.UtcNow.AddMinutes(10).ToUnixTimeSeconds() };
+        foreach (var (name, claim) in WrongClaims) claims[name] = claim;
+        return claims;
+    }
+
+    static string Encode(ReadOnlySpan<byte> bytes) => System.Buffers.Text.Base64Url.EncodeToString(bytes);
+}

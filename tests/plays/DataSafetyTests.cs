@@ -1,0 +1,14 @@
+namespace Wendmoor.Plays.Tests;
+
+/// <summary>Short versions of two commands that test much more: <c>kills 1000</c> and <c>damage 100000</c>.</summary>
+public class DataSafetyTests
+{
+    [SideBySide]
+    [InlineData("kills", "20")]
+    [InlineData("damage", "1000")]
+    public void No_hospital_is_lost(string command, string count)
+    {
+        var (code, _, errors) = PlayTests.Run([command, count]);
+        Assert.True(code == 0, errors);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Text;
+using System.Text.Json;
+using Wendmoor.Desktop.Plays;
+
+namespace Wendmoor.Plays.Tests;
+
+/// <summary>Starts the real program once and lets it run several plays at the same time, so that its code is only compiled once.</summary>
+sealed class PlayRunner
+{
+    readonly ConcurrentDictionary<int, TaskCompletionSource<PlayReport?>> pendingAnswers = new();
+    readonly Process program;
+    readonly Lock inputLock = new();
+    readonly StringBuilder errors = new();
+    int count;
+
+    public PlayRunner()
+    {
+        var start = PlayTests.Start("plays");
+        start.RedirectStandardInput = true;
+        // All plays wait during a garbage collection, so it uses all cores.
+        start.Environment["DOTNET_gcServer"] = "1";
+        start.Environment["DOTNET_gcConcurrent"] = "0";
+        program = Process.Start(start)!;
+        program.ErrorDataReceived += (_, line) => { lock (errors) errors.AppendLine(line.Data); };
+        program.BeginErrorReadLine();
+        new Thread(Listen) { IsBackground = true }.Start();
+    }
+
+    public bool HasExited => program.HasExited;
+
+    /// <summary>The error output that comes from the program itself and not from a play.</summary>
+    public string Errors { get { lock (errors) return errors.ToString().Trim(); } }
+
+    /// <returns>The report, or null if the program has ended, whether because of this play or another one.</returns>
+    public PlayReport? Play(string file, bool rebuilds, int? answersSeed)
+    {
+        var answer = new TaskCompletionSource<PlayReport?>();
+        var request = new PlayRequest(Interlocked.Increment(ref count), file, rebuilds, answersSeed);
+        pendingAnswers[request.Number] = answer;
+        try
+        {
+            lock (inputLock) program.StandardInput.WriteLine(JsonSerializer.Serialize(request));
+        }
+        catch (IOException) { return null; }
+        if (HasExited) answer.TrySetResult(null);
+        return answer.Task.Result;
+    }
+
+    void Listen()
+    {
+        while (program.StandardOutput.ReadLine() is { } line)
+        {
+            var report = JsonSerializer.Deserialize<PlayReport>(line);
+            if (pendingAnswers.TryRemove(report.Number, out var answer)) answer.TrySetResult(report);
+        }
+        program.WaitForExit();
+        foreach (var answer in pendingAnswers.Values) answer.TrySetResult(null);
+    }
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+using Wendmoor.Desktop.Window;
+using MouseButton = Wendmoor.Platform.MouseButton;
+
+namespace Wendmoor.Plays.Tests;
+
+public sealed class PlayerInputTests
+{
+    // raylib's numbers for the input events that the tests simulate.
+    const int KeyUp = 1, KeyDown = 2, ButtonUp = 5, ButtonDown = 6, Touched = 17;
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Releasing_a_button_after_switching_to_another_window_doesnt_click(bool isHidden)
+    {
+        using var engine = new Engine();
+        var input = new PlayerInput(engine.Input);
+        Assert.False(Clicks());
+        SimulateEvent(ButtonDown);
+        Assert.True(Clicks());
+        SimulateEvent(ButtonUp);
+        input.ReleaseAll();
+        if (isHidden)
+        {
+            SimulateEvent(Touched);
+            input.IgnoreMissedClicks();
+        }
+        Assert.False(Clicks());
+        SimulateEvent(Touched);
+        Assert.False(Clicks());
+        SimulateEvent(Touched);
+        Assert.True(Clicks());
+
+        bool Clicks()
+        {
+            input.Report(Vector2.One);
+            engine.Step();
+            var wasPressed = engine.Input.WasPressed(MouseButton.Left);
+            engine.Step();
+            return wasPressed;
+        }
+    }
+
+    /// <summary>On a slow machine, a player may press several keys during one frame.</summary>
+    [Theory]
+    [InlineData(new[] { KeyboardKey.Left, KeyboardKey.Enter }, "Left Enter")]
+    [InlineData(new[] { KeyboardKey.Tab, KeyboardKey.Tab, KeyboardKey.Enter }, "Tab Tab Enter")]
+    [InlineData(new[] { KeyboardKey.LeftShift, KeyboardKey.Tab, KeyboardKey.Tab }, "Shift+Tab Shift+Tab")]
+    [InlineData(new[] { KeyboardKey.M, KeyboardKey.Down }, "M Down")]
+    public void Keys_pressed_during_one_frame_take_effect_one_after_the_other(KeyboardKey[] pressed, string expected)
+    {
+        using var engine = new Engine();
+        foreach (var key in pressed)
+        {
+            SimulateEvent(KeyDown, (int)key);
+            SimulateEvent(KeyUp, (int)key);
+        }
+        new PlayerInput(engine.Input).Report(Vector2.One);
+        List<string> keysPressed = [];
+        for (var step = 0; step < 10; step++)
+        {
+            engine.Step();
+            keysPressed.AddRange(Enum.GetValues<Key>().Where(static key => key != Key.Shift).Where(engine.Input.WasPressed)
+                .Select(key => (engine.Input.IsHeld(Key.Shift) ? "Shift+" : "") + key));
+        }
+        Assert.Equal(expected, string.Join(' ', keysPressed));
+        Assert.False(engine.Input.IsBusy);
+    }
+
+    /// <summary>
+    /// In the first parameter, a letter stands for its key, "&lt;" for Backspace and "~" for the key of an accent that is added to the next
+    /// letter.
+    /// </summary>
+    [Theory]
+    [InlineData("<<AB", "ab", "< < a b")]
+    [InlineData("A<B C", "ab c", "a < b _ c")]
+    [InlineData("<~E<", "ê", "< ê <")]
+    [InlineData("<A", "aaa", "< aaa")]
+    [InlineData("<", "ab", "ab <")]
+    [InlineData("A", "", "")]
+    public void Text_typed_during_one_frame_stays_in_order_with_the_other_keys(string pressed, string typed, string expected)
+    {
+        var keys = pressed.Select(static sign => sign switch { '<' => KeyboardKey.Backspace, '~' => KeyboardKey.Grave, _ => (KeyboardKey)sign }).ToList();
+        Assert.Equal(expected, string.Join(' ', Keyboard.MatchTextToKeys(keys, typed)
+            .Select(static part => part.Text.Replace(' ', '_') + (part.Key == KeyboardKey.Backspace ? "<" : "")).Where(static part => part.Length > 0)));
+    }
+
+    static void SimulateEvent(int type, int value = 0) =>
+        Raylib.PlayAutomationEvent(MemoryMarshal.Cast<int, AutomationEvent>((ReadOnlySpan<int>)[0, type, value, 0, 0, 0])[0]);
+}
