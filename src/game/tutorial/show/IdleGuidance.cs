@@ -64,7 +64,7 @@ sealed class IdleGuidance(TutorialUIController ui) : Component
     bool IsTutorialActive => ui.InGameCloud.IsAboutToSpeak || TutorialChain.TutorialController.Instance is { IsShown: true } && ui.StepMarks.Any();
 
     bool IsIdle => TutorialStatus.ShowTutorials && !VisitingController.Visiting && !IsTutorialActive && !ui.InGameCloud.IsShown && !ui.fullscreenPopUp.PopupActive
-        && !IsPlayerBusy && !IsPopupOpen && !IsHelicopterVisiting;
+        && !IsPlayerBusy && !IsPopupOpen && !IsHelicopterVisiting && !ui.Camera.IsMoving;
 
     /// <summary>Whether the helicopter is here although the player hasn't opened the VIP ward yet.</summary>
     static bool IsHelicopterVisiting => HospitalAreasMapController.HospitalMap?.GetBuilding<Vip.VipRoom>()?.VIPSystem.IsHelicopterVisiting == true;
