@@ -73,7 +73,8 @@ static class CommonShapes
     public static readonly Vector2[] Star = [.. Enumerable.Range(0, 20).Select(i =>
     {
         // Each point and each notch consists of two corners, which makes the star look rounded.
-        var (corner, part) = (i / 2, i % 2 == 0 ? -1 : 1);
+        var corner = i / 2;
+        var part = i % 2 == 0 ? -1 : 1;
         var (sin, cos) = MathF.SinCos(corner * MathF.Tau / 10 + part * (corner % 2 == 0 ? 0.11f : 0.10f));
         return new Vector2(sin, cos) * (corner % 2 == 0 ? 0.97f : 0.56f);
     })];

@@ -128,7 +128,8 @@ static class Program
     // The new process starts in the same way as this one, either directly or through the .NET runtime.
     static ProcessStartInfo CreateKilledGame(string folder)
     {
-        var (program, self) = (Environment.ProcessPath!, Path.Combine(AppContext.BaseDirectory, "Wendmoor.dll"));
+        var program = Environment.ProcessPath!;
+        var self = Path.Combine(AppContext.BaseDirectory, "Wendmoor.dll");
         return new ProcessStartInfo(program, Path.GetFileNameWithoutExtension(program) == "dotnet" ? [self, "be-killed", folder] : ["be-killed", folder]);
     }
 

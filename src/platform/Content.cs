@@ -27,7 +27,8 @@ public static class Content
     // In a macOS bundle, the program and its data files are in different folders.
     static string FindFolder()
     {
-        var (usual, inBundle) = (Path.Combine(AppContext.BaseDirectory, "content"), Path.Combine(AppContext.BaseDirectory, "..", "Resources", "content"));
+        var usual = Path.Combine(AppContext.BaseDirectory, "content");
+        var inBundle = Path.Combine(AppContext.BaseDirectory, "..", "Resources", "content");
         return !Directory.Exists(usual) && Directory.Exists(inBundle) ? inBundle : usual;
     }
 

@@ -1,6 +1,7 @@
 namespace Wendmoor.Tests;
 
-/// <summary>Tutorial progress that always stays at the same step of the tutorial. Example: <c>TutorialStatus.Chain = new FixedTutorialProgress(StepTag.garden_text)</c></summary>
+/// <summary>Tutorial progress that always stays at the same step of the tutorial. Example: <c>TutorialStatus.Chain = new
+/// FixedTutorialProgress(StepTag.garden_text)</c></summary>
 sealed class FixedTutorialProgress(StepTag step) : ITutorialProgress
 {
     public StepTag CurrentStepTag => step;

@@ -24,7 +24,9 @@ public class GroundTests
     public void New_paint_covers_paint_that_is_still_spreading()
     {
         using var engine = new Engine();
-        var (ground, red, blue) = (engine.World.Ground, Colour.Hex(0xF4635F), Colour.Hex(0x6CB8F2));
+        var ground = engine.World.Ground;
+        var red = Colour.Hex(0xF4635F);
+        var blue = Colour.Hex(0x6CB8F2);
         ground.ReplaceTiles(30, 30, (_, _) => Colour.White);
         (int, int, Colour)[] Floor(Colour colour) => [.. Enumerable.Range(0, 900).Select(i => (i % 30, i / 30, colour))];
         ground.SpreadPaint(Floor(red), new Vector2(0, 0), speed: 12);
@@ -32,7 +34,8 @@ public class GroundTests
         ground.SpreadPaint(Floor(blue), new Vector2(29, 29), speed: 12);
         Assert.All(Assert.Single(ground.Spills).Tiles, tile => Assert.Equal(red, tile.VisibleColour));
 
-        var (most, changed) = (0, 0);
+        var most = 0;
+        var changed = 0;
         ground.TileChanged += (_, _) => changed++;
         for (var i = 0; i < 200; i++, changed = 0)
         {

@@ -25,7 +25,8 @@ public class LongRunTests
     public void Waits_sounds_and_double_clicks_take_as_long_as_on_the_first_day(int days)
     {
         using var engine = CreateEngine(days);
-        var (isOver, slow) = (false, 0);
+        var isOver = false;
+        var slow = 0;
         IEnumerator<float> Count()
         {
             for (; ; slow++) yield return Routines.NextFrame;

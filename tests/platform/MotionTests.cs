@@ -16,7 +16,8 @@ public class MotionTests
     public void A_journey_rounds_its_corners_at_a_steady_pace_and_looks_ahead(float corners, int steps)
     {
         using var engine = new Engine();
-        var (car, arrivals) = (new SceneObject("car"), 0);
+        var car = new SceneObject("car");
+        var arrivals = 0;
         var compass = car.Add(new Compass());
         var follower = car.Add(new PathFollower([default, new(2, 0, 0), new(2, 0, 2)], 2, corners) { Arrived = () => arrivals++ });
         engine.Step();
@@ -83,7 +84,8 @@ public class MotionTests
     {
         using var engine = new Engine();
         var owner = new SceneObject("owner");
-        var (first, second) = (0f, 0f);
+        var first = 0f;
+        var second = 0f;
         engine.Ui.Motions.Start(1, t => first = t, owner: owner, channel: "x");
         for (var i = 0; i < 15; i++) engine.Step();
         engine.Ui.Motions.Start(1, t => second = t, owner: owner, channel: "x");

@@ -74,7 +74,8 @@ public class PointerTests
     {
         using var engine = new Engine();
         var events = new List<string>();
-        var (here, there) = (new Vector3(2, 0, 2), new Vector3(8, 0, 2));
+        var here = new Vector3(2, 0, 2);
+        var there = new Vector3(8, 0, 2);
         var first = CreateObject("first", here, new CapsuleCollider(), events);
         CreateObject("second", there, new CapsuleCollider(), events);
         engine.World.Camera.Target = new Vector3(5, 0, 2);
@@ -163,7 +164,8 @@ public class PointerTests
     {
         using var engine = new Engine();
         var input = engine.Input;
-        var (at, finger) = (new Vector2(300, 200), 0);
+        var at = new Vector2(300, 200);
+        var finger = 0;
         Assert.True(Press());
         input.IgnoreDoubleClick();
         // Several presses with equal pauses between them are either all ignored or all accepted.
@@ -202,7 +204,9 @@ public class PointerTests
     public void A_click_counts_where_it_was_made_even_if_a_key_has_just_clicked_elsewhere()
     {
         using var engine = new Engine();
-        var (input, byKey, byMouse) = (engine.Input, new Vector2(100, 100), new Vector2(900, 500));
+        var input = engine.Input;
+        var byKey = new Vector2(100, 100);
+        var byMouse = new Vector2(900, 500);
         var pressed = new List<Vector2>();
         engine.StepBegins += () => { if (input.WasPressed(MouseButton.Left)) pressed.Add(input.Pointer); };
         input.Click(byKey);
@@ -220,7 +224,8 @@ public class PointerTests
     {
         using var engine = new Engine();
         var input = engine.Input;
-        var (from, pressedAt) = (new Vector2(300, 200), Vector2.Zero);
+        var from = new Vector2(300, 200);
+        var pressedAt = Vector2.Zero;
         engine.StepBegins += () => { if (input.WasPressed(MouseButton.Left)) pressedAt = input.Pointer; };
         Press();
         input.IgnoreDoubleClick();

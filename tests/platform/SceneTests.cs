@@ -177,7 +177,8 @@ public class SceneTests
     {
         using var engine = new Engine();
         var owner = new SceneObject("owner").Add(new LoggingComponent([]));
-        var (steps, ends) = (0, 0);
+        var steps = 0;
+        var ends = 0;
         IEnumerator<float> Steps(Action first)
         {
             try

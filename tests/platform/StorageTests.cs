@@ -260,7 +260,8 @@ public sealed class StorageTests : IDisposable
     {
         // Windows doesn't replace files that are in use.
         if (OperatingSystem.IsWindows()) return;
-        var (backup, elsewhere) = (FilePath + ".backup", FilePath + ".elsewhere");
+        var backup = FilePath + ".backup";
+        var elsewhere = FilePath + ".elsewhere";
         using (var other = new DataFile(elsewhere)) await Save(other, 2);
         using (var file = new DataFile(FilePath))
         {

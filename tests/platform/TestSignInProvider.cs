@@ -79,7 +79,8 @@ sealed class TestSignInProvider : IDisposable
             HttpListenerContext context;
             try { context = await listener.GetContextAsync(); }
             catch (Exception end) when (end is HttpListenerException or ObjectDisposedException) { return; }
-            var (query, response) = (context.Request.QueryString, context.Response);
+            var query = context.Request.QueryString;
+            var response = context.Response;
             var form = HttpUtility.ParseQueryString(await new StreamReader(context.Request.InputStream).ReadToEndAsync());
             object answer = context.Request.Url!.AbsolutePath switch
             {

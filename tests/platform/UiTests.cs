@@ -177,7 +177,8 @@ public sealed class UiTests : IDisposable
         engine.Input.MovePointer(new Vector2(50, 50));
         engine.Input.Press(MouseButton.Left);
         Steps(1);
-        (button.Text, button.Offer) = (text, offer);
+        button.Text = text;
+        button.Offer = offer;
         engine.Input.Release(MouseButton.Left);
         Steps(1);
         Assert.Equal(expected, taps);
@@ -193,7 +194,8 @@ public sealed class UiTests : IDisposable
     [InlineData(0.6f, 2, 1)]
     public void A_press_buys_only_what_the_player_has_had_time_to_notice(float secondsPerPicture, int wait, int expected)
     {
-        var (bought, closed) = (0, 0);
+        var bought = 0;
+        var closed = 0;
         var panel = new Panel("Panel") { Active = false }.Fill();
         new Button("Finish", panel) { IsExpensive = true, Clicked = () => bought++ }.Pin(Anchor.TopLeft, 100, 100);
         new Button("Close", panel) { Clicked = () => closed++ }.Pin(Anchor.TopRight, 100, 100);
@@ -247,7 +249,8 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void A_long_list_creates_only_visible_rows_and_can_be_scrolled_and_tapped()
     {
-        var (made, tapped) = (0, -1);
+        var made = 0;
+        var tapped = -1;
         var list = new RowList<int>("List", null, 50,
             parent => { made++; return new Button("Row", parent).FillWidth(0, 50); },
             (row, item, _) => { row.Name = $"Row {item}"; ((Button)row).Clicked = () => tapped = item; }).Pin(Anchor.TopLeft, 200, 300);

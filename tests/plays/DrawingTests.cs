@@ -10,7 +10,8 @@ public sealed class DrawingTests
     [Theory, InlineData(0, 0, 0), InlineData(0.7f, 0.3f, 1.2f), InlineData(-2, 0.9f, 0)]
     public void A_rotated_box_is_drawn_within_its_part_of_the_screen(float yaw, float pitch, float roll)
     {
-        var (camera, box) = (new IsoCamera { Target = new Vector3(5, 0, 9) }, new Bounds(new Vector3(-1, -0.2f, -0.5f), new Vector3(0.4f, 1, 0.5f)));
+        var camera = new IsoCamera { Target = new Vector3(5, 0, 9) };
+        var box = new Bounds(new Vector3(-1, -0.2f, -0.5f), new Vector3(0.4f, 1, 0.5f));
         var place = Matrix4x4.CreateFromYawPitchRoll(yaw, pitch, roll) * Matrix4x4.CreateTranslation(5, 1, 9);
         var (low, high) = new ScreenProjection(camera).GetScreenBox(box, place);
         for (var i = 0; i < 8; i++)
@@ -27,7 +28,8 @@ public sealed class DrawingTests
     {
         Colour[] marks = [new(0, 0, 0), new(255, 255, 255, 0), new(255, 255, 255, 128), new(10, 20, 30), new(255, 255, 255, 0), new(255, 255, 255, 0)];
         var shape = new Shape([.. marks.Select(mark => new Vertex(default, Vector3.UnitY, mark))], []);
-        var (first, second) = (new Colour(200, 0, 0), new Colour(0, 200, 0));
+        var first = new Colour(200, 0, 0);
+        var second = new Colour(0, 200, 0);
         var dyed = new Vertex[marks.Length];
         shape.CopyTo(dyed, Matrix4x4.Identity, first, second);
         Assert.Equal([marks[0], first, second, marks[3], first, first], dyed.Select(vertex => vertex.Colour));

@@ -34,7 +34,8 @@ static class CartoonParts
     /// <summary>Adds a ring that is shaped like a tyre. Its hole faces the front.</summary>
     public static void Torus(this SdfModel sdf, Vector3 middle, float wide, float high, float thick, float blend = 0)
     {
-        var (half, reach) = (new Vector2(wide, high), new Vector3(wide + thick, high + thick, thick));
+        var half = new Vector2(wide, high);
+        var reach = new Vector3(wide + thick, high + thick, thick);
         sdf.Add(middle - reach, middle + reach, blend, at =>
         {
             at -= middle;
@@ -70,7 +71,8 @@ static class CartoonParts
     {
         void Lay(Outline piece, float wide, float high, Colour colour, float lift, float turned = 0, float up = 0) =>
             surface.AddDecal(m, piece, x, y + up * size, new Vector2(wide, high) * size, colour, lift, turned);
-        var (lid, slant) = (false, 0);
+        var lid = false;
+        var slant = 0;
         switch (expression)
         {
             case Expression.Laughs or Expression.Sings: Lay(CloseUps.laughing, 0.038f, 0.038f, Speakers.Pupil, 0.004f); return;

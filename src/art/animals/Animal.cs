@@ -94,7 +94,8 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
     void DrawBird(IMovingBatch batch, in Matrix4x4 place, float time, float flight, Colour colour)
     {
         // The bird rises steeply, flies one circle above people's heads and glides down again.
-        var (height, flies) = (Sin(Sqrt(flight) * PI) * 2.4f, flight is > 0 and < 1);
+        var height = Sin(Sqrt(flight) * PI) * 2.4f;
+        var flies = flight is > 0 and < 1;
         var hop = isWalking && !flies ? Abs(Sin(time * 9)) * 0.10f : 0;
         var peck = isWalking || flies ? 0 : Math.Clamp(Sin(time * 2.3f) * 4 - 3, 0, 1) * 0.6f;
         var round = flies ? CreateTranslation(Sin(flight * Tau) * 0.9f, 0, (Cos(flight * Tau) - 1) * 0.9f) : Matrix4x4.Identity;

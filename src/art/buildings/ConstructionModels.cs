@@ -58,7 +58,9 @@ public static class ConstructionModels
 
     public static void WrappedBox(ShapeBuilder m, int width, int depth, Colour paper, Colour ribbon)
     {
-        var (wide, deep, smaller) = (width - 0.24f, depth - 0.24f, MathF.Min(width, depth));
+        var wide = width - 0.24f;
+        var deep = depth - 0.24f;
+        var smaller = MathF.Min(width, depth);
         var height = 0.45f + 0.24f * smaller;
         var band = 0.14f + 0.07f * smaller;
         m.Box(0, 0, 0, wide, height, deep, paper, 0.06f);

@@ -95,7 +95,9 @@ public static class EpidemicCentreModels
         ReadOnlySpan<Colour> gates = [Coral, Sun, Blue];
         for (var i = 0; i < 3; i++)
         {
-            var (x, z, colour) = (HallX + (i - 1) * 1.42f, HallZ - HallDeep / 2, isRuin ? Mix(gates[i], Stone, 0.72f) : gates[i]);
+            var x = HallX + (i - 1) * 1.42f;
+            var z = HallZ - HallDeep / 2;
+            var colour = isRuin ? Mix(gates[i], Stone, 0.72f) : gates[i];
             m.Box(x, 0.08f, z, 1.20f, 1.08f, 0.10f, isRuin ? trim : Trim, 0.03f);
             if (isRuin)
             {
@@ -238,7 +240,8 @@ public static class EpidemicCentreModels
     /// <param name="lid">How far the lid is open, in degrees.</param>
     public static void Chest(ShapeBuilder m, float lid)
     {
-        var (wood, dark) = (Hex(0xF3B36B), Hex(0xC98348));
+        var wood = Hex(0xF3B36B);
+        var dark = Hex(0xC98348);
         m.Box(0, 0, 0, 1.30f, 0.58f, 0.86f, wood, 0.05f);
         foreach (var x in (ReadOnlySpan<float>)[-0.54f, 0.54f]) m.Box(x, -0.01f, 0, 0.15f, 0.61f, 0.91f, Green, 0.02f);
         m.Box(0, 0.26f, 0, 1.33f, 0.05f, 0.89f, dark, 0);

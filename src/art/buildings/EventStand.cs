@@ -48,7 +48,9 @@ public static class EventStand
         for (var row = 0; JarBottom + 0.16f + row * 0.21f < level; row++)
             for (var i = 0; i < 7; i++)
             {
-                var (turn, y, paint) = (45 + (i - 3) * 24 + row % 2 * 12, JarBottom + 0.12f + row * 0.21f, colours[(i * 3 + row * 5) % 4]);
+                var turn = 45 + (i - 3) * 24 + row % 2 * 12;
+                var y = JarBottom + 0.12f + row * 0.21f;
+                var paint = colours[(i * 3 + row * 5) % 4];
                 if ((i + row) % 3 == 0) m.Placed(0, y, 0, turn, glass => glass.Extrusion(0, 0, -JarRadius - 0.01f, CommonShapes.Scaled(CommonShapes.Heart, 0.125f), 0.07f, paint, 0.01f));
                 else m.Placed(0, y, 0, turn, glass => glass.Ball(0, 0, -JarRadius + 0.035f, 0.105f, 0.105f, paint, 7, 4));
             }

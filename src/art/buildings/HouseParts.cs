@@ -71,7 +71,8 @@ static class HouseParts
     static void Shingles(ShapeBuilder m, Vector3 from, Vector3 to, float run, float rise, Colour colour, bool worn)
     {
         const float wide = 0.46f;
-        var (length, along) = (Vector3.Distance(from, to), Vector3.Normalize(to - from));
+        var length = Vector3.Distance(from, to);
+        var along = Vector3.Normalize(to - from);
         var inwards = new Vector3(-along.Z, 0, along.X) * run + new Vector3(0, rise, 0);
         var rows = (int)(inwards.Length() / 0.40f);
         var lift = Vector3.Normalize(Vector3.Cross(inwards, along)) * 0.035f;
@@ -83,12 +84,14 @@ static class HouseParts
             {
                 var start = (i + row % 2 * 0.5f) * wide;
                 // The rows get shorter towards the top.
-                var (left, right) = (MathF.Max(start, low * run), MathF.Min(start + wide - 0.035f, length - low * run));
+                var left = MathF.Max(start, low * run);
+                var right = MathF.Min(start + wide - 0.035f, length - low * run);
                 if (right - left < 0.05f) continue;
                 var chance = (i * 37 + row * 71 + i * row * 13 + 400) % 23;
                 if (worn && chance == 0) continue;
                 var tone = worn && chance is 3 or 4 ? Mix(colour, LeafDark, 0.55f) : Mix(colour, chance % 2 == 0 ? White : Ink, chance % 5 * 0.022f);
-                var (leftUp, rightUp) = (Math.Clamp(left, high * run, length - high * run), Math.Clamp(right, high * run, length - high * run));
+                var leftUp = Math.Clamp(left, high * run, length - high * run);
+                var rightUp = Math.Clamp(right, high * run, length - high * run);
                 m.Slope(from + along * left + inwards * low + lift, from + along * right + inwards * low + lift, from + along * rightUp + inwards * high, from + along * leftUp + inwards * high, tone);
             }
         }
@@ -101,7 +104,8 @@ static class HouseParts
         var side = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, way));
         var up = Vector3.Cross(way, side);
         var place = new Matrix4x4(way.X, way.Y, way.Z, 0, up.X, up.Y, up.Z, 0, side.X, side.Y, side.Z, 0, from.X, from.Y, from.Z, 1);
-        var (length, count) = (Vector3.Distance(from, to), Math.Max(1, (int)(Vector3.Distance(from, to) / 0.42f)));
+        var length = Vector3.Distance(from, to);
+        var count = Math.Max(1, (int)(Vector3.Distance(from, to) / 0.42f));
         m.Placed(place, ridge =>
         {
             for (var i = 0; i < count; i++) ridge.Box((i + 0.5f) * length / count, -0.03f, 0, length / count - 0.03f, 0.10f, 0.19f, i % 2 == 0 ? colour : Darken(colour, 0.04f), 0);

@@ -121,8 +121,10 @@ public static class Toys
         // A striped roof over the top of the slide.
         for (var i = 0; i < 4; i++)
             foreach (var side in CommonShapes.Sides) m.RotatedZ(side * 0.17f, 1.53f, 0.61f + i * 0.105f, side * 62, plank => plank.Box(0, -0.20f, 0, 0.035f, 0.42f, 0.105f, i % 2 == 0 ? Coral : Cream, 0));
-        var (rise, run) = (ChildAnimations.SlideTopHeight - ChildAnimations.SlideFootHeight, ChildAnimations.SlideTopZ - ChildAnimations.SlideFootZ);
-        var (length, lean) = (MathF.Sqrt(rise * rise + run * run) + 0.06f, float.RadiansToDegrees(MathF.Atan2(run, rise)));
+        var rise = ChildAnimations.SlideTopHeight - ChildAnimations.SlideFootHeight;
+        var run = ChildAnimations.SlideTopZ - ChildAnimations.SlideFootZ;
+        var length = MathF.Sqrt(rise * rise + run * run) + 0.06f;
+        var lean = float.RadiansToDegrees(MathF.Atan2(run, rise));
         m.RotatedX(0, ChildAnimations.SlideFootHeight - 0.03f, ChildAnimations.SlideFootZ, lean, chute =>
         {
             chute.Box(0, 0, 0.03f, Width, length, 0.05f, Sun, 0.01f);

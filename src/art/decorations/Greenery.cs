@@ -187,7 +187,8 @@ static class Greenery
     internal static (float X, float Y) OnArch(float share, float half, float height)
     {
         // Follows the arch up the left post, over the half circle at the top, and down the right post.
-        var (leg, bow) = (height - half, MathF.PI * half);
+        var leg = height - half;
+        var bow = MathF.PI * half;
         var at = share * (2 * leg + bow);
         if (at < leg) return (-half, at);
         if (at > leg + bow) return (half, leg - (at - leg - bow));

@@ -110,7 +110,8 @@ static class Waterworks
     {
         for (var i = 0; i < 4; i++)
         {
-            var (at, high) = (x + i * 0.10f - 0.15f, 0.55f + i * 5 % 3 * 0.14f);
+            var at = x + i * 0.10f - 0.15f;
+            var high = 0.55f + i * 5 % 3 * 0.14f;
             m.Cylinder(at, 0.02f, z + i % 2 * 0.10f, 0.02f, high, Green, 4, 0);
             m.Cylinder(at, high - 0.06f, z + i % 2 * 0.10f, 0.045f, 0.20f, Bark, 6, 0.02f);
         }

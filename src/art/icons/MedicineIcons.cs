@@ -83,7 +83,8 @@ public static class MedicineIcons
     {
         // The leaf is a third as wide as it is long.
         var (dx, dy) = ((tipX - x) / 3, (tipY - y) / 3);
-        var (midX, midY) = ((x + tipX) / 2, (y + tipY) / 2);
+        var midX = (x + tipX) / 2;
+        var midY = (y + tipY) / 2;
         return Path(FormattableString.Invariant($"M {x} {y} Q {midX - dy} {midY + dx} {tipX} {tipY} Q {midX + dy} {midY - dx} {x} {y} Z"), CreateGradient(colour), 1);
     }
 

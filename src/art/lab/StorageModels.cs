@@ -50,7 +50,8 @@ public static class StorageModels
 
     public static BuildableModel Collector(int stage) => new(3, 3, plan => plan.Place(Side.East, m =>
     {
-        var (round, high) = (0.66f + stage * 0.05f, 0.60f + stage * 0.04f);
+        var round = 0.66f + stage * 0.05f;
+        var high = 0.60f + stage * 0.04f;
         var top = 1.14f + high;
         m.Cylinder(0, 0, 0, 1.28f, 0.12f, Lighten(Violet), 18);
         for (var i = 0; i < 4; i++) m.Placed(0, 0.10f, 0, i * 90 + 45, leg => leg.RotatedX(0, 0, -0.80f, 14, strut => strut.Box(0, 0, 0, 0.15f, 0.85f, 0.15f, Sun, 0.04f)));
@@ -92,11 +93,13 @@ public static class StorageModels
         for (var i = 0; i < 5; i++) m.RotatedX(-1.08f + i * 0.54f, 1.13f, -0.98f, -14, stripe => stripe.Box(0, 0, 0.05f, 0.54f, 0.07f, 0.66f, i % 2 == 0 ? Orange : White, 0.01f));
         m.Box(0, 1.14f, 0.28f, 2.62f, 0.14f, 1.90f, Orange, 0.05f);
         Crate(m, -0.72f, 0, -1.12f, 0.32f);
-        var (roof, back) = (1.28f, 0.42f);
+        var roof = 1.28f;
+        var back = 0.42f;
         // At stages 2 and 4, the store gets another floor. At stages 1 and 3, it gets crates on its roof.
         for (var floor = 0; floor < stage / 2; floor++)
         {
-            var (wide, deep) = (1.90f - floor * 0.55f, 1.30f - floor * 0.35f);
+            var wide = 1.90f - floor * 0.55f;
+            var deep = 1.30f - floor * 0.35f;
             m.Box(0, roof, back, wide, 0.62f, deep, Cream, 0.04f);
             for (var side = 0; side < 4; side++)
                 m.Placed(0, roof, back, side * 90, wall =>
@@ -127,7 +130,8 @@ public static class StorageModels
     public static BuildableModel Tank(int stage) => new(3, 3, plan => plan.Place(1, 1, Side.East, m =>
     {
         var size = 0.80f + stage * 0.10f;
-        var (lid, number) = (stage >= 3 ? Sun : White, 0);
+        var lid = stage >= 3 ? Sun : White;
+        var number = 0;
         m.Box(0, 0, 0, 2.56f, 0.16f, 2.56f, Steel, 0.05f);
         foreach (var (x, z, tall, colour) in new[] { (-0.58f, -0.58f, 1.10f, Blue), (0.58f, -0.58f, 0.90f, Mint), (-0.58f, 0.52f, 1.55f, Sun), (0.58f, 0.52f, 1.80f, Coral) })
         {

@@ -45,7 +45,10 @@ public static class WardGarden
         for (var rib = 0; rib < ribs; rib++)
             for (var step = 0; step < steps; step++)
             {
-                var (a, b, c, d) = (At(rib, step), At(rib, step + 1), At(rib + 1, step + 1), At(rib + 1, step));
+                var a = At(rib, step);
+                var b = At(rib, step + 1);
+                var c = At(rib + 1, step + 1);
+                var d = At(rib + 1, step);
                 m.Slope(a, b, c, d, rib % 2 == 0 ? Rose : RosePale);
                 m.Placed(CreateRotationZ(MathF.PI), lining => lining.Slope(Turned(a), Turned(b), Turned(c), Turned(d), Hex(0xFFEFF3)));
             }
@@ -83,7 +86,8 @@ public static class WardGarden
         m.Placed(0, 0.2f, 0, 0, tree => OutdoorModels.RoundTree(tree, 1.05f, Hex(0x9ADDA4), Hex(0xB2E8AE), Hex(0xCDF3BE)));
         for (var i = 0; i < 14; i++)
         {
-            var (turn, high) = (i * 2.4f, 1.05f + i % 5 * 0.17f);
+            var turn = i * 2.4f;
+            var high = 1.05f + i % 5 * 0.17f;
             var (sin, cos) = MathF.SinCos(turn);
             m.Ball(0.56f * cos, high, 0.56f * sin - 0.1f, 0.11f, 0.11f, RoomColours[i % 5], 8, 5);
         }
@@ -122,7 +126,8 @@ public static class WardGarden
         m.Box(0, high + 0.02f, -0.16f, 2 * half, 0.022f, 0.022f, Cream, 0);
         for (var i = 0; i < 6; i++)
         {
-            var (x, colour) = (-1.55f + i * 0.62f, RoomColours[i % 5]);
+            var x = -1.55f + i * 0.62f;
+            var colour = RoomColours[i % 5];
             m.Leaves(cloth =>
             {
                 if (i % 3 == 2)
@@ -259,7 +264,8 @@ public static class WardGarden
         }
         for (var i = 0; i < 26; i++)
         {
-            var (turn, up) = (i * 2.4f, MathF.Acos(1 - 1.7f * (i + 0.5f) / 26));
+            var turn = i * 2.4f;
+            var up = MathF.Acos(1 - 1.7f * (i + 0.5f) / 26);
             m.Ball(MathF.Sin(up) * MathF.Sin(turn) * 0.36f, eaves + 2.08f + MathF.Cos(up) * 0.36f, MathF.Sin(up) * MathF.Cos(turn) * 0.36f, 0.20f, 0.20f, i % 3 == 0 ? Hex(0xF4F0F5) : White, 6, 4);
         }
         // Door and windows.

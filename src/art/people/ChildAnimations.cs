@@ -21,7 +21,8 @@ static class ChildAnimations
     /// <summary>Returns the pose of a seated child whose legs swing, because the feet don't reach the floor, and who keeps looking around.</summary>
     public static Pose SitStill(float t)
     {
-        var (swing, bounce) = (Sin(t * 5.5f) * 0.45f, t % 11 > 8.5f ? Abs(Sin(t * 8)) * 0.05f : 0);
+        var swing = Sin(t * 5.5f) * 0.45f;
+        var bounce = t % 11 > 8.5f ? Abs(Sin(t * 8)) * 0.05f : 0;
         return PersonAnimations.Sit(t) with { LeftLeg = 1.25f + swing, RightLeg = 1.25f - swing, Arms = 0.2f, HeadTurn = Sin(t * 1.3f) * 0.7f, Sway = Sin(t * 1.9f) * 0.08f, Bounce = bounce, Gaze = 0.3f };
     }
 
@@ -71,7 +72,8 @@ static class ChildAnimations
 
     public static Pose Beanbag(float t)
     {
-        var (returnPath, top) = (t % BeanbagPeriod, BagHeight * (1 - GetBeanbagSquash(t)));
+        var returnPath = t % BeanbagPeriod;
+        var top = BagHeight * (1 - GetBeanbagSquash(t));
         if (returnPath < FlopTime)
             return new Pose { Legs = GetHopHeight(returnPath) * 1.4f, Arms = 0.1f, Spread = 1.1f + GetHopHeight(returnPath) * 2.4f, Offset = new(0, top + GetHopHeight(returnPath), 0), Face = Mood.Happy, Gaze = 0.5f };
         var kick = Sin(t * 7) * Max(0, Sin(t * 1.7f)) * 0.5f;
@@ -89,7 +91,8 @@ static class ChildAnimations
 
     public static Pose Horse(float t)
     {
-        var (rock, isRodeo) = (GetHorseTilt(t), GetWildness(t) > 0.72f);
+        var rock = GetHorseTilt(t);
+        var isRodeo = GetWildness(t) > 0.72f;
         var pose = PersonAnimations.Sit(t) with
         {
             Arms = 1.15f,
@@ -115,7 +118,8 @@ static class ChildAnimations
     public static Matrix4x4 GetBrickTransform(int number, float t)
     {
         var returnPath = t % TowerPeriod;
-        var (lies, stands) = (heap[number], tower + new Vector3(0, number * BrickSize, 0));
+        var lies = heap[number];
+        var stands = tower + new Vector3(0, number * BrickSize, 0);
         var turn = number * 0.7f;
         if (returnPath >= CrashTime)
         {
@@ -189,7 +193,8 @@ static class ChildAnimations
 
     static Pose RunBackToLadder(float share, float t)
     {
-        var (length, passed) = (0f, 0f);
+        var length = 0f;
+        var passed = 0f;
         for (var i = 1; i < returnPath.Length; i++) length += Vector2.Distance(returnPath[i - 1], returnPath[i]);
         for (var i = 1; i < returnPath.Length; i++)
         {

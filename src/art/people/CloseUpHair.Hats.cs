@@ -135,7 +135,9 @@ static partial class CloseUpHair
         cloth.Ellipsoid(new(0, 0.360f, 0.030f), new(0.236f, 0.160f, 0.230f), 0);
         for (var i = 0; i < 6; i++)
         {
-            var (side, wide, y) = (i % 2 == 0 ? 1 : -1, 0.236f - i * i * 0.0046f, 0.318f + i * 0.028f);
+            var side = i % 2 == 0 ? 1 : -1;
+            var wide = 0.236f - i * i * 0.0046f;
+            var y = 0.318f + i * 0.028f;
             AddSmoothChain(cloth, (-wide * 0.90f, y - side * 0.034f, 0.100f, 0.026f), (-wide, y - side * 0.034f, 0.000f, 0.032f), (-wide * 0.72f, y - side * 0.022f, -0.140f, 0.033f), (0, y, -0.214f + i * 0.007f, 0.033f),
                 (wide * 0.72f, y + side * 0.022f, -0.140f, 0.033f), (wide, y + side * 0.034f, 0.000f, 0.032f), (wide * 0.90f, y + side * 0.034f, 0.100f, 0.026f));
         }

@@ -22,13 +22,15 @@ public static partial class CloseUps
     /// <param name="brightness">Returns how brightly a point of the cloth is lit, from 0 to 1.</param>
     static void AddCurvedCloth(ShapeBuilder m, int across, int down, Colour colour, Func<Vector2, Vector3> position, Func<Vector2, float> brightness)
     {
-        var (vertices, indices) = (new List<Vertex>(), new List<ushort>());
+        var vertices = new List<Vertex>();
+        var indices = new List<ushort>();
         for (var j = 0; j <= down; j++)
             for (var i = 0; i <= across; i++)
             {
                 const float Beside = 0.02f;
                 var at = new Vector2(i * 2f / across - 1, j * 2f / down - 1);
-                var (along, up) = (position(at + new Vector2(Beside, 0)) - position(at - new Vector2(Beside, 0)), position(at + new Vector2(0, Beside)) - position(at - new Vector2(0, Beside)));
+                var along = position(at + new Vector2(Beside, 0)) - position(at - new Vector2(Beside, 0));
+                var up = position(at + new Vector2(0, Beside)) - position(at - new Vector2(0, Beside));
                 vertices.Add(new Vertex(position(at), Vector3.Normalize(Vector3.Cross(up, along)), Mix(Colour.Multiply(colour, clothShade), colour, brightness(at))));
                 if (i == 0 || j == 0) continue;
                 var last = vertices.Count - 1;
@@ -43,7 +45,8 @@ public static partial class CloseUps
         static Vector3 Place(Vector2 at)
         {
             var (x, y) = (MathF.Sin(at.X * MathF.PI / 2), MathF.Sin(at.Y * MathF.PI / 2));
-            var (full, corner) = ((1 - x * x) * (1 - y * y), x * x * y * y);
+            var full = (1 - x * x) * (1 - y * y);
+            var corner = x * x * y * y;
             var folds = MathF.Sin(MathF.Atan2(MathF.Abs(y) * 0.7f, MathF.Abs(x)) * 19) * MathF.Sqrt(corner * full) * 0.055f;
             var dent = 0.030f * MathF.Exp(-(x * x * 7 + (y - 0.1f) * (y - 0.1f) * 5));
             // Rounds off the corners of the pillow.
@@ -70,7 +73,8 @@ public static partial class CloseUps
             for (var j = 0; j < 2; j++)
             {
                 // Each patch of the quilt bulges like a small cushion, and the two legs lift the quilt from below.
-                var (patch, middle) = (patches[(i + j * 2) % patches.Length], new Vector2(-QuiltHalfWidth + (i + 0.5f) * PatchWidth, QuiltBottom + (j + 0.5f) * PatchHeight));
+                var patch = patches[(i + j * 2) % patches.Length];
+                var middle = new Vector2(-QuiltHalfWidth + (i + 0.5f) * PatchWidth, QuiltBottom + (j + 0.5f) * PatchHeight);
                 static float Full(Vector2 at) => MathF.Pow(MathF.Max(0, (1 - at.X * at.X) * (1 - at.Y * at.Y)), 0.45f);
                 AddCurvedCloth(m, 10, 8, patch, at =>
                 {
@@ -95,7 +99,8 @@ public static partial class CloseUps
             var fingers = CreateSkin(m, skin, new(side * 0.154f - 0.070f, QuiltTop - 0.030f, -0.320f), new(side * 0.154f + 0.070f, QuiltTop + 0.075f, -0.230f), 0.0165f);
             for (var i = 0; i < 4; i++)
             {
-                var (x, length) = (side * (0.112f + i * 0.0265f), i is 1 or 2 ? 0.040f : 0.032f);
+                var x = side * (0.112f + i * 0.0265f);
+                var length = i is 1 or 2 ? 0.040f : 0.032f;
                 fingers.Capsule(new(x, QuiltTop + 0.046f, QuiltZ - 0.008f), new(x, QuiltTop + 0.030f, QuiltZ - 0.038f), 0.0150f, 0.0145f, 0.002f);
                 fingers.Capsule(new(x, QuiltTop + 0.030f, QuiltZ - 0.038f), new(x, QuiltTop + 0.030f - length, QuiltZ - 0.044f), 0.0145f, 0.0125f, 0.002f);
             }

@@ -18,7 +18,8 @@ public static partial class CloseUps
 
     static void MakeTorso(ShapeBuilder m, Subject subject, bool isFar)
     {
-        var (body, isBelly) = (subject.Look.Body, subject.Look.Body.Outfit == Outfit.Belly);
+        var body = subject.Look.Body;
+        var isBelly = subject.Look.Body.Outfit == Outfit.Belly;
         var thick = subject.IsWoman || subject.IsChild ? 0.046f : 0.051f;
         (float Thick, bool IsShort, Colour Cuffs) sleeves = (thick, body.BareArms, GetCuffColour(body));
         MakeNeck(m, subject.Skin, thick * 1.04f);
@@ -26,7 +27,8 @@ public static partial class CloseUps
         var cloth = new SdfModel(m, new(-0.32f, isFar ? 0.42f : subject.Arms == CloseUpArms.OnBlanket ? 0.33f : 0.28f, isBelly ? -0.34f : -0.30f), new(0.32f, 0.72f, 0.06f), 0.027f, 0.024f) { Colour = GetClothColour(body), HollowShade = clothShade };
         var isSkirt = body.Outfit is Outfit.Dress or Outfit.NurseDress or Outfit.Furs;
         cloth.OvalLoft(0, isSkirt ? 9 : 0, isBelly && subject.Baby is null ? pregnantProfile : isSkirt ? skirtProfile : subject.IsWoman ? womanProfile : manProfile);
-        var (half, high) = (subject.IsWoman ? 0.132f : 0.144f, 0.630f);
+        var half = subject.IsWoman ? 0.132f : 0.144f;
+        var high = 0.630f;
         foreach (var side in Sides) cloth.Capsule(new(side * 0.035f, high + 0.026f, 0.010f), new(side * half, high, 0), 0.036f, thick * 0.96f, 0.030f);
         // Adds the clothes first, so that the arms cover anything that goes round the body.
         AddClothes(m, cloth, subject);
@@ -82,7 +84,8 @@ public static partial class CloseUps
             // The seam of the hood goes round the face.
             for (var i = 0; i < 14; i++)
             {
-                var (a, b) = (MathF.SinCos(i * MathF.Tau / 14), MathF.SinCos((i + 1) * MathF.Tau / 14));
+                var a = MathF.SinCos(i * MathF.Tau / 14);
+                var b = MathF.SinCos((i + 1) * MathF.Tau / 14);
                 hood.Capsule(new(a.Sin * 0.218f, Faces.HeadCentre + a.Cos * 0.218f, -0.088f), new(b.Sin * 0.218f, Faces.HeadCentre + b.Cos * 0.218f, -0.088f), 0.038f, 0.032f, 0.004f);
             }
             hood.AddTo(m);

@@ -26,7 +26,8 @@ public static partial class CloseUps
     static void AddClothes(ShapeBuilder m, SdfModel surface, Subject subject)
     {
         var body = subject.Look.Body;
-        var (main, second) = (body.Main, body.Second);
+        var main = body.Main;
+        var second = body.Second;
         void Collar(Colour colour, Outline? cut = null)
         {
             foreach (var side in Sides) AddSewnPiece(m, surface, cut ?? roundCollar, side * 0.003f, 0.646f, new(side * 0.070f, 0.032f), colour, 0.012f);

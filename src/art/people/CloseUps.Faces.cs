@@ -87,9 +87,12 @@ public static partial class CloseUps
     static void Eye(ShapeBuilder m, SdfModel head, Subject subject, CloseUpFace face, FacialExpression expression, float side)
     {
         const float Height = 0.216f;
-        var (like, x, acts) = (GetFeatures(subject), side * 0.079f, face == CloseUpFace.Acts && subject.Baby is null);
+        var like = GetFeatures(subject);
+        var x = side * 0.079f;
+        var acts = face == CloseUpFace.Acts && subject.Baby is null;
         if (acts) expression = subject.Mood == Mood.Happy ? expression with { BrowHeight = 0.098f } : expression with { BrowHeight = 0.064f, BrowAngle = 16 };
-        var (high, turned) = (Height + expression.BrowHeight * like.Eye + (subject.Mood == Mood.Bored ? side * 0.008f : 0), side * -expression.BrowAngle);
+        var high = Height + expression.BrowHeight * like.Eye + (subject.Mood == Mood.Bored ? side * 0.008f : 0);
+        var turned = side * -expression.BrowAngle;
         head.AddDecal(m, fullBrow, side * 0.084f, high, new(side * 0.037f, (subject.IsWoman || subject.IsChild ? 0.016f : 0.021f) * like.Brow), Mix(subject.Look.Head.HairColour, Pupil, 0.30f), 0.005f, turned);
 
         if (subject.Mood == Mood.Asleep || face == CloseUpFace.Blinks || subject.Baby is not null && face == CloseUpFace.Rests)
@@ -126,7 +129,8 @@ public static partial class CloseUps
     static void Lid(ShapeBuilder m, SdfModel head, Subject subject, float x, float y, Vector2 size, FacialExpression expression, float side)
     {
         const int Steps = 12;
-        var (lid, edge) = (new Outline(), new Outline());
+        var lid = new Outline();
+        var edge = new Outline();
         float Round(float at) => MathF.Sqrt(MathF.Max(0, 1 - at * at));
         float Low(float at) => Math.Clamp(expression.LidClosure * 2 - 1 + at * side * expression.LidSlant + 0.12f * (1 - at * at), -Round(at), Round(at));
         for (var i = -Steps; i <= Steps; i++) Point(lid, i, -Round(i / (float)Steps));
@@ -148,7 +152,8 @@ public static partial class CloseUps
     static void Mouth(ShapeBuilder m, SdfModel head, Subject subject, CloseUpFace face, FacialExpression expression)
     {
         const float Height = 0.112f;
-        var (lips, skew) = (subject.Skin == PersonColours.Skins[1] ? Hex(0x5E2426) : Lips, GetFeatures(subject).MouthAngle + expression.MouthAngle);
+        var lips = subject.Skin == PersonColours.Skins[1] ? Hex(0x5E2426) : Lips;
+        var skew = GetFeatures(subject).MouthAngle + expression.MouthAngle;
         void AddDecal(Outline piece, float wide, float high, Colour colour, float lift = 0.004f) => head.AddDecal(m, piece, 0, Height, new(wide, high), colour, lift, skew);
         void Open(float wide, float high)
         {

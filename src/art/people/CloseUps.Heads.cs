@@ -55,7 +55,9 @@ public static partial class CloseUps
     static FacelessHead GetFacelessHead(Subject subject, float detailFactor)
     {
         if (lastHead is { } known && known.Who == subject && known.DetailFactor == detailFactor) return known;
-        var (model, look, head) = (new Portraits.ShapeCollector(), GetFeatures(subject), subject.Look.Head);
+        var model = new Portraits.ShapeCollector();
+        var look = GetFeatures(subject);
+        var head = subject.Look.Head;
         void Add(Action<ShapeBuilder> shape, Colour first, Colour second) => model.Add(ShapeBuilder.Build(shape, detailFactor), Matrix4x4.Identity, first, second, White);
 
         SdfModel? clay = null;

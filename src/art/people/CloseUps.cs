@@ -50,8 +50,17 @@ public static partial class CloseUps
     public static string GetBedPictureName(int race, int gender, int head, bool isSilk, Mood mood, Ailment ailment, string part, CloseUpFace face, int square)
     {
         // Most patients have the same bed and the same pyjamas, so a new patient needs little more than a new head.
-        if (part is "Pillow" or "Quilt" or "Trunk") (head, mood, ailment) = (0, Mood.Well, Ailment.None);
-        if (part is "Pillow" or "Quilt") (gender, isSilk) = (0, false);
+        if (part is "Pillow" or "Quilt" or "Trunk")
+        {
+            head = 0;
+            mood = Mood.Well;
+            ailment = Ailment.None;
+        }
+        if (part is "Pillow" or "Quilt")
+        {
+            gender = 0;
+            isSilk = false;
+        }
         if (part == "Pillow") race = 0;
         return FormattableString.Invariant($"InBed({race} {gender} {head} {isSilk} {mood} {ailment} {part} {face} {square})");
     }
@@ -102,8 +111,11 @@ public static partial class CloseUps
 
     static Shape BuildModel(Subject subject, string part, CloseUpFace face)
     {
-        var (model, detailFactor, isAll) = (new Portraits.ShapeCollector(), part == "Whole" ? SmallDetail : LargeDetail, part is "Whole" or "Large");
-        var (look, head) = (subject.Look, subject.Look.Head);
+        var model = new Portraits.ShapeCollector();
+        var detailFactor = part == "Whole" ? SmallDetail : LargeDetail;
+        var isAll = part is "Whole" or "Large";
+        var look = subject.Look;
+        var head = subject.Look.Head;
         void Add(Action<ShapeBuilder> shape, in Matrix4x4 place, Colour first, Colour second) => model.Add(ShapeBuilder.Build(shape, detailFactor), place, first, second, White);
 
         if (part == "Pillow") Add(MakePillow, Matrix4x4.Identity, White, White);
@@ -128,7 +140,8 @@ public static partial class CloseUps
 
     static Matrix4x4 GetNeckTransform(Subject subject)
     {
-        var (size, wide) = (subject.IsChild ? 1.05f : 1, GetFeatures(subject).HeadWidth);
+        var size = subject.IsChild ? 1.05f : 1;
+        var wide = GetFeatures(subject).HeadWidth;
         // A mother looks at her baby.
         var tilt = subject.Baby is null ? Matrix4x4.Identity : Matrix4x4.CreateRotationX(-0.15f) * Matrix4x4.CreateRotationZ(0.12f) * Matrix4x4.CreateRotationY(0.42f);
         return Matrix4x4.CreateScale(size * wide, size * (1.5f - wide * 0.5f), size) * tilt * Matrix4x4.CreateTranslation(0, HipHeight + NeckHeight, 0);

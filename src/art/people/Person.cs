@@ -50,7 +50,8 @@ public sealed class Person : MovingModel
         {
             if (value == field || value <= 0) return;
             var now = Engine.Current.Clock.Time;
-            (animationStart, field) = (now - (now - animationStart) * field / value, value);
+            animationStart = now - (now - animationStart) * field / value;
+            field = value;
         }
     } = 1;
 
@@ -86,7 +87,9 @@ public sealed class Person : MovingModel
     {
         if (!fromStart && state == Animation) return true;
         if (PersonAnimations.Find(state) is not { } found) return false;
-        (animation, Animation, IsWalking) = (found, state, state.Contains("WALK", StringComparison.OrdinalIgnoreCase));
+        animation = found;
+        Animation = state;
+        IsWalking = state.Contains("WALK", StringComparison.OrdinalIgnoreCase);
         animationChangedAt = Engine.Current.Clock.Time;
         animationStart = fromStart ? animationChangedAt : -phase;
         return true;
@@ -102,7 +105,8 @@ public sealed class Person : MovingModel
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        (SideOffset, LastSideOffset) = (default, default);
+        SideOffset = default;
+        LastSideOffset = default;
         PersonSpacing.Current.Add(this);
     }
 
@@ -115,7 +119,8 @@ public sealed class Person : MovingModel
     public override void Draw(IMovingBatch batch, float blend)
     {
         PersonSpacing.Current.Update();
-        var (clock, camera) = (Engine.Current.Clock, Engine.Current.World.Camera);
+        var clock = Engine.Current.Clock;
+        var camera = Engine.Current.World.Camera;
         var time = clock.Time - (1 - blend) * clock.Delta;
         var lifetime = Clock.Phase(time) + phase;
         var pose = MoodPoses.Apply(Mood, animation(GetAnimationTime(blend)), lifetime);

@@ -152,7 +152,8 @@ public static class PersonAnimations
     /// <summary>Returns a yoga pose on the floor. The arms rise and fall at the sides for a while, and then the person takes a short nap.</summary>
     static Pose Yoga(float t)
     {
-        var (round, breath) = (t % 14, Sin(t * 1.1f));
+        var round = t % 14;
+        var breath = Sin(t * 1.1f);
         var sits = new Pose { Legs = 1.45f, Posture = Posture.OnFloor, Gaze = 0.5f };
         return round < 10
             ? sits with { Arms = 0.15f, Spread = 1.75f + breath * 0.75f, Face = Mood.Asleep, Sway = Sin(t * 0.55f) * 0.05f }
@@ -163,7 +164,8 @@ public static class PersonAnimations
     static Pose Stretch(float t)
     {
         var lean = Sin(t * 1.1f);
-        var (up, hip) = (2.35f, 0.55f);
+        var up = 2.35f;
+        var hip = 0.55f;
         return Stand(t) with { LeftSpread = lean > 0 ? up : hip, RightSpread = lean > 0 ? hip : up, LeftArm = 0, RightArm = 0, Sway = lean * 0.34f, Gaze = 0.7f, Face = Abs(lean) > 0.8f ? Mood.Happy : null };
     }
 

@@ -16,7 +16,9 @@ static class PersonRenderer
 
     public static void Draw(IMovingBatch batch, PersonParts parts, PersonLook look, in Pose pose, Mood face, Ailment ailment, Vector3 at, float angle, float size, bool looksUp = true)
     {
-        var (body, legs, head) = (look.Body, look.Legs, look.Head);
+        var body = look.Body;
+        var legs = look.Legs;
+        var head = look.Head;
         var hips = CreateRotationX(-pose.Lean) * CreateRotationZ(pose.Sway) * CreateRotationY(pose.Twist)
             * GetTransform(pose, at, angle, size);
 

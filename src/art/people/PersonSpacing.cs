@@ -31,7 +31,11 @@ sealed class PersonSpacing
         if (now == lastUpdate) return;
         var share = MathF.Min(1, (float)(now - lastUpdate) * AdjustmentSpeed);
         lastUpdate = now;
-        foreach (var person in people) (person.SpacingPosition, person.Push) = (new Vector2(person.Object.Position.X, person.Object.Position.Z), default);
+        foreach (var person in people)
+        {
+            person.SpacingPosition = new Vector2(person.Object.Position.X, person.Object.Position.Z);
+            person.Push = default;
+        }
         for (var i = 1; i < people.Count; i++)
             for (var j = 0; j < i; j++)
             {
@@ -42,7 +46,8 @@ sealed class PersonSpacing
         {
             var length = person.Push.Length();
             var wanted = length > MaxOffset ? person.Push * (MaxOffset / length) : person.Push;
-            (person.LastSideOffset, person.SideOffset) = (person.SideOffset, Vector2.Lerp(person.SideOffset, wanted, share));
+            person.LastSideOffset = person.SideOffset;
+            person.SideOffset = Vector2.Lerp(person.SideOffset, wanted, share);
         }
     }
 

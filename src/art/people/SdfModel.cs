@@ -25,9 +25,13 @@ sealed class SdfModel
     /// <param name="shadowDistance">Determines how far the shadows in hollows reach. See <see cref="HollowShade"/>.</param>
     public SdfModel(ShapeBuilder m, Vector3 min, Vector3 max, float cellSize, float shadowDistance = 0.030f)
     {
-        (corner, this.cellSize, this.shadowDistance) = (min, cellSize / m.DetailFactor, shadowDistance);
+        corner = min;
+        this.cellSize = cellSize / m.DetailFactor;
+        this.shadowDistance = shadowDistance;
         maxDistance = shadowDistance + this.cellSize;
-        (width, height, depth) = ((int)((max.X - min.X) / this.cellSize) + 2, (int)((max.Y - min.Y) / this.cellSize) + 2, (int)((max.Z - min.Z) / this.cellSize) + 2);
+        width = (int)((max.X - min.X) / this.cellSize) + 2;
+        height = (int)((max.Y - min.Y) / this.cellSize) + 2;
+        depth = (int)((max.Z - min.Z) / this.cellSize) + 2;
         distances = new float[width * height * depth];
         Array.Fill(distances, maxDistance);
     }
@@ -64,7 +68,8 @@ sealed class SdfModel
     void Add(Vector3 min, Vector3 max, float blend, Func<Vector3, float> distance, int k)
     {
         var margin = MathF.Max(maxDistance, MathF.Abs(blend));
-        var (from, to) = ((min - new Vector3(margin) - corner) / cellSize, (max + new Vector3(margin) - corner) / cellSize);
+        var from = (min - new Vector3(margin) - corner) / cellSize;
+        var to = (max + new Vector3(margin) - corner) / cellSize;
         if (k < (int)from.Z || k > (int)to.Z + 1) return;
         for (var j = Math.Max(0, (int)from.Y); j < Math.Min(height, (int)to.Y + 2); j++)
         {
@@ -91,8 +96,10 @@ sealed class SdfModel
     public void Capsule(Vector3 from, Vector3 to, float thick, float thin, float blend)
     {
         if (thin < MinRadius && thick > MinRadius) to = Vector3.Lerp(from, to, (thick - MinRadius) / (thick - thin));
-        (thick, thin) = (MathF.Max(thick, MinRadius), MathF.Max(thin, MinRadius));
-        var (way, size) = (to - from, new Vector3(MathF.Max(thick, thin)));
+        thick = MathF.Max(thick, MinRadius);
+        thin = MathF.Max(thin, MinRadius);
+        var way = to - from;
+        var size = new Vector3(MathF.Max(thick, thin));
         var length = way.LengthSquared();
         Add(Vector3.Min(from, to) - size, Vector3.Max(from, to) + size, blend, at =>
         {
@@ -106,7 +113,8 @@ sealed class SdfModel
     {
         for (var i = 1; i < joints.Length; i++)
         {
-            var (a, b) = (joints[i - 1], joints[i]);
+            var a = joints[i - 1];
+            var b = joints[i];
             Capsule(new(a.X, a.Y, a.Z), new(b.X, b.Y, b.Z), a.Thick, b.Thick, blend);
         }
     }
@@ -114,7 +122,8 @@ sealed class SdfModel
     public void Ellipsoid(Vector3 middle, Vector3 half, float blend) => Add(middle - half, middle + half, blend, at =>
     {
         var away = at - middle;
-        var (to, slope) = ((away / half).Length(), (away / (half * half)).Length());
+        var to = (away / half).Length();
+        var slope = (away / (half * half)).Length();
         return slope < 1e-5f ? -MathF.Min(half.X, half.Z) : to * (to - 1) / slope;
     });
 
@@ -127,7 +136,8 @@ sealed class SdfModel
         var layers = new Vector4[height];
         for (var j = 0; j < height; j++)
         {
-            var (y, i) = (corner.Y + j * cellSize, 0);
+            var y = corner.Y + j * cellSize;
+            var i = 0;
             while (i < rows.Length - 2 && y > rows[i + 1].Y) i++;
             var at = CatmullRom(rows, i, Math.Clamp((y - rows[i].Y) / (rows[i + 1].Y - rows[i].Y), 0, 1));
             layers[j] = new(at.Y, at.Z, at.W, 1);
@@ -136,9 +146,11 @@ sealed class SdfModel
         Add(new(-widest, rows[0].Y, -widest * 1.2f), new(widest, rows[^1].Y, widest), blend, at =>
         {
             var layer = layers[(int)((at.Y - corner.Y) / cellSize + 0.5f)];
-            var (half, away) = (new Vector2(layer.X, layer.Y), new Vector2(at.X, at.Z - layer.Z));
+            var half = new Vector2(layer.X, layer.Y);
+            var away = new Vector2(at.X, at.Z - layer.Z);
             // Most points are so far from the surface that an approximate distance is enough.
-            var (besideX, besideZ) = (MathF.Abs(away.X) / half.X, MathF.Abs(away.Y) / half.Y);
+            var besideX = MathF.Abs(away.X) / half.X;
+            var besideZ = MathF.Abs(away.Y) / half.Y;
             if (besideX + besideZ < 0.7f) return MathF.Max(-maxDistance, MathF.Max(rows[0].Y - at.Y, at.Y - rows[^1].Y));
             if ((besideX - 1) * half.X > maxDistance * 1.3f || (besideZ - 1) * half.Y > maxDistance * 1.3f) return maxDistance;
             if (pleats > 0)
@@ -146,7 +158,8 @@ sealed class SdfModel
                 var drop = Math.Clamp((rows[^1].Y - at.Y) / (rows[^1].Y - rows[0].Y), 0, 1);
                 half *= 1 + 0.085f * drop * besideX * MathF.Sin(MathF.Atan2(away.X / half.X, -away.Y / half.Y) * pleats);
             }
-            var (to, slope) = ((away / half).Length(), (away / (half * half)).Length());
+            var to = (away / half).Length();
+            var slope = (away / (half * half)).Length();
             var aside = slope < 1e-5f ? -half.Y : layer.W * to * (to - 1) / slope;
             return MathF.Max(aside, MathF.Max(rows[0].Y - at.Y, at.Y - rows[^1].Y));
         });
@@ -160,7 +173,10 @@ sealed class SdfModel
             var (x, y, z, w) = all[Math.Clamp(i, 0, all.Length - 1)];
             return new(x, y, z, w);
         }
-        var (a, b, c, d) = (GetDistance(joints, joint - 1), GetDistance(joints, joint), GetDistance(joints, joint + 1), GetDistance(joints, joint + 2));
+        var a = GetDistance(joints, joint - 1);
+        var b = GetDistance(joints, joint);
+        var c = GetDistance(joints, joint + 1);
+        var d = GetDistance(joints, joint + 2);
         return 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
     }
 
@@ -180,8 +196,12 @@ sealed class SdfModel
     float GetDistance(Vector3 point)
     {
         var at = Vector3.Clamp((point - corner) / cellSize, Vector3.Zero, new(width - 1.001f, height - 1.001f, depth - 1.001f));
-        var (i, j, k) = ((int)at.X, (int)at.Y, (int)at.Z);
-        var (u, v, w) = (at.X - i, at.Y - j, at.Z - k);
+        var i = (int)at.X;
+        var j = (int)at.Y;
+        var k = (int)at.Z;
+        var u = at.X - i;
+        var v = at.Y - j;
+        var w = at.Z - k;
         var first = (k * height + j) * width + i;
         float Row(int from) => float.Lerp(distances[from], distances[from + 1], u);
         float Sheet(int from) => float.Lerp(Row(from), Row(from + width), v);
@@ -207,7 +227,8 @@ sealed class SdfModel
     /// <param name="at">The point where the ray meets the surface or, if it misses, where it comes nearest.</param>
     bool Raycast(Vector3 through, Vector3 into, out Vector3 at)
     {
-        var (nearest, end) = (float.MaxValue, corner.Z + (depth - 1) * cellSize);
+        var nearest = float.MaxValue;
+        var end = corner.Z + (depth - 1) * cellSize;
         at = through;
         for (var next = through + into * ((corner.Z - through.Z) / into.Z); next.Z < end;)
         {
@@ -217,7 +238,11 @@ sealed class SdfModel
                 at = next;
                 return true;
             }
-            if (here < nearest) (at, nearest) = (next, here);
+            if (here < nearest)
+            {
+                at = next;
+                nearest = here;
+            }
             next += into * MathF.Max(here * 0.8f, cellSize * 0.05f);
         }
         return false;
@@ -252,7 +277,9 @@ sealed class SdfModel
         var fold = MathF.Min(cellSize * 1.65f, 0.020f);
         var (middle, (sin, cos)) = (new Vector3(x, y, GetFrontZ(x, y)), MathF.SinCos(float.DegreesToRadians(yaw)));
         Vector3 into = new(sin, 0, cos), right = new(cos, 0, -sin);
-        var (flat, vertices, indices) = (new ShapeBuilder(), new List<Vertex>(), new List<ushort>());
+        var flat = new ShapeBuilder();
+        var vertices = new List<Vertex>();
+        var indices = new List<ushort>();
         flat.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned)),
             piece => piece.Flat(outline, Vector3.Zero, scale, colour, MathF.Max(0.01f, HalfPixel / MathF.Abs(scale.X)), sliceWidth: fold / MathF.Abs(scale.X)));
         // The flat shape consists of strips with four corners each, beginning at the upper left.
@@ -276,7 +303,11 @@ sealed class SdfModel
             // A shape that is wider than the body ends at the body's edge.
             if (!Raycast(up + right * flat.X, into, out var at))
                 for (var (within, beyond, i) = (0f, flat.X, 0); i < 9; i++)
-                    if (Raycast(up + right * ((within + beyond) / 2), into, out var there)) (within, at) = ((within + beyond) / 2, there);
+                    if (Raycast(up + right * ((within + beyond) / 2), into, out var there))
+                    {
+                        within = (within + beyond) / 2;
+                        at = there;
+                    }
                     else beyond = (within + beyond) / 2;
             var outward = GetNormal(at);
             vertices.Add(new Vertex(at + outward * height, outward, ApplyLight(at, outward, colour)));
@@ -294,21 +325,29 @@ sealed class SdfModel
         var points = new Vertex[all.Length];
         Parallel.For(0, all.Length, i =>
         {
-            var (at, outward) = (all[i].At, GetNormal(all[i].At));
+            var at = all[i].At;
+            var outward = GetNormal(all[i].At);
             at -= outward * GetDistance(at);
             points[i] = new Vertex(at, outward, outward.Z > 0.8f ? Colour : ApplyLight(at, outward, ApplyTints(at, at.Y < LowerPart.Height ? LowerPart.Colour : Colour)));
         });
 
-        var (cells, vertices, indices, vertexNumbers) = (new int[distances.Length], new List<Vertex>(), new List<ushort>(), new int[all.Length + 1]);
+        var cells = new int[distances.Length];
+        var vertices = new List<Vertex>();
+        var indices = new List<ushort>();
+        var vertexNumbers = new int[all.Length + 1];
         for (var i = 0; i < all.Length; i++) cells[all[i].Cell] = i + 1;
         ReadOnlySpan<int> steps = [1, width, width * height];
         foreach (var (at, _) in all)
             for (var axis = 0; axis < 3; axis++)
             {
                 if (distances[at] < 0 == distances[at + steps[axis]] < 0) continue;
-                var (u, v) = (steps[(axis + 1) % 3], steps[(axis + 2) % 3]);
+                var u = steps[(axis + 1) % 3];
+                var v = steps[(axis + 2) % 3];
                 if (at < u + v) continue;
-                var (a, b, c, d) = (cells[at], cells[at - u], cells[at - u - v], cells[at - v]);
+                var a = cells[at];
+                var b = cells[at - u];
+                var c = cells[at - u - v];
+                var d = cells[at - v];
                 if (b == 0 || c == 0 || d == 0 || FacesAway(a) && FacesAway(b) && FacesAway(c) && FacesAway(d)) continue;
                 foreach (var point in (ReadOnlySpan<int>)[a, b, c, a, c, d]) indices.Add(GetVertexIndex(point));
             }
@@ -334,7 +373,8 @@ sealed class SdfModel
         for (var j = 0; j < height - 1; j++)
             for (var i = 0; i < width - 1; i++)
             {
-                var (first, inside) = ((k * height + j) * width + i, 0);
+                var first = (k * height + j) * width + i;
+                var inside = 0;
                 if (MathF.Abs(distances[first]) > cellSize * 2) continue;
                 for (var c = 0; c < 8; c++)
                 {
@@ -342,7 +382,8 @@ sealed class SdfModel
                     if (corners[c] < 0) inside++;
                 }
                 if (inside is 0 or 8) continue;
-                var (sum, crossings) = (Vector3.Zero, 0);
+                var sum = Vector3.Zero;
+                var crossings = 0;
                 for (var c = 0; c < 8; c++)
                     for (var axis = 1; axis < 8; axis <<= 1)
                         if ((c & axis) == 0 && corners[c] < 0 != corners[c | axis] < 0)

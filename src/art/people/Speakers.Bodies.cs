@@ -61,7 +61,8 @@ public static partial class Speakers
         var (thick, isShort, cuffs) = cut;
         if (isShort) flesh.Capsule(isLower ? from : Vector3.Lerp(from, to, 0.4f), to, thick * 0.70f, isLower ? 0.025f : thick * 0.68f, 0.010f);
         if (isShort && isLower) return;
-        var (hem, wide) = (isShort ? Vector3.Lerp(from, to, 0.56f) : to, isLower ? thick * 0.80f : isShort ? thick * 1.14f : thick * 0.94f);
+        var hem = isShort ? Vector3.Lerp(from, to, 0.56f) : to;
+        var wide = isLower ? thick * 0.80f : isShort ? thick * 1.14f : thick * 0.94f;
         var along = Vector3.Normalize(to - from);
         if (!isShort && !isLower)
         {
@@ -90,7 +91,8 @@ public static partial class Speakers
     static void MakeArm(ShapeBuilder m, SpeakerLook speaker)
     {
         Vector3 shoulder = new(Shoulder, ShoulderPoint.Y, 0), elbow = new(Shoulder, ElbowPoint.Y, 0), room = new(0.08f);
-        var (cloth, flesh) = (CreateCloth(m, speaker.Cloth, elbow - room, shoulder + room, 0.018f), CreateSkin(m, speaker.Skin, elbow - room, shoulder + room));
+        var cloth = CreateCloth(m, speaker.Cloth, elbow - room, shoulder + room, 0.018f);
+        var flesh = CreateSkin(m, speaker.Skin, elbow - room, shoulder + room);
         Sleeve(m, cloth, flesh, speaker.Sleeves, shoulder, elbow, 0);
         cloth.AddTo(m);
         flesh.AddTo(m);
@@ -100,7 +102,8 @@ public static partial class Speakers
     static void MakeForearm(ShapeBuilder m, SpeakerLook speaker, SpeakersFace face)
     {
         Vector3 elbow = new(Shoulder, ElbowPoint.Y, 0), wrist = elbow + new Vector3(0, 0.095f, 0), room = new(0.08f);
-        var (cloth, flesh) = (CreateCloth(m, speaker.Cloth, elbow - room, wrist + room, 0.018f), CreateSkin(m, speaker.Skin, elbow - room, wrist + new Vector3(0.08f, 0.15f, 0.05f)));
+        var cloth = CreateCloth(m, speaker.Cloth, elbow - room, wrist + room, 0.018f);
+        var flesh = CreateSkin(m, speaker.Skin, elbow - room, wrist + new Vector3(0.08f, 0.15f, 0.05f));
         Sleeve(m, cloth, flesh, speaker.Sleeves, elbow, wrist, 0, isLower: true);
         var isIll = face == SpeakersFace.Suffers;
         Hand(flesh, GetHandTransform(wrist, 0), 1, isIll ? HandPose.Relaxed : speaker.WavingHand);

@@ -146,7 +146,8 @@ public static class Wardrobe
     /// <summary>Returns the same person in the pyjamas that are worn in bed. VIPs have silk ones.</summary>
     public static PersonLook InPyjamas(PersonLook look, int race, int gender, bool silk = false)
     {
-        var (clothes, which) = (GetTable(PersonGroup.WardClothes, race, gender), silk ? 1 : 0);
+        var clothes = GetTable(PersonGroup.WardClothes, race, gender);
+        var which = silk ? 1 : 0;
         // Hats and sunglasses come off in bed.
         var hair = look.Head.Hair switch { Hair.Cap => Short, Beanie => Spikes, SunHat => Long, TopHat => Parted, NurseCap or SurgeonCap => Bun, var own => own };
         return look with { Head = look.Head with { Hair = hair, Wear = look.Head.Wear == SunGlasses ? None : look.Head.Wear }, Body = clothes.Bodies[which], Legs = clothes.Legs[which] };

@@ -162,7 +162,8 @@ static class ArrivalPictures
 
     static void Window(ShapeBuilder m, Colour frame, Colour curtain)
     {
-        var (middle, wide) = ((Left + Right) / 2, Right - Left);
+        var middle = (Left + Right) / 2;
+        var wide = Right - Left;
         foreach (var y in (ReadOnlySpan<float>)[Sill - 0.05f, Lintel]) m.Box(middle, y, Back - 0.08f, wide + 0.16f, 0.07f, 0.12f, frame, 0.01f);
         foreach (var x in (ReadOnlySpan<float>)[Left, Right]) m.Box(x, Sill, Back - 0.08f, 0.07f, Lintel - Sill, 0.10f, frame, 0.01f);
         m.Box(middle, Sill - 0.08f, Back - 0.18f, wide + 0.30f, 0.05f, 0.26f, frame, 0.01f);

@@ -42,7 +42,8 @@ public static class PrizeBoxes
         var all = pictures.GetOrAdd(box, static box =>
             [.. from layer in Layers from i in Enumerable.Range(0, SquaresPerSide * SquaresPerSide) select FormattableString.Invariant($"PrizeBox({box} {layer} {i})")]);
         if (!Engine.Current.Ui.Pictures.HasAll(all)) return;
-        var (first, side) = (Array.IndexOf(Layers, layer) * SquaresPerSide * SquaresPerSide, area.Width / SquaresPerSide);
+        var first = Array.IndexOf(Layers, layer) * SquaresPerSide * SquaresPerSide;
+        var side = area.Width / SquaresPerSide;
         for (var i = 0; i < SquaresPerSide * SquaresPerSide; i++) painter.Picture(all[first + i], new Rect(area.X + i % SquaresPerSide * side, area.Y + i / SquaresPerSide * side, side, side));
     }
 
@@ -80,7 +81,8 @@ public static class PrizeBoxes
         // The box is covered with stickers.
         for (var i = 0; i < 8; i++)
         {
-            var (x, y) = ((i % 4) switch { 0 => -0.66f, 1 => -0.33f, 2 => 0.33f, _ => 0.66f }, 0.22f + i / 4 * 0.40f + i % 2 * 0.08f);
+            var x = (i % 4) switch { 0 => -0.66f, 1 => -0.33f, 2 => 0.33f, _ => 0.66f };
+            var y = 0.22f + i / 4 * 0.40f + i % 2 * 0.08f;
             m.Extrusion(x, y, front - 0.01f, CommonShapes.Scaled(i % 2 == 0 ? CommonShapes.Star : CommonShapes.Heart, 0.105f), 0.05f, Lighten(paper, 0.62f), 0.02f);
         }
     }
@@ -122,7 +124,8 @@ public static class PrizeBoxes
             return;
         }
         const int Count = 4;
-        var (front, each) = (-Deep / 2, High / Count);
+        var front = -Deep / 2;
+        var each = High / Count;
         for (var i = 0; i < Count; i++) m.Box(0, i * each, front + Wall / 2, Wide, each - 0.02f, Wall, i % 2 == 0 ? Oak : Lighten(Oak, 0.12f), 0.03f);
         foreach (var side in CommonShapes.Sides)
         {
@@ -140,7 +143,8 @@ public static class PrizeBoxes
         for (var i = 0; i < Steps; i++)
         {
             // The boards of the lid follow the shape of half a barrel.
-            var (low, deep) = (High - 0.04f + i * 0.10f, (Deep + 0.12f) * MathF.Sqrt(1 - MathF.Pow(i / (Steps + 0.4f), 2)));
+            var low = High - 0.04f + i * 0.10f;
+            var deep = (Deep + 0.12f) * MathF.Sqrt(1 - MathF.Pow(i / (Steps + 0.4f), 2));
             m.Box(0, low, 0, Wide + 0.10f, 0.11f, deep, i % 2 == 0 ? Lighten(Oak, 0.10f) : Oak, 0.03f);
             foreach (var side in CommonShapes.Sides) m.Box(side * 0.62f, low, 0, 0.21f, 0.125f, deep + 0.05f, Gold, 0.03f);
         }

@@ -36,7 +36,8 @@ static class SeasonPictures
         for (var rib = 0; rib < 5; rib++)
             foreach (var side in CommonShapes.Sides)
             {
-                var (wide, y) = (0.46f + 0.12f * MathF.Sin((rib + 1) * 0.62f), 2.00f - rib * 0.23f);
+                var wide = 0.46f + 0.12f * MathF.Sin((rib + 1) * 0.62f);
+                var y = 2.00f - rib * 0.23f;
                 SpecialDayPictures.Rope(m, 0.034f, Lighten(Glass, 0.35f), SpecialDayPictures.Curve(9, t => new Vector3(0.16f + side * wide * MathF.Sin(t * 2.2f) * 1.05f, y + 0.07f * MathF.Sin(t * MathF.PI) - 0.26f * t * t, 0.29f)));
             }
         m.Extrusion(0.32f, 1.52f, 0.24f, CommonShapes.Scaled(CommonShapes.Heart, 0.30f), 0.12f, Red, 0.05f);

@@ -191,7 +191,8 @@ static class ShopPackModels
         for (var i = 0; i < pieces; i++)
         {
             // The pieces are arranged like the seeds of a sunflower: evenly, but without a visible pattern.
-            var (out_, angle) = (MathF.Sqrt((i + 0.4f) / pieces) * 0.90f, i * 2.39996f);
+            var out_ = MathF.Sqrt((i + 0.4f) / pieces) * 0.90f;
+            var angle = i * 2.39996f;
             var (sin, cos) = MathF.SinCos(angle);
             var up = MathF.Sqrt(MathF.Max(0, 1 - out_ * out_)) * high * 0.84f;
             CoinOrDiamond(m, isDiamonds, at + new Vector3(cos * out_ * halfWide, up - size * 0.12f, sin * out_ * halfDeep), size, sin * out_ * 0.7f, angle, -cos * out_ * 0.8f, isBlank: true);
@@ -201,7 +202,8 @@ static class ShopPackModels
         var whole = Math.Clamp((int)(0.62f * halfWide * halfDeep / (size * size)), 3, 8);
         for (var i = 0; i < whole; i++)
         {
-            var (out_, angle) = (MathF.Sqrt((i + 0.5f) / whole) * 0.80f, i * 2.39996f + 3.6f);
+            var out_ = MathF.Sqrt((i + 0.5f) / whole) * 0.80f;
+            var angle = i * 2.39996f + 3.6f;
             var (sin, cos) = MathF.SinCos(angle);
             var up = MathF.Sqrt(1 - out_ * out_) * high * 0.84f;
             CoinOrDiamond(m, false, at + new Vector3(cos * out_ * halfWide, up + size * 0.34f, sin * out_ * halfDeep), size, sin * out_ * 0.7f, angle * 0.3f, -cos * out_ * 0.8f);

@@ -261,7 +261,8 @@ static class SpecialDayPictures
             for (var i = 0; i < 9; i++)
             {
                 var t = 0.10f + i * 0.105f;
-                var (at, ahead) = (Laurel(side, t), Laurel(side, t + 0.05f));
+                var at = Laurel(side, t);
+                var ahead = Laurel(side, t + 0.05f);
                 var way = float.RadiansToDegrees(MathF.Atan2(-(ahead.X - at.X), ahead.Y - at.Y));
                 foreach (var out_ in CommonShapes.Sides) m.RotatedZ(at.X, at.Y, at.Z, way + out_ * 42, leaf => leaf.Ball(0, 0.14f, 0, 0.065f, 0.15f, i % 2 == 0 ? Gold : GoldLight, 10, 7));
             }

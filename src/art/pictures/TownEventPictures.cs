@@ -44,7 +44,8 @@ public static class TownEventPictures
     static void Citizen(ShapeBuilder m, int citizen, float x, float y, float z, float turn, Pose pose, Mood mood = Mood.Well, Ailment ailment = Ailment.None, bool inPyjamas = false)
     {
         var group = citizen % 7 == 4 ? PersonGroup.Kid : PersonGroup.Patient;
-        var (race, gender) = (citizen % Wardrobe.Races, citizen / 2 % Wardrobe.Genders);
+        var race = citizen % Wardrobe.Races;
+        var gender = citizen / 2 % Wardrobe.Genders;
         var look = Wardrobe.GetLook(group, race, gender, citizen % 8, citizen * 3 % 8, citizen % 3);
         Person(m, inPyjamas ? Wardrobe.InPyjamas(look, race, gender, silk: false) : look, x, y, z, turn, pose, mood, ailment);
     }
@@ -70,7 +71,8 @@ public static class TownEventPictures
         ];
         for (var i = 0; i < singers.Length; i++)
         {
-            var (isBack, place) = (i < 6, i < 6 ? i - 2.5f : i - 8f);
+            var isBack = i < 6;
+            var place = i < 6 ? i - 2.5f : i - 8f;
             var (group, race, gender, looks) = singers[i];
             Person(m, Wardrobe.GetLook(group, race, gender, looks, looks, looks), place * 0.78f, isBack ? 0.42f : 0.12f, isBack ? 1.17f : 0.55f, -place * 5, GetPose(i % 3 == 0 ? "HURRAY" : i % 3 == 1 ? "STAND_READ" : "HURRAY3", 0.2f + i * 0.13f));
         }
@@ -91,7 +93,9 @@ public static class TownEventPictures
         m.Cylinder(0, 0.05f, 0.9f, 0.16f, 1.5f, White, 16);
         for (var i = 0; i < 12; i++)
         {
-            var (paint, from, to) = (i % 2 == 0 ? Red : White, i * MathF.Tau / 12, (i + 1) * MathF.Tau / 12);
+            var paint = i % 2 == 0 ? Red : White;
+            var from = i * MathF.Tau / 12;
+            var to = (i + 1) * MathF.Tau / 12;
             Vector3 Rim(float angle) => new(MathF.Sin(angle) * 1.42f, 1.56f, 0.9f + MathF.Cos(angle) * 1.42f);
             var top = new Vector3(0, 2.06f, 0.9f);
             m.Slope(Rim(from), Rim(to), top, top, paint);
@@ -130,7 +134,8 @@ public static class TownEventPictures
         m.Placed(-1.20f, -0.25f, 0.62f, -68, static door => { door.Box(0.28f, 0, 0, 0.56f, 1.38f, 0.06f, Coral, 0.02f); door.Ball(0.48f, 0.66f, -0.06f, 0.04f, 0.04f, Gold, 8, 5); });
         for (var i = 0; i < 7; i++)
         {
-            var (x, size) = (-1.36f + i * 0.62f, 0.48f + i * 0.015f);
+            var x = -1.36f + i * 0.62f;
+            var size = 0.48f + i * 0.015f;
             m.Placed(x, -0.22f + (i % 2) * 0.07f, 0.14f - i * 0.05f, -74, duck => duck.Placed(Matrix4x4.CreateScale(size), i == 6 ? DuckInCaptainsHat : ShopPackModels.RubberDuck));
         }
         foreach (var (citizen, x, z, time) in new[] { (8, -0.10f, 1.2f, 0.2f), (3, 1.02f, 1.1f, 0.8f), (4, 2.24f, 0.4f, 1.3f) })
@@ -367,7 +372,8 @@ public static class TownEventPictures
         {
             var (citizen, x, z, hop) = crowd[i];
             Citizen(m, citizen, x, -0.08f + hop, z, x * 6, new Pose { Arms = hop > 0.1f ? 0.5f : 0.1f, Spread = hop > 0.1f ? 1.1f : 0.15f, Face = hop > 0.1f ? Mood.Ill : Mood.Happy });
-            var (top, paint) = (citizen % 7 == 4 ? 0.92f : 1.20f, hats[i]);
+            var top = citizen % 7 == 4 ? 0.92f : 1.20f;
+            var paint = hats[i];
             m.RotatedZ(x, -0.08f + hop + top, z, i % 2 == 0 ? 10 : -10, hat =>
             {
                 hat.Lathe(0, 0, 0, [(0.14f, 0), (0.012f, 0.30f)], paint, 16);

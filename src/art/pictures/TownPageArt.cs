@@ -45,7 +45,8 @@ public static class TownPageArt
     /// <summary>Paints a row of houses of different heights.</summary>
     static void City(Painter painter, Vector2 size)
     {
-        var (wide, ground) = (size.X / 13, size.Y);
+        var wide = size.X / 13;
+        var ground = size.Y;
         var shade = Colour.White.Faded(0.30f);
         for (var i = 0; i < 13; i++)
         {

@@ -134,7 +134,8 @@ public static class Furniture
     public static void Rug(ShapeBuilder m, Colour colour, float width, float depth)
     {
         m.Box(0, -0.02f, 0, width, 0.035f, depth, colour, 0);
-        var (field, pattern) = (Mix(colour, White, 0.45f) with { A = colour.A }, Mix(colour, White, 0.66f) with { A = colour.A });
+        var field = Mix(colour, White, 0.45f) with { A = colour.A };
+        var pattern = Mix(colour, White, 0.66f) with { A = colour.A };
         m.Box(0, -0.02f, 0, width - 0.24f, 0.043f, depth - 0.24f, field, 0);
         m.Box(0, -0.02f, 0, width - 0.44f, 0.050f, depth - 0.44f, pattern, 0);
         m.Box(0, -0.02f, 0, width - 0.54f, 0.057f, depth - 0.54f, field, 0);
@@ -187,7 +188,8 @@ public static class Furniture
     /// <summary>Adds the fence, the scaffolding and the materials of a large building site.</summary>
     public static void ConstructionSite(ShapeBuilder m, int width, int depth)
     {
-        var (halfX, halfZ) = (width / 2f, depth / 2f);
+        var halfX = width / 2f;
+        var halfZ = depth / 2f;
         m.Box(0, -0.02f, 0, width - 0.1f, 0.05f, depth - 0.1f, Mix(Soil, Paving, 0.55f), 0.02f);
         void Fence(float x, float z, float length, bool alongX)
         {

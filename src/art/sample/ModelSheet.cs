@@ -54,7 +54,8 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
     /// <summary>Returns the position of a model in a grid whose rows and columns are parallel to the edges of the screen.</summary>
     static Vector2 GetGridPosition(int number, int count, int columns, float across, float down)
     {
-        var (c, r) = ((number % columns - (columns - 1) / 2f) * across, (number / columns - ((count + columns - 1) / columns - 1) / 2f) * down);
+        var c = (number % columns - (columns - 1) / 2f) * across;
+        var r = (number / columns - ((count + columns - 1) / columns - 1) / 2f) * down;
         return new Vector2(c - r, -c - r) * 0.7071f + new Vector2(Ground / 2);
     }
 
@@ -62,7 +63,8 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
     {
         LayMeadow();
         string[] names = ["Wendmoor", "Wonderful Healthlands", "St. Elsewhere", "Haus Sonnenschein", "青い丘の病院", "Willow Hill"];
-        var (signs, flags) = (NameSigns.Names.ToArray(), Flags.Names.ToArray());
+        var signs = NameSigns.Names.ToArray();
+        var flags = Flags.Names.ToArray();
         for (var i = 0; i < signs.Length; i++)
         {
             var place = GetGridPosition(i, signs.Length, 5, 5.6f, 4.9f);
@@ -81,7 +83,8 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             var look = BuildableModels.Find(tags[i])!;
             var (wide, deep) = side % 2 == 0 ? (look.TilesX, look.TilesY) : (look.TilesY, look.TilesX);
             var at = GetGridPosition(i, tags.Length, columns, across, down) - new Vector2(wide - 1, deep - 1) / 2;
-            var (left, front) = ((int)MathF.Round(at.X), (int)MathF.Round(at.Y));
+            var left = (int)MathF.Round(at.X);
+            var front = (int)MathF.Round(at.Y);
             var made = new SceneObject(tags[i]) { Position = new Vector3(left, 0, front) };
             look.AddTo(made, side);
             foreach (var works in made.AllInChildren<MachineAnimator>()) works.IsWorking = true;
@@ -101,7 +104,8 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
     {
         LayMeadow();
         var ground = Engine.Current.World.Ground;
-        var (number, count) = (0, WallStyles.All.Count);
+        var number = 0;
+        var count = WallStyles.All.Count;
         foreach (var style in WallStyles.All.Values)
         {
             var at = GetGridPosition(number++, count, 7, 4.3f, 3.6f);
@@ -131,7 +135,9 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         LayMeadow();
         for (var i = 0; i < Plants.Kinds * 4; i++)
         {
-            var (kind, row, at) = (i % Plants.Kinds, i / Plants.Kinds, GetGridPosition(i, Plants.Kinds * 4, Plants.Kinds, 2.06f, 2.42f) - new Vector2(0.12f));
+            var kind = i % Plants.Kinds;
+            var row = i / Plants.Kinds;
+            var at = GetGridPosition(i, Plants.Kinds * 4, Plants.Kinds, 2.06f, 2.42f) - new Vector2(0.12f);
             PlaceShape(Plants.GetPatch(row == 3 ? Plants.Soil.WornOut : Plants.Soil.Ready), at);
             PlaceShape(row == 3 ? Plants.GetWithered(kind) : Plants.GetGrowing(kind, row switch { 0 => 0, 1 => 0.7f, _ => 1 }), at);
         }
@@ -180,7 +186,9 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         static Person Feel(PersonLook look, string motion, int row, int column, Mood mood, Ailment ailment = Ailment.None)
         {
             var person = PlacePerson(look, motion, GetGridPosition(row * columns + column, rows * columns, columns, 1.28f, 1.75f));
-            (person.Mood, person.Ailment, person.Blanket) = (mood, ailment, Mint);
+            person.Mood = mood;
+            person.Ailment = ailment;
+            person.Blanket = Mint;
             return person;
         }
     }

@@ -119,7 +119,9 @@ public static class Flags
     static Shape WithBack(Shape cloth, Colour upper, Colour lower)
     {
         const int Pleats = (int)(Long / Pleat + 0.5f);
-        var (vertices, indices, first) = (cloth.Vertices.ToList(), cloth.Indices.ToList(), cloth.Vertices.Length);
+        var vertices = cloth.Vertices.ToList();
+        var indices = cloth.Indices.ToList();
+        var first = cloth.Vertices.Length;
         for (var i = 0; i <= Pleats; i++)
         {
             var aside = i == Pleats ? 1 : 0;
@@ -159,7 +161,8 @@ public static class Flags
 
         public Cloth Background(Colour colour)
         {
-            (Upper, Lower) = (colour, colour);
+            Upper = colour;
+            Lower = colour;
             return Add(Box(0, 0, Long, High), colour);
         }
 
@@ -171,7 +174,8 @@ public static class Flags
 
         public void Stripes(params ReadOnlySpan<Colour> colours)
         {
-            (Upper, Lower) = (colours[0], colours[^1]);
+            Upper = colours[0];
+            Lower = colours[^1];
             for (var i = 0; i < colours.Length; i++) Add(Box(0, High * i / colours.Length, Long, High / colours.Length), colours[i]);
         }
 
@@ -190,7 +194,8 @@ public static class Flags
     static Outline Ray(float x, float y, float length, float turn, float width)
     {
         var (from, (sin, cos)) = (new Vector2(x, y), MathF.SinCos(turn));
-        var (way, side) = (new Vector2(sin, -cos) * length, new Vector2(cos, sin) * width * length / 2);
+        var way = new Vector2(sin, -cos) * length;
+        var side = new Vector2(cos, sin) * width * length / 2;
         var outline = new Outline().MoveTo(from);
         foreach (var point in (ReadOnlySpan<Vector2>)[from + way - side, from + way + side]) outline.LineTo(Vector2.Clamp(point, Vector2.Zero, new Vector2(Long, High)));
         return outline;
@@ -213,7 +218,8 @@ public static class Flags
     /// <summary>Returns one half of a symmetrical outline. The path describes the right half, which is mirrored if <c>side</c> is −1.</summary>
     static Outline Mirrored(float side, string path)
     {
-        var (drawn, turned) = (Outline.Path(path), new Outline());
+        var drawn = Outline.Path(path);
+        var turned = new Outline();
         foreach (var contour in drawn.Contours) turned.Contours.Add([.. contour.Select(point => new Vector2(0.75f + side * point.X, point.Y))]);
         return turned;
     }
@@ -251,7 +257,8 @@ public static class Flags
             Span<(Vector3 Shift, Vector3 Normal)> pleats = stackalloc (Vector3, Vector3)[(int)(Long / Pleat) + 2];
             for (var i = 0; i < pleats.Length; i++)
             {
-                var (x, loose) = (i * Pleat, i * Pleat / Long);
+                var x = i * Pleat;
+                var loose = i * Pleat / Long;
                 var (sin, cos) = MathF.SinCos(x * FoldFrequency - time * 4.6f);
                 var depth = 0.13f * MathF.Sqrt(loose);
                 pleats[i] = (new Vector3(-0.05f * loose, -0.07f * loose + 0.035f * loose * sin, depth * sin), new Vector3(depth * FoldFrequency * cos, 0.25f, -1));
@@ -261,7 +268,9 @@ public static class Flags
                 // The cloth stays flat between pleats. If it were curved there, it would partly cover the pieces that are sewn onto it.
                 var place = still[i].Position;
                 var pleat = Math.Clamp((int)(place.X / Pleat), 0, pleats.Length - 2);
-                var (before, after, share) = (pleats[pleat], pleats[pleat + 1], place.X / Pleat - pleat);
+                var before = pleats[pleat];
+                var after = pleats[pleat + 1];
+                var share = place.X / Pleat - pleat;
                 bent[i].Position = place + Vector3.Lerp(before.Shift, after.Shift, share);
                 if (still[i].NormalZ != 0) bent[i].Normal = Vector3.Normalize(Vector3.Lerp(before.Normal, after.Normal, share));
             }

@@ -34,7 +34,10 @@ public static class HallFloor
     /// </summary>
     static Colour GetQuiltColour(RoomStyle style, int x, int z)
     {
-        var (column, row, i, j) = (x / PatchSize, z / PatchSize, x % PatchSize, z % PatchSize);
+        var column = x / PatchSize;
+        var row = z / PatchSize;
+        var i = x % PatchSize;
+        var j = z % PatchSize;
         var isHeart = i is > 0 and < 4 && j is > 0 and < 4 && (i, j) != (3, 3);
         var cloth = style.Accent.WithHueShift(((column + 2 * row) % 3 - 1) * 0.14f);
         return Palette.Lighten(cloth, (column + row) % 2 == 0 ? isHeart ? 0.90f : 0.62f : isHeart ? 0.46f : 0.86f);

@@ -21,7 +21,8 @@ static class MaternityWallParts
     /// <summary>Returns the outline of a door or window with a semicircular top, relative to its centre.</summary>
     public static Vector2[] Arch(float width, float height)
     {
-        var (half, top) = (width / 2, height / 2 - width / 2);
+        var half = width / 2;
+        var top = height / 2 - width / 2;
         return [new(half, -height / 2), .. Enumerable.Range(0, 9).Select(i => new Vector2(MathF.Cos(i * MathF.PI / 8), MathF.Sin(i * MathF.PI / 8)) * half + new Vector2(0, top)), new(-half, -height / 2)];
     }
 

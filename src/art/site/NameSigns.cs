@@ -262,7 +262,8 @@ public static class NameSigns
                 {
                     var (sin, cos) = MathF.SinCos(i * MathF.Tau / 34);
                     // The wreath is almost rectangular, so that it fits around the board.
-                    var (x, y) = (1.62f * MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.45f), cos), Middle + 0.62f * MathF.CopySign(MathF.Pow(MathF.Abs(sin), 0.45f), sin));
+                    var x = 1.62f * MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.45f), cos);
+                    var y = Middle + 0.62f * MathF.CopySign(MathF.Pow(MathF.Abs(sin), 0.45f), sin);
                     wreath.Ball(x, y, -0.06f, 0.15f, 0.13f, i % 2 == 0 ? Leaf : LeafDark, 6, 4);
                     if (i % 2 == 1) continue;
                     var colour = colours[i / 2 % 5];

@@ -10,7 +10,9 @@ static class WallPatterns
 
     public static void Paint(ShapeBuilder m, RoomStyle style, int length, float height, float front, bool hasWindows)
     {
-        var (high, pale, deep) = (height - Bottom - 0.04f, Lighten(style.Wall, 0.55f), Mix(style.Wall, style.Accent, 0.55f));
+        var high = height - Bottom - 0.04f;
+        var pale = Lighten(style.Wall, 0.55f);
+        var deep = Mix(style.Wall, style.Accent, 0.55f);
         for (var tile = 0; tile < length; tile++)
         {
             var x = tile + 0.5f - length / 2f;

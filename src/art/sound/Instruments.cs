@@ -36,13 +36,18 @@ public static class Instruments
             for (var i = 1; i < period; i++) line[i] = (line[i] + line[i - 1]) / 2;
             var middle = line.Average();
             for (var i = 0; i < period; i++) line[i] -= middle;
-            var (place, before, mean, late) = (0, 0f, 0f, 0f);
+            var place = 0;
+            var before = 0f;
+            var mean = 0f;
+            var late = 0f;
             buffer.AddWave(at, length, volume, 0.002f, 0.3f, _ =>
             {
                 var sound = line[place];
                 var next = (sound + before) * 0.498f;
                 late = share * (next - late) + mean;
-                (before, mean, line[place]) = (sound, next, late);
+                before = sound;
+                mean = next;
+                line[place] = late;
                 place = (place + 1) % period;
                 return sound;
             });
@@ -123,7 +128,8 @@ public static class Instruments
         /// <summary>Plays a small motor that speeds up or slows down.</summary>
         public void Motor(float at, float length, float from, float to, float volume = 0.5f, float attack = 0.1f, float hold = 0.6f)
         {
-            var (band, phase) = (new BandPassFilter(), 0f);
+            var band = new BandPassFilter();
+            var phase = 0f;
             buffer.AddWave(at, length, volume, attack, hold, time =>
             {
                 var pitch = from + (to - from) * time / length;

@@ -51,11 +51,13 @@ public sealed class Music(int seed = 1)
     {
         key = random.Pick([55f, 60, 65]);
         quaver = 60 / random.Between(76f, 100f) / 2;
-        (chords, otherChords) = (random.Pick(progressions), random.Pick(progressions));
+        chords = random.Pick(progressions);
+        otherChords = random.Pick(progressions);
         leadInstrument = random.Below(4);
         // After each piece, the music pauses for a while, and only the sounds of the hospital are heard.
         silentBars = (int)(random.Between(40, 90) / (quaver * 8));
-        (bar, barCount) = (0, random.Pick([32, 40, 48]) + silentBars);
+        bar = 0;
+        barCount = random.Pick([32, 40, 48]) + silentBars;
         var step = random.Between(4, 9);
         for (var i = 0; i < melody.Length; i++)
         {
@@ -76,7 +78,8 @@ public sealed class Music(int seed = 1)
     void WriteBar(int at)
     {
         // A piece consists of parts that are eight bars long. The first and fourth parts have no tune, and the third and sixth have different chords.
-        var (part, chord) = (at / 8, (at / 8 % 3 == 2 ? otherChords : chords)[at % 4]);
+        var part = at / 8;
+        var chord = (at / 8 % 3 == 2 ? otherChords : chords)[at % 4];
         var isLast = at >= barCount - silentBars - 4;
         Pad(chord);
         if (at > 1) Strings(chord, isLast);
@@ -114,7 +117,9 @@ public sealed class Music(int seed = 1)
         ReadOnlySpan<int> figure = isLast ? [0, 4] : random.Below(3) switch { 0 => [0, 2, 4, 7, 4, 2], 1 => [0, 4, 7, 9, 7, 4], _ => [0, 4, 2, 7] };
         for (var i = 0; i < figure.Length; i++)
         {
-            var (at, pitch, volume) = (i * (figure.Length > 4 ? 1 : 2) * quaver, Pitch(chord + figure[i]), random.Between(0.07f, 0.11f));
+            var at = i * (figure.Length > 4 ? 1 : 2) * quaver;
+            var pitch = Pitch(chord + figure[i]);
+            var volume = random.Between(0.07f, 0.11f);
             PlayPanned(t => t.Pluck(at, pitch, volume, 1.6f), -0.35f);
         }
     }
@@ -141,7 +146,9 @@ public sealed class Music(int seed = 1)
                 while (((step - chord) % 7 + 7) % 7 is not (0 or 2 or 4)) step--;
             if (varies && random.Happens(0.2f)) step += 2;
             if (random.Happens(0.06f)) continue;
-            var (time, pitch, volume) = (at * quaver + random.Between(0, 0.012f), Pitch(step + 7), random.Between(0.1f, 0.14f));
+            var time = at * quaver + random.Between(0, 0.012f);
+            var pitch = Pitch(step + 7);
+            var volume = random.Between(0.1f, 0.14f);
             PlayPanned(t =>
             {
                 if (leadInstrument == 0) t.Marimba(time, pitch, volume, 0.7f);

@@ -44,7 +44,8 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
     /// </summary>
     public void AddWave(float at, float length, float volume, float attack, float hold, Func<float, float> sound)
     {
-        var (start, count) = ((int)(at * SampleRate), (int)(length * SampleRate));
+        var start = (int)(at * SampleRate);
+        var count = (int)(length * SampleRate);
         usedSamples = Math.Clamp(start + count, usedSamples, samples.Length);
         for (var i = 0; i < count; i++)
         {
@@ -133,7 +134,8 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
         float peak = 1e-6f, loudest = 1e-6f;
         for (var start = 0; start < samples.Length; start += window / 2)
         {
-            var (sum, count) = (0f, Math.Min(window, samples.Length - start));
+            var sum = 0f;
+            var count = Math.Min(window, samples.Length - start);
             for (var i = start; i < start + count; i++)
             {
                 sum += samples[i] * samples[i];

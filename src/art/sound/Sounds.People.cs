@@ -31,7 +31,9 @@ public static partial class Sounds
             for (var i = 0; i < 34; i++)
             {
                 var size = t.Random.Pick([Voices.Man, Voices.Woman, Voices.Woman, Voices.Child]);
-                var (at, pitch, volume) = (t.Random.Between(0, 22f), 118 * size * size * t.Random.Between(0.9f, 1.2f), t.Random.Between(0.08f, 0.3f));
+                var at = t.Random.Between(0, 22f);
+                var pitch = 118 * size * size * t.Random.Between(0.9f, 1.2f);
+                var volume = t.Random.Between(0.08f, 0.3f);
                 for (var syllables = 4 + t.Random.Below(9); syllables > 0; syllables--)
                 {
                     var length = t.Random.Between(0.09f, 0.22f);

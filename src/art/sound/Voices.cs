@@ -25,7 +25,10 @@ public static class Voices
         public void Voice(float at, float length, string vowels, float from, float to, float size, float volume = 0.5f, float breath = 0.06f, float hold = 0.4f)
         {
             var (start, end) = (Vowel(vowels[0]), Vowel(vowels[^1]));
-            var (first, second, third, phase) = (new BandPassFilter(), new BandPassFilter(), new BandPassFilter(), 0f);
+            var first = new BandPassFilter();
+            var second = new BandPassFilter();
+            var third = new BandPassFilter();
+            var phase = 0f;
             buffer.AddWave(at, length, volume, MathF.Min(0.05f, length * 0.25f), hold, time =>
             {
                 var share = MathF.Min(1, time / length * 2.5f);

@@ -4,7 +4,8 @@ using Wendmoor.Platform.Modelling;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>Triangles that are replaced in every frame. They are stored in meshes of a limited size. When one is full, the next one is started.</summary>
-/// <param name="maxVertices">The number of vertices that a mesh can hold. Memory for all of them is always reserved, so choose a small number if possible.</param>
+/// <param name="maxVertices">The number of vertices that a mesh can hold. Memory for all of them is always reserved, so choose a small number if
+/// possible.</param>
 sealed class DynamicMesh(int maxVertices = 65536) : IDisposable
 {
     readonly int maxIndices = maxVertices * 4;
@@ -64,9 +65,12 @@ sealed class DynamicMesh(int maxVertices = 65536) : IDisposable
     public Span<Vertex> Add(Shape shape, Vector3 viewer)
     {
         var outward = shape.FaceNormals;
-        var (vertices, indices) = (shape.Vertices.Length, shape.Indices);
+        var vertices = shape.Vertices.Length;
+        var indices = shape.Indices;
         var part = GetPartFor(vertices, indices.Length);
-        var (first, at, all) = (part.VertexCount, part.IndexCount, part.Indices);
+        var first = part.VertexCount;
+        var at = part.IndexCount;
+        var all = part.Indices;
         for (int triangle = 0, i = 0; triangle < outward.Length; triangle++, i += 3)
         {
             if (Vector3.Dot(outward[triangle], viewer) <= 0) continue;

@@ -27,7 +27,10 @@ static class GrassBlending
         {
             var next = ground[x + i, z + j];
             if (next.A != own.A || Math.Abs(next.R - own.R) > MaxColourDifference) continue;
-            (red, green, blue, count) = (red + next.R, green + next.G, blue + next.B, count + 1);
+            red = red + next.R;
+            green = green + next.G;
+            blue = blue + next.B;
+            count = count + 1;
         }
         return new Colour((byte)(red / count), (byte)(green / count), (byte)(blue / count), own.A);
     }
@@ -37,7 +40,9 @@ static class GrassBlending
         foreach (var (toX, toZ) in (ReadOnlySpan<(int, int)>)[(1, 0), (0, 1), (-1, 0), (0, -1)])
         {
             if (Ground.GetMaterial(ground[x + toX, z + toZ]) is not (GroundMaterial.Slabs or GroundMaterial.Rough)) continue;
-            var (outward, along, colour) = (new Vector3(toX, 0, toZ), new Vector3(-toZ, 0, toX), ground[x, z]);
+            var outward = new Vector3(toX, 0, toZ);
+            var along = new Vector3(-toZ, 0, toX);
+            var colour = ground[x, z];
             var (first, last) = (buffers.Vertices.Count, grassLengths.Length - 1);
             for (var i = 0; i <= last; i++)
             {

@@ -41,7 +41,8 @@ sealed class GroundMarkRenderer : IDisposable
             Quad(mesh, mark.Height, tile + new Vector2(-0.5f, -0.5f), tile + new Vector2(0.5f, -0.5f),
                 tile + new Vector2(0.5f, 0.5f), tile + new Vector2(-0.5f, 0.5f), fill);
 
-        var (line, count) = (mark.Line, mark.Line.Count);
+        var line = mark.Line;
+        var count = mark.Line.Count;
         var pieces = mark.IsClosed && count > 2 ? count : count - 1;
         for (var i = 0; i < pieces; i++)
         {
@@ -49,7 +50,8 @@ sealed class GroundMarkRenderer : IDisposable
             if (from == to) continue;
             var (start, end) = (GetEdgeOffset(mark, i), GetEdgeOffset(mark, (i + 1) % count));
             // The sides of a line fade out, because marks are drawn straight to the window, where nothing else smooths their edges.
-            var (core, rim) = (1 - SoftEdge / mark.Width, 1 + SoftEdge / mark.Width);
+            var core = 1 - SoftEdge / mark.Width;
+            var rim = 1 + SoftEdge / mark.Width;
             Quad(mesh, mark.Height, from - start * core, to - end * core, to + end * core, from + start * core, mark.Colour);
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
                 Quad(mesh, mark.Height, from + start * core * side, to + end * core * side, to + end * rim * side,
@@ -64,11 +66,13 @@ sealed class GroundMarkRenderer : IDisposable
     /// </summary>
     static Vector2 GetEdgeOffset(GroundMark mark, int at)
     {
-        var (line, count) = (mark.Line, mark.Line.Count);
+        var line = mark.Line;
+        var count = mark.Line.Count;
         var closed = mark.IsClosed && count > 2;
         var before = at > 0 ? line[at] - line[at - 1] : closed ? line[0] - line[count - 1] : line[1] - line[0];
         var after = at < count - 1 ? line[at + 1] - line[at] : closed ? line[0] - line[at] : before;
-        var (a, b) = (GetNormal(before), GetNormal(after));
+        var a = GetNormal(before);
+        var b = GetNormal(after);
         var slanted = a + b;
         // At a very sharp bend, the edges would only meet far away from the line, so the segments aren't joined there.
         return slanted.LengthSquared() < 0.5f ? b * (mark.Width / 2) : slanted * (mark.Width / slanted.LengthSquared());

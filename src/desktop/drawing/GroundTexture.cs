@@ -48,7 +48,9 @@ sealed unsafe class GroundTexture : IDisposable
     {
         for (var i = 0; i < 88; i++)
         {
-            var (x, y, size) = (Next() * Size, Next() * Size, 15 + 9 * Next());
+            var x = Next() * Size;
+            var y = Next() * Size;
+            var size = 15 + 9 * Next();
             for (var blade = -1; blade <= 1; blade++)
             {
                 var way = Vector2.Normalize(new Vector2(1 + blade * 0.42f, 1 - blade * 0.42f));
@@ -66,7 +68,9 @@ sealed unsafe class GroundTexture : IDisposable
     {
         for (var i = 0; i < 5200; i++)
         {
-            var (x, y, tone) = (Next() * Size, Next() * Size, (Next() - 0.55f) * 0.22f);
+            var x = Next() * Size;
+            var y = Next() * Size;
+            var tone = (Next() - 0.55f) * 0.22f;
             for (var part = 0; part < 4; part++) At(rough, x + (part & 1), y + (part >> 1)) = tone;
         }
     }

@@ -37,7 +37,8 @@ sealed unsafe class IslandPicture : IDisposable
 
     /// <summary>Returns the visible part of a square, which doesn't include its edge.</summary>
     public static Rectangle GetVisibleArea(int column, int row) =>
-        new(column * Cell + PictureAtlas.HiddenEdge, row * Cell + PictureAtlas.HiddenEdge, Cell - 2 * PictureAtlas.HiddenEdge, Cell - 2 * PictureAtlas.HiddenEdge);
+        new(column * Cell + PictureAtlas.HiddenEdge, row * Cell + PictureAtlas.HiddenEdge, Cell - 2 * PictureAtlas.HiddenEdge,
+        Cell - 2 * PictureAtlas.HiddenEdge);
 
     /// <summary>Returns the pixels of one of the squares, with the lowest row first, as in a <see cref="RenderTarget"/>.</summary>
     public byte[] GetSquarePixels(string name)

@@ -54,14 +54,17 @@ sealed class ModelPictureRenderer : IDisposable
         Rlgl.DisableColorBlend();
         var start = Stopwatch.GetTimestamp();
         do RenderToAtlas(atlas, registry, atlas.Requested[0]);
-        while (atlas.Requested.Count > 0 && (IslandPicture.Has(atlas.Requested[0]) || Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame));
+        while (atlas.Requested.Count > 0
+            && (IslandPicture.Has(atlas.Requested[0]) || Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame));
         if (atlas.Requested.Count == 0)
         {
             // Releases the intermediate images, which take up a lot of memory and may not be needed again for a long time.
             large?.Dispose();
             withoutRim?.Dispose();
             island?.Dispose();
-            (large, withoutRim, island) = (null, null, null);
+            large = null;
+            withoutRim = null;
+            island = null;
         }
         Rlgl.DisableFramebuffer();
         Rlgl.DisableVertexArray();

@@ -31,7 +31,8 @@ sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> onDr
     public void Begin(IsoCamera camera)
     {
         Mesh.Clear();
-        (boxes, viewer) = (new ScreenProjection(camera), -camera.ViewDirection);
+        boxes = new ScreenProjection(camera);
+        viewer = -camera.ViewDirection;
     }
 
     public void Add(Shape shape, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default)

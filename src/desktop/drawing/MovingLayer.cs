@@ -35,10 +35,13 @@ sealed class MovingLayer : IDisposable
 
     public MovingLayer(int width, int height)
     {
-        (this.width, this.height, samples) = (width, height, width * height <= MaxSmoothPixels ? 2 : 1);
+        this.width = width;
+        this.height = height;
+        samples = width * height <= MaxSmoothPixels ? 2 : 1;
         cell = samples == 2 ? 16 : 32;
         (columns, rows) = ((width + cell - 1) / cell, (height + cell - 1) / cell);
-        (markedCells, indices) = (new bool[columns * rows], new ushort[columns * rows * 6]);
+        markedCells = new bool[columns * rows];
+        indices = new ushort[columns * rows * 6];
         // Adds a spare row and column, because the shader also reads the samples next to a pixel if there is only one sample per pixel.
         target = new RenderTarget((width + 1) * samples, (height + 1) * samples);
         mesh = GpuMesh.WithCapacity((columns + 1) * (rows + 1), indices.Length);
@@ -56,7 +59,8 @@ sealed class MovingLayer : IDisposable
     /// </summary>
     public void Mark(Vector2 low, Vector2 high)
     {
-        var (left, last) = (Math.Max((int)MathF.Floor(low.X / cell), 0), Math.Min((int)MathF.Floor(high.X / cell), columns - 1));
+        var left = Math.Max((int)MathF.Floor(low.X / cell), 0);
+        var last = Math.Min((int)MathF.Floor(high.X / cell), columns - 1);
         var top = Math.Min((int)MathF.Floor(high.Y / cell), rows - 1);
         for (var row = Math.Max((int)MathF.Floor(low.Y / cell), 0); row <= top; row++)
             for (var column = left; column <= last; column++) markedCells[row * columns + column] = true;

@@ -61,7 +61,8 @@ sealed class NightRenderer : IDisposable
 
     static void PaintLights(Resources resources, Night night, IsoCamera camera)
     {
-        var (width, height) = ((camera.Width + LightPixelSize - 1) / LightPixelSize, (camera.Height + LightPixelSize - 1) / LightPixelSize);
+        var width = (camera.Width + LightPixelSize - 1) / LightPixelSize;
+        var height = (camera.Height + LightPixelSize - 1) / LightPixelSize;
         if (resources.Lights is not { } lights || (lights.Width, lights.Height) != (width, height))
         {
             resources.Lights?.Dispose();
@@ -75,11 +76,13 @@ sealed class NightRenderer : IDisposable
         Rlgl.SetBlendMode(BlendMode.AddColors);
         resources.Lamp.Use();
         // The ground is seen at an angle, so a circle on it looks flattened on the screen.
-        var (window, slant) = (new Vector2(camera.Width, camera.Height), MathF.Sin(float.DegreesToRadians(camera.Pitch)));
+        var window = new Vector2(camera.Width, camera.Height);
+        var slant = MathF.Sin(float.DegreesToRadians(camera.Pitch));
         foreach (var light in night.Lights)
         {
             if (!camera.Screen.Sees(light.Position, light.Range)) continue;
-            var (at, reach) = (camera.WorldToPixel(light.Position) / window, new Vector2(1, slant) * light.Range / camera.UnitsPerPixel / window);
+            var at = camera.WorldToPixel(light.Position) / window;
+            var reach = new Vector2(1, slant) * light.Range / camera.UnitsPerPixel / window;
             resources.Lamp.Set("place", new Vector4(at.X, 1 - at.Y, reach.X, reach.Y));
             resources.Lamp.Set("shine", new Vector4(light.Colour, MathF.Min(light.Range * HazePerTile, 1)));
             resources.FullTarget.Draw();

@@ -30,8 +30,10 @@ sealed class ParticleRenderer : IDisposable
 
     void Add(Particles particles, IsoCamera camera, float blend)
     {
-        var (look, time) = (particles.Style, particles.TimeAt(blend));
-        var (right, up) = (camera.Right, camera.Up);
+        var look = particles.Style;
+        var time = particles.TimeAt(blend);
+        var right = camera.Right;
+        var up = camera.Up;
         // Moves the particles towards the viewer, so that nearby objects don't hide them. This doesn't change their position on the screen.
         var shift = camera.ViewDirection * (look.IsInFront ? -10 : -0.2f);
         foreach (ref readonly var particle in particles.ActiveParticles)

@@ -78,9 +78,12 @@ sealed class SceneryCache : IDisposable
     /// <param name="draw">Draws the static scenery, as seen in the given view.</param>
     public SceneryCache(int width, int height, DrawScenery draw)
     {
-        (Width, Height, this.draw) = (width, height, draw);
+        Width = width;
+        Height = height;
+        this.draw = draw;
         // Adds one more block in each direction, because the screen seldom starts at the edge of a block.
-        (columns, rows) = (BlockOf(width * MaxScale + 2 * Sway) + 2, BlockOf(height * MaxScale + 2 * Sway) + 2);
+        columns = BlockOf(width * MaxScale + 2 * Sway) + 2;
+        rows = BlockOf(height * MaxScale + 2 * Sway) + 2;
         slots = new Slot[columns, rows];
         cache = new RenderTarget(columns * Block, rows * Block);
         grid = new ScreenGrid((int)(width * MaxScale), (int)(height * MaxScale));
@@ -107,8 +110,8 @@ sealed class SceneryCache : IDisposable
     {
         var (u, v) = painted.WorldToPlane(box.Centre);
         var half = box.Size / 2;
-        var (reachU, reachV) =
-            (Vector3.Dot(half, Vector3.Abs(painted.Right)) / painted.UnitsPerPixel + 2, Vector3.Dot(half, Vector3.Abs(painted.Up)) / painted.UnitsPerPixel + 2);
+        var reachU = Vector3.Dot(half, Vector3.Abs(painted.Right)) / painted.UnitsPerPixel + 2;
+        var reachV = Vector3.Dot(half, Vector3.Abs(painted.Up)) / painted.UnitsPerPixel + 2;
         foreach (ref var slot in MemoryMarshal.CreateSpan(ref slots[0, 0], slots.Length))
             if ((slot.U + 1) * Block > u - reachU && slot.U * Block < u + reachU && (slot.V + 1) * Block > v - reachV && slot.V * Block < v + reachV)
                 slot = slot.State == State.Missing ? default : slot with { State = State.Changed };
@@ -127,8 +130,10 @@ sealed class SceneryCache : IDisposable
         scale = camera.UnitsPerPixel / painted.UnitsPerPixel;
         var (left, low) = (camera.Corner.U * scale, camera.Corner.V * scale);
         corner = new Vector2(Wrap(left, columns * Block), Wrap(low, rows * Block));
-        var (firstU, firstV) = (BlockOf(left - Sway), BlockOf(low - Sway));
-        var (lastU, lastV) = (BlockOf(left + camera.Width * scale + Sway), BlockOf(low + camera.Height * scale + Sway));
+        var firstU = BlockOf(left - Sway);
+        var firstV = BlockOf(low - Sway);
+        var lastU = BlockOf(left + camera.Width * scale + Sway);
+        var lastV = BlockOf(low + camera.Height * scale + Sway);
         if (!PaintMissing(firstU, firstV, lastU, lastV)) IsFinished = scale == 1 && !RefineOne(firstU, firstV, lastU, lastV);
         grid.Refresh(left, low, painted, scenery, hasChanged, weather);
         hasChanged = false;
@@ -157,7 +162,8 @@ sealed class SceneryCache : IDisposable
             program.Set("colours", 1, cache.Colours);
             PassCornerTo(program);
             program.Set("origin", new Vector2(left, low));
-            var (start, size) = (grid.Origin, 2 * ScreenGrid.Size / scale);
+            var start = grid.Origin;
+            var size = 2 * ScreenGrid.Size / scale;
             program.Set("onScreen", new Vector4((start.X - left) / scale * 2 / camera.Width - 1,
                 (start.Y - low) / scale * 2 / camera.Height - 1, size / camera.Width, size / camera.Height));
             program.Set("onPlane", new Vector4(start * painted.UnitsPerPixel, ScreenGrid.Size * painted.UnitsPerPixel, ScreenGrid.Size * painted.UnitsPerPixel));
@@ -210,7 +216,8 @@ sealed class SceneryCache : IDisposable
                 if (state > State.Changed) continue;
                 // Extends the area to a rectangle of blocks in the same state, so that they can be painted together. It must not cross the edge
                 // of the sheet.
-                var (wide, high) = (1, 1);
+                var wide = 1;
+                var high = 1;
                 while (u + wide <= lastU && Wrap(u + wide, columns) > 0 && StateOf(u + wide, v) == state) wide++;
                 while (v + high <= lastV && Wrap(v + high, rows) > 0 && IsRow(state, u, wide, v + high)) high++;
                 for (var i = 0; i < wide; i++)

@@ -46,7 +46,8 @@ sealed class SceneryCell(int depth) : IDisposable
         DisposeObjects();
         MovingParts.Clear();
         if (Instances.Count == 0) return;
-        var (all, bounds) = (TiltedBox.Builder.Empty, (Bounds?)null);
+        var all = TiltedBox.Builder.Empty;
+        var bounds = (Bounds?)null;
         foreach (var instance in Instances)
         {
             var shape = instance.Shape.GetOrientation(instance.QuarterTurns);
@@ -67,7 +68,8 @@ sealed class SceneryCell(int depth) : IDisposable
             bounds = bounds is { } known ? new Bounds(Vector3.Min(known.Min, reach.Min), Vector3.Max(known.Max, reach.Max)) : reach;
         }
         FinishMesh(buffers);
-        (Bounds, ObjectsBox) = (bounds ?? default, all.Box);
+        Bounds = bounds ?? default;
+        ObjectsBox = all.Box;
     }
 
     void FinishMesh(BuildBuffers buffers)
@@ -90,13 +92,15 @@ sealed class SceneryCell(int depth) : IDisposable
         var all = TiltedBox.Builder.Empty;
         foreach (var (x, z) in Tiles)
         {
-            var (first, colour) = (buffers.Vertices.Count, ground[x, z]);
+            var first = buffers.Vertices.Count;
+            var colour = ground[x, z];
             var isLawn = Ground.GetMaterial(colour) == GroundMaterial.Lawn;
             for (var corner = 0; corner < 4; corner++)
             {
                 var (right, far) = (corner is 1 or 2, corner is 2 or 3);
                 var at = new Vector3(x + (right ? 0.5f : -0.5f), 0, z + (far ? 0.5f : -0.5f));
-                buffers.Vertices.Add(new Vertex(at, Vector3.UnitY, isLawn ? GrassBlending.GetCornerColour(ground, x, z, right ? 1 : -1, far ? 1 : -1) : colour));
+                buffers.Vertices.Add(new Vertex(at, Vector3.UnitY, isLawn ? GrassBlending.GetCornerColour(ground, x, z, right ? 1 : -1, far ? 1 : -1)
+                    : colour));
                 all.Include(at);
             }
             foreach (var index in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) buffers.VisibleIndices.Add((ushort)(first + index));

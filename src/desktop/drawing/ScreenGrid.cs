@@ -32,7 +32,8 @@ sealed class ScreenGrid : IDisposable
     public ScreenGrid(int width, int height)
     {
         (columns, rows) = (width / SquareSize + 2, height / SquareSize + 2);
-        (contents, clouds) = (new Content[columns, rows], new bool[columns + 1, rows + 1]);
+        contents = new Content[columns, rows];
+        clouds = new bool[columns + 1, rows + 1];
         indices = new ushort[columns * rows * 6];
         mesh = GpuMesh.WithCapacity((columns + 1) * (rows + 1), indices.Length);
         corners = new Vertex[(columns + 1) * (rows + 1)];
@@ -58,7 +59,8 @@ sealed class ScreenGrid : IDisposable
     {
         var now = ((int)MathF.Floor(left / SquareSize), (int)MathF.Floor(low / SquareSize), painted.UnitsPerPixel);
         if (now == lastPosition && !hasChanged) return;
-        (lastPosition, paintedCamera) = (now, painted);
+        lastPosition = now;
+        paintedCamera = painted;
         Array.Clear(contents);
         MarkIndoorCorners(scenery.Ground);
         scenery.ForEachMovingPart(painted.GetView(lastPosition.U * SquareSize, lastPosition.V * SquareSize, columns * SquareSize, rows * SquareSize), mark);
@@ -67,7 +69,8 @@ sealed class ScreenGrid : IDisposable
     /// <summary>Keeps the shadows of clouds out of halls and rooms, because they would look like dirt on the coloured floors.</summary>
     void MarkIndoorCorners(Ground ground)
     {
-        var (right, up) = (paintedCamera.Right * (SquareSize * paintedCamera.UnitsPerPixel), paintedCamera.Up * (SquareSize * paintedCamera.UnitsPerPixel));
+        var right = paintedCamera.Right * (SquareSize * paintedCamera.UnitsPerPixel);
+        var up = paintedCamera.Up * (SquareSize * paintedCamera.UnitsPerPixel);
         for (var i = 0; i < corners.Length; i++)
         {
             ref var corner = ref corners[i].Position;
@@ -82,9 +85,10 @@ sealed class ScreenGrid : IDisposable
     {
         const int sway = 4;
         var ((u, v), half) = (paintedCamera.WorldToPlane(around.Centre), around.Size / 2);
-        var reach = new Vector2(Vector3.Dot(half, Vector3.Abs(paintedCamera.Right)), Vector3.Dot(half, Vector3.Abs(paintedCamera.Up))) / paintedCamera.UnitsPerPixel + new Vector2(sway);
-        var (from, to) =
-            ((new Vector2(u, v) - reach) / SquareSize - new Vector2(lastPosition.U, lastPosition.V), (new Vector2(u, v) + reach) / SquareSize - new Vector2(lastPosition.U, lastPosition.V));
+        var reach = new Vector2(Vector3.Dot(half, Vector3.Abs(paintedCamera.Right)),
+            Vector3.Dot(half, Vector3.Abs(paintedCamera.Up))) / paintedCamera.UnitsPerPixel + new Vector2(sway);
+        var from = (new Vector2(u, v) - reach) / SquareSize - new Vector2(lastPosition.U, lastPosition.V);
+        var to = (new Vector2(u, v) + reach) / SquareSize - new Vector2(lastPosition.U, lastPosition.V);
         var content = kind == ShaderMotion.Water ? Content.Water : Content.Leaves;
         for (var x = Math.Max(0, (int)from.X); x < columns && x <= to.X; x++)
             for (var y = Math.Max(0, (int)from.Y); y < rows && y <= to.Y; y++)

@@ -12,7 +12,8 @@ readonly struct ScreenProjection(IsoCamera camera)
 
     public (Vector2 Low, Vector2 High) GetScreenBox(in Bounds box, in Matrix4x4 place)
     {
-        var (centre, half) = (Vector3.Transform(box.Centre, place), box.Size / 2);
+        var centre = Vector3.Transform(box.Centre, place);
+        var half = box.Size / 2;
         var middle = new Vector2(Vector3.Dot(centre, right), Vector3.Dot(centre, up)) - corner;
         var reach = new Vector2(GetHalfLength(right, half, place), GetHalfLength(up, half, place));
         return (middle - reach, middle + reach);

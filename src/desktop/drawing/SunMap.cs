@@ -25,7 +25,8 @@ sealed class SunMap : IDisposable
     /// <summary>How far outside the map there can be shadows, in tiles.</summary>
     const float Margin = 10;
 
-    readonly RenderTarget slanted = new(SectionSize, SectionSize), upright = new(SectionSize, SectionSize), across = new(SectionSize, SectionSize, depth: false), result;
+    readonly RenderTarget slanted = new(SectionSize, SectionSize), upright = new(SectionSize, SectionSize),
+        across = new(SectionSize, SectionSize, depth: false), result;
     readonly ShaderProgram caster = new(Shaders.CasterVertex, Shaders.CasterFragment);
     readonly ShaderProgram blurAcross = new(Shaders.WholeTargetVertex, Shaders.BlurHorizontally);
     readonly ShaderProgram blurAlong = new(Shaders.WholeTargetVertex, Shaders.BlurVertically);
@@ -61,9 +62,12 @@ sealed class SunMap : IDisposable
     {
         var size = new Vector2(result.Width, result.Height);
         var edge = new Vector2(SectionMargin);
-        var (first, last) = (Vector2.Clamp((from - corner) * texelsPerTile - edge, default, size),
-            Vector2.Clamp((to - corner) * texelsPerTile + edge, default, size));
-        var (x, y, endX, endY) = ((int)first.X, (int)first.Y, (int)MathF.Ceiling(last.X), (int)MathF.Ceiling(last.Y));
+        var first = Vector2.Clamp((from - corner) * texelsPerTile - edge, default, size);
+        var last = Vector2.Clamp((to - corner) * texelsPerTile + edge, default, size);
+        var x = (int)first.X;
+        var y = (int)first.Y;
+        var endX = (int)MathF.Ceiling(last.X);
+        var endY = (int)MathF.Ceiling(last.Y);
         if (endX <= x || endY <= y) return;
         if (endX - x > InnerSize || endY - y > InnerSize)
         {
@@ -89,7 +93,8 @@ sealed class SunMap : IDisposable
         if (outdatedCount == 0) return;
         Begin();
         // From the camera, a section looks like a diamond.
-        var (painted, reach) = (0, InnerSize / texelsPerTile.X * 0.71f + ViewMargin);
+        var painted = 0;
+        var reach = InnerSize / texelsPerTile.X * 0.71f + ViewMargin;
         for (var pass = 0; pass < 2 && painted == 0; pass++)
             for (var column = 0; column < isOutdated.GetLength(0); column++)
                 for (var row = 0; row < isOutdated.GetLength(1); row++)
@@ -125,7 +130,8 @@ sealed class SunMap : IDisposable
         var tiles = new Vector2(SectionSize) / texelsPerTile;
         var to = from + new Vector2(width + 2 * SectionMargin, height + 2 * SectionMargin) / texelsPerTile;
 
-        var (wide, high) = (width + 2 * SectionMargin, height + 2 * SectionMargin);
+        var wide = width + 2 * SectionMargin;
+        var high = height + 2 * SectionMargin;
         Rlgl.EnableDepthTest();
         caster.Use();
         caster.Set("sunMapArea", new Vector4(from, 1 / tiles.X, 1 / tiles.Y));

@@ -10,8 +10,11 @@ static class DelayTestProgram
 {
     public static (bool IsGood, string Report) Run(string folder, int count, int first, bool checksSaves)
     {
-        var (screen, failures, done) = (Console.Out, 0, 0);
-        var (output, errors) = (new OutputPerPlay(screen), new OutputPerPlay(Console.Error));
+        var screen = Console.Out;
+        var failures = 0;
+        var done = 0;
+        var output = new OutputPerPlay(screen);
+        var errors = new OutputPerPlay(Console.Error);
         Console.SetOut(output);
         Console.SetError(errors);
         var runs = new ConcurrentQueue<(int Seed, string Play)>(

@@ -127,7 +127,8 @@ sealed class InputCommands(Engine engine)
             {
                 PlayVocabulary.Current.BringIntoView(point);
                 // If the camera has moved beyond the map's edge, it moves back a moment later, so wait until it stands still.
-                var (seen, moves) = (Vector2.Zero, true);
+                var seen = Vector2.Zero;
+                var moves = true;
                 for (var steps = 0; steps < MaxMotionSteps && (moves || !IsUncovered(point)); steps++)
                 {
                     yield return 1;
@@ -135,7 +136,8 @@ sealed class InputCommands(Engine engine)
                     (seen, moves) = (now, now != seen);
                 }
             }
-            foreach (var wait in PlayVocabulary.Retry(() => engine.Input.MovePointer(FindFreePixel(engine.World.Camera.WorldToPixel(point))))) yield return wait;
+            foreach (var wait in PlayVocabulary.Retry(() =>
+                engine.Input.MovePointer(FindFreePixel(engine.World.Camera.WorldToPixel(point))))) yield return wait;
         }
     }
 
@@ -202,7 +204,8 @@ sealed class InputCommands(Engine engine)
 
     bool IsUncovered(Vector3 point)
     {
-        var (pixel, camera) = (engine.World.Camera.WorldToPixel(point), engine.World.Camera);
+        var pixel = engine.World.Camera.WorldToPixel(point);
+        var camera = engine.World.Camera;
         return pixel.X > 8 && pixel.Y > 8 && pixel.X < camera.Width - 8 && pixel.Y < camera.Height - 8
             && engine.Ui.FindElementAt(engine.Ui.ToCanvas(pixel)) is null;
     }

@@ -39,7 +39,8 @@ sealed class KeyCommands(Engine engine)
 
     IEnumerable<int> ReachPlace(PlayLine line)
     {
-        var (isThing, place) = (line.Peek == "object", PlayVocabulary.Current.FindTarget(line));
+        var isThing = line.Peek == "object";
+        var place = PlayVocabulary.Current.FindTarget(line);
         var camera = engine.World.Camera;
         // The position on the screen is calculated again each time, because the view may still be moving.
         for (int moves = 0, stops = 0; !IsThere();)
@@ -58,7 +59,8 @@ sealed class KeyCommands(Engine engine)
         {
             const float Near = 40;
             if (Chosen is not { } chosen || !chosen.IsWithin(engine.Ui.World)) return false;
-            var (ring, goal) = (chosen.Area.Centre, camera.WorldToPixel(place));
+            var ring = chosen.Area.Centre;
+            var goal = camera.WorldToPixel(place);
             return Vector2.Distance(ring, engine.Ui.ToCanvas(goal)) < Near
                 || engine.World.Pick(engine.Ui.ToPixels(ring)) is { } body && body.Object == engine.World.Pick(goal)?.Object && (isThing || HasOnePlace(body));
         }

@@ -11,7 +11,8 @@ static class NeighbourGenerator
     public static int Run(IReadOnlyList<string> arguments)
     {
         if (arguments.FirstOrDefault() is not { } folder || !Directory.Exists(folder)) return PrintError("grow CONTENT [ID]: there is no such folder");
-        var whom = NeighbourProfiles.All.Select(static who => who.id).Append(VisitingController.WiseSaveID).Where(id => arguments.Count < 2 || id == arguments[1]).ToList();
+        var whom = NeighbourProfiles.All.Select(static who => who.id).Append(VisitingController.WiseSaveID)
+            .Where(id => arguments.Count < 2 || id == arguments[1]).ToList();
         if (whom.Count == 0) return PrintError($"there is no neighbour \"{arguments[1]}\"");
         var failures = 0;
         Parallel.ForEach(whom, new ParallelOptions { MaxDegreeOfParallelism = MaxParallel }, who =>

@@ -55,7 +55,8 @@ sealed partial class OutputCommands(PlayRun run, Engine engine)
         }
     }
 
-    static Element[] Layers(Engine engine) => [engine.Ui.World, engine.Ui.Hud, engine.Ui.Popups, engine.Ui.Toasts, engine.Ui.Tooltips, engine.Ui.PersistentLayer];
+    static Element[] Layers(Engine engine) =>
+        [engine.Ui.World, engine.Ui.Hud, engine.Ui.Popups, engine.Ui.Toasts, engine.Ui.Tooltips, engine.Ui.PersistentLayer];
 
     /// <summary>Returns the names of the element with the keyboard focus and of everything that contains it.</summary>
     string Focus()

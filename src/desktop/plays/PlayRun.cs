@@ -48,7 +48,8 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
             SaveSynchronizer.Instance.Stored += _ => hasSaved = true;
             if (checksSaves) SaveRoundTripCheck.Start();
             startCount++;
-            (command, waitSteps) = (WaitUntilReady().GetEnumerator(), 0);
+            command = WaitUntilReady().GetEnumerator();
+            waitSteps = 0;
             if (window is not null) window.Play(engine, Advance);
             else
                 while (!engine.CanEnd && Advance())
@@ -93,7 +94,8 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
                 }
                 line?.ExpectEnd();
                 if (line is not null) OutputCommands.RejectTextKeys(Engine.Current);
-                (command, line) = (null, null);
+                command = null;
+                line = null;
                 if (IsPlayerInControl) return true;
                 if (isRestarting) return false;
                 if (next == script.Lines.Count) return false;

@@ -19,8 +19,10 @@ static class PlayServer
 
     public static int Run()
     {
-        var (answers, gate) = (Console.Out, new Lock());
-        var (output, errors) = (new OutputPerPlay(Console.Error), new OutputPerPlay(Console.Error));
+        var answers = Console.Out;
+        var gate = new Lock();
+        var output = new OutputPerPlay(Console.Error);
+        var errors = new OutputPerPlay(Console.Error);
         Console.SetOut(output);
         Console.SetError(errors);
         while (Console.In.ReadLine() is { } line)
@@ -28,7 +30,8 @@ static class PlayServer
             var request = JsonSerializer.Deserialize<PlayRequest>(line);
             var worker = new Thread(() =>
             {
-                var (said, complained) = (output.Begin(), errors.Begin());
+                var said = output.Begin();
+                var complained = errors.Begin();
                 var code = Play(request);
                 var report = JsonSerializer.Serialize(new PlayReport(request.Number, code, said.ToString(), complained.ToString()));
                 lock (gate) answers.WriteLine(report);

@@ -29,7 +29,9 @@ sealed class TimeCommands(PlayRun run, Engine engine)
 
     static IEnumerable<int> WaitForEvent(PlayLine line)
     {
-        var (name, steps, hasHappened) = (line.ReadWord("an event"), line.HasMore ? ReadSteps(line) : 300 * 30, false);
+        var name = line.ReadWord("an event");
+        var steps = line.HasMore ? ReadSteps(line) : 300 * 30;
+        var hasHappened = false;
         if (!NotificationCenter.Instance.GetAllEventsNames().Contains(name)) throw new PlayFailure($"there is no event \"{name}\"");
         void HandleEvent(BaseNotificationEventArgs _) => hasHappened = true;
         // The game may create a new NotificationCenter while the play is waiting. The loop below then subscribes to the new one.

@@ -46,7 +46,11 @@ sealed class Mixer
     public void Update(SoundPlayer sounds, double now)
     {
         var playsMusic = 0f;
-        if (wasRequested) (wasRequested, lastRequestTime) = (false, now);
+        if (wasRequested)
+        {
+            wasRequested = false;
+            lastRequestTime = now;
+        }
         // While the sound card doesn't respond, no sound can finish. Sounds that the game has already ended are removed here, so that they aren't
         // all heard at once later.
         var isConnected = now - lastRequestTime < ConnectionTimeout;

@@ -59,7 +59,8 @@ sealed class InterfaceCache : IDisposable
     {
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
         // The window is measured in points. On a high-density display, each point consists of several pixels.
-        var (wide, high) = ((float)Raylib.GetScreenWidth() / picture.Texture.Width, (float)Raylib.GetScreenHeight() / picture.Texture.Height);
+        var wide = (float)Raylib.GetScreenWidth() / picture.Texture.Width;
+        var high = (float)Raylib.GetScreenHeight() / picture.Texture.Height;
         foreach (var strip in strips)
         {
             var (width, height) = (strip.Z - strip.X, strip.W - strip.Y);

@@ -101,7 +101,8 @@ static class Screens
 
     /// <summary>Returns the method that shows the screen with this name; null if there is none. Features can provide screens as well.</summary>
     public static Action<Engine>? Find(string name) => All.GetValueOrDefault(name)
-        ?? (FeatureScreens.FirstOrDefault(screen => screen.Name == name).Open is { } open ? engine => { open(OpenHospitalAtLevel(engine, 14)); Wait(engine, 2); }
+        ?? (FeatureScreens.FirstOrDefault(screen => screen.Name == name).Open is { } open
+        ? engine => { open(OpenHospitalAtLevel(engine, 14)); Wait(engine, 2); }
     : null);
 
     static IEnumerable<(string Name, Action<BaseUIController> Open)> FeatureScreens => AllFeatures.Screens.Concat(AllFeatures.GallerySamples);
@@ -188,7 +189,8 @@ static class Screens
 
     static void ShowInfo(Engine engine, string tag, int level)
     {
-        var (hub, info) = (OpenHospitalAtLevel(engine, level), GameData.Current.Shop.Find(tag)!);
+        var hub = OpenHospitalAtLevel(engine, level);
+        var info = GameData.Current.Shop.Find(tag)!;
         Routines.Run(hub.Popup<InfoPopUp>().Open(info, info.InfoType));
         Wait(engine, 2);
     }

@@ -49,7 +49,8 @@ public sealed unsafe class UiCanvas : IDisposable
             changed = changes.Compare(batches, window);
             // The whole window counts as changed if pictures or letters have moved within their textures or been replaced, even if the quads are the same.
             if (generations != (ui.Pictures.Generation, ui.Shapes.Generation)) changed = window;
-            (version, generations) = (ui.Version, (ui.Pictures.Generation, ui.Shapes.Generation));
+            version = ui.Version;
+            generations = (ui.Pictures.Generation, ui.Shapes.Generation);
             cache.Invalidate(batches, changed);
         }
         if (InterfaceCache.IsRedrawFaster(changed, window))
@@ -81,7 +82,8 @@ public sealed unsafe class UiCanvas : IDisposable
             var program = programs[(int)kind];
             Raylib.SetShaderValue(program.Shader, program.Viewport, new Vector2(pixelWidth, pixelHeight), ShaderUniformDataType.Vec2);
             Rlgl.EnableShader(program.Shader.Id);
-            var texture = kind == QuadKind.Picture ? pictures.Texture : kind == QuadKind.Shape ? shapes.Id : kind == QuadKind.Offscreen ? offscreen.Texture.Id : 0;
+            var texture = kind == QuadKind.Picture ? pictures.Texture : kind == QuadKind.Shape ? shapes.Id : kind == QuadKind.Offscreen ? offscreen.Texture.Id
+                : 0;
             if (texture != 0) Rlgl.EnableTexture(texture);
             Rlgl.EnableVertexArray(array);
             SetFirstQuad(from);

@@ -28,7 +28,8 @@ sealed class FrameRenderer : IDisposable
             Raylib.ClearBackground(BackgroundColour);
             // The first frame is drawn without the world, because compiling its shaders takes a moment, and the loading screen covers it anyway.
             canvas?.Dispose();
-            (canvas, drawnUi) = (new UiCanvas(engine.Ui), engine.Ui);
+            canvas = new UiCanvas(engine.Ui);
+            drawnUi = engine.Ui;
         }
         else if (!engine.Ui.HidesWorld) (world ??= new WorldRenderer()).Draw(engine.World, blend, GameWindow.PixelWidth, GameWindow.PixelHeight);
         canvas!.Draw(engine.Ui, GameWindow.PixelWidth, GameWindow.PixelHeight);

@@ -71,10 +71,12 @@ sealed class GameWindow : IDisposable
         FitSmallScreen(ScreenBox.OfMonitor(Raylib.GetCurrentMonitor()));
         LimitFrameRate();
         if (placement.IsFirst && !OperatingSystem.IsMacOS()) EnlargeOnDenseDisplay();
-        var (corner, screen) = (Raylib.GetWindowPosition(), ScreenBox.OfMonitor(Raylib.GetCurrentMonitor()));
+        var corner = Raylib.GetWindowPosition();
+        var screen = ScreenBox.OfMonitor(Raylib.GetCurrentMonitor());
         if (placement is { X: { } x, Y: { } y } && ScreenAt(x, y) is { } known)
         {
-            (corner, screen) = (new Vector2(x, y), known);
+            corner = new Vector2(x, y);
+            screen = known;
             Raylib.SetWindowPosition(x, y);
         }
         if (OperatingSystem.IsWindows()) WindowsFrame.FitOnScreen(Handle);
@@ -116,7 +118,8 @@ sealed class GameWindow : IDisposable
     static void EnlargeOnDenseDisplay()
     {
         const float mostOfScreen = 0.85f;
-        var (size, monitor) = (new Vector2(PixelWidth, PixelHeight), Raylib.GetCurrentMonitor());
+        var size = new Vector2(PixelWidth, PixelHeight);
+        var monitor = Raylib.GetCurrentMonitor();
         var room = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)) * mostOfScreen / size;
         var larger = size * MathF.Min(Raylib.GetWindowScaleDPI().X, MathF.Min(room.X, room.Y));
         if (larger.X <= size.X) return;
@@ -172,12 +175,18 @@ sealed class GameWindow : IDisposable
     /// <param name="beforeStep">Called before each game step. If it returns false, this method returns immediately, and the window stays open.</param>
     public void Play(Engine played, Func<bool>? beforeStep = null)
     {
-        if (engine != played) (engine, isClosed) = (played, false);
+        if (engine != played)
+        {
+            engine = played;
+            isClosed = false;
+        }
         (Clipboard.Current.WriteToSystem, Clipboard.Current.ReadFromSystem) = (Raylib.SetClipboardText, Raylib.GetClipboardText_);
         engine.BringToFront = BringToFront;
         SystemNotifications.ShowPlanned(engine, BringToFront);
         var playerInput = new PlayerInput(engine.Input);
-        var (last, pendingTime, isPaused) = (Raylib.GetTime(), Engine.StepSeconds, false);
+        var last = Raylib.GetTime();
+        var pendingTime = Engine.StepSeconds;
+        var isPaused = false;
         var latestEnd = double.PositiveInfinity;
         while (!engine.CanEnd && Raylib.GetTime() < latestEnd)
         {
@@ -352,10 +361,14 @@ sealed class GameWindow : IDisposable
     {
         var fullScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode) || OperatingSystem.IsLinux() && CoversScreen;
         var maximised = Raylib.IsWindowMaximized();
-        if ((placement.FullScreen, placement.Maximised) != (fullScreen, maximised)) placement = placement with { FullScreen = fullScreen, Maximised = maximised };
+        if ((placement.FullScreen, placement.Maximised) != (fullScreen, maximised)) placement =
+            placement with { FullScreen = fullScreen, Maximised = maximised };
         if (fullScreen || maximised || OperatingSystem.IsMacOS() && CoversScreen) return;
         var corner = Raylib.GetWindowPosition();
-        var (x, y, width, height) = ((int)corner.X, (int)corner.Y, Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        var x = (int)corner.X;
+        var y = (int)corner.Y;
+        var width = Raylib.GetScreenWidth();
+        var height = Raylib.GetScreenHeight();
         if ((placement.X, placement.Y, placement.Width, placement.Height) != (x, y, width, height))
             placement = placement with { X = x, Y = y, Width = width, Height = height };
     }

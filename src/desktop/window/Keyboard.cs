@@ -69,7 +69,8 @@ sealed class Keyboard(bool mayBeLate = false)
     /// <returns>Each key with the text that it has typed. Text without a key comes first.</returns>
     public static IEnumerable<(string Text, KeyboardKey Key)> MatchTextToKeys(IReadOnlyCollection<KeyboardKey> pressedKeys, string typed)
     {
-        var (letters, writing) = (new Queue<string>(typed.EnumerateRunes().Select(static letter => letter.ToString())), pressedKeys.Count(IsTextKey));
+        var letters = new Queue<string>(typed.EnumerateRunes().Select(static letter => letter.ToString()));
+        var writing = pressedKeys.Count(IsTextKey);
         if (writing == 0) yield return (typed, KeyboardKey.Null);
         foreach (var key in pressedKeys)
         {

@@ -29,7 +29,8 @@ sealed class QuickClicks
     /// unknown.</param>
     public unsafe bool Detect(out Vector2? dragged)
     {
-        var (happened, at) = (isWatching && Raylib.GetGestureDetected() != Gesture.PinchIn, Raylib.GetMousePosition());
+        var happened = isWatching && Raylib.GetGestureDetected() != Gesture.PinchIn;
+        var at = Raylib.GetMousePosition();
         // If raylib has already forgotten where the button was pressed, DragSincePress contains the pointer's position instead of a distance.
         dragged = Vector2.Distance(before, at) < MaxClickDistance ? Vector2.Zero : Vector2.Distance(DragSincePress, at) < 1 ? null : DragSincePress;
         before = at;

@@ -39,7 +39,8 @@ sealed partial class ScreenAwake
                 await desktop.ConnectAsync().ConfigureAwait(false);
             }
             if (isWatched)
-                inhibitionId = await desktop.CallMethodAsync(Inhibit(desktop), static (message, _) => message.GetBodyReader().ReadUInt32()).ConfigureAwait(false);
+                inhibitionId = await desktop.CallMethodAsync(Inhibit(desktop), static (message, _) => message.GetBodyReader().ReadUInt32())
+                    .ConfigureAwait(false);
             else if (inhibitionId is { } known)
             {
                 inhibitionId = null;
@@ -48,7 +49,8 @@ sealed partial class ScreenAwake
         }
         catch (Exception problem) when (problem is DBusExceptionBase or IOException or InvalidOperationException)
         {
-            (desktop, inhibitionId) = (null, null);
+            desktop = null;
+            inhibitionId = null;
             Log.Info($"The desktop can't be asked to keep the screen on: {problem.Message}");
         }
     }
@@ -92,7 +94,8 @@ sealed partial class ScreenAwake
             _ = IOPMAssertionRelease(assertion);
             return;
         }
-        var (kind, why) = (Text("PreventUserIdleDisplaySleep"), Text(Reason));
+        var kind = Text("PreventUserIdleDisplaySleep");
+        var why = Text(Reason);
         _ = IOPMAssertionCreateWithName(kind, kIOPMAssertionLevelOn, why, out assertion);
         CFRelease(kind);
         CFRelease(why);

@@ -18,7 +18,8 @@ readonly record struct ScreenBox(int Left, int Top, int Right, int Bottom)
     public ScreenBox FitInto(ScreenBox free)
     {
         var (width, height) = (Math.Min(Width, free.Width), Math.Min(Height, free.Height));
-        var (left, top) = (Math.Clamp(Left, free.Left, free.Right - width), Math.Clamp(Top, free.Top, free.Bottom - height));
+        var left = Math.Clamp(Left, free.Left, free.Right - width);
+        var top = Math.Clamp(Top, free.Top, free.Bottom - height);
         return new(left, top, left + width, top + height);
     }
 

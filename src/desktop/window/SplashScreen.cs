@@ -28,7 +28,8 @@ static class SplashScreen
         for (var i = 0; i < LoadingScene.Columns * LoadingScene.Rows; i++)
         {
             var (column, row) = (i % LoadingScene.Columns, i / LoadingScene.Columns);
-            Raylib.DrawTexturePro(texture, IslandPicture.GetVisibleArea(column, row), new Rectangle(corner.X + column * side, corner.Y + row * side, side, side),
+            Raylib.DrawTexturePro(texture, IslandPicture.GetVisibleArea(column, row),
+                new Rectangle(corner.X + column * side, corner.Y + row * side, side, side),
                 Vector2.Zero, 0, ToRaylib(day.Tint));
         }
         Raylib.EndBlendMode();

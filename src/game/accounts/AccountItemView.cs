@@ -12,7 +12,8 @@ public sealed class AccountItemView : Panel
 
     readonly Label name, level, coins, played;
 
-    public AccountItemView(string name, SceneObject parent, IconArt icon, ButtonColours colours, string titleKey, Action choose) : base(name, parent, Theme.Tile)
+    public AccountItemView(string name, SceneObject parent, IconArt icon, ButtonColours colours, string titleKey, Action choose)
+        : base(name, parent, Theme.Tile)
     {
         var head = new Panel("Head", this, new PanelStyle(colours.Face, 14)) { BlocksPointer = false }.FillWidth(0, HeaderHeight, 5, 5);
         new Icon("Icon", head, icon) { HasRim = true }.Pin(Anchor.Left, 44, 44, 12);

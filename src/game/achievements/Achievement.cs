@@ -142,7 +142,8 @@ public sealed class Achievement(AchievementInfo info)
         while (!completed && count >= info.requiredValues[stage])
         {
             if (info.achievementType == AchievementType.Standard && stage < AchievementInfo.StageCount - 1) count -= info.requiredValues[stage];
-            (stage, toCollect) = (stage + 1, toCollect + 1);
+            stage = stage + 1;
+            toCollect = toCollect + 1;
         }
         progress = completed ? info.requiredValues[^1] : count;
         if (completed) time.Clear();
@@ -163,11 +164,13 @@ public sealed class Achievement(AchievementInfo info)
     public bool ClaimReward(System.Numerics.Vector2? from = null)
     {
         if (toCollect == 0) return false;
-        var (first, player) = (stage - toCollect, GameState.Get());
+        var first = stage - toCollect;
+        var player = GameState.Get();
         toCollect = 0;
         // AchievementsDone is increased in steps of one, because the reception is upgraded at certain values, and none of them may be skipped.
         for (var i = first; i < stage; i++) player.AchievementsDone++;
-        player.Give(new Gift(ResourceType.Diamonds, info.diamondRewards[first..stage].Sum()) { CanvasPosition = from, Delay = 0.3f }, EconomySource.Achievement);
+        player.Give(new Gift(ResourceType.Diamonds, info.diamondRewards[first..stage].Sum()) { CanvasPosition = from, Delay = 0.3f },
+            EconomySource.Achievement);
         player.Give(new Gift(ResourceType.Exp, info.starRewards[first..stage].Sum()) { CanvasPosition = from }, EconomySource.Achievement);
         SaveSynchronizer.Instance.InstantSave();
         Listeners.Notify(Changed, this);
@@ -187,7 +190,9 @@ public sealed class Achievement(AchievementInfo info)
     /// <summary>Loads the progress. It starts from zero if the text can't be read.</summary>
     public void LoadFromString(string? text)
     {
-        (stage, progress, toCollect) = (0, 0, 0);
+        stage = 0;
+        progress = 0;
+        toCollect = 0;
         time.Clear();
         if (text?.Split(';') is [_, var level, _, var done, var times, _, _, var waiting, ..] && SaveText.TryParse(level, out int reached)
             && SaveText.TryParse(done, out int count) && SaveText.TryParse(waiting, out int owed))

@@ -74,7 +74,8 @@ public sealed class AchievementController
     /// <summary>Estimates how many patients were cured and how many medicines were produced, for old saves that don't contain these numbers.</summary>
     public void EstimateMissingCounts(Save save)
     {
-        var (patients, cures) = (GameState.Get().PatientsCount, GameState.Get().CuresCount);
+        var patients = GameState.Get().PatientsCount;
+        var cures = GameState.Get().CuresCount;
         if (string.IsNullOrEmpty(save.AdvancedPatientCounter))
         {
             patients.PatientsCuredCountDoctor = this["whats_up_doc"].Total;
@@ -83,7 +84,8 @@ public sealed class AchievementController
         }
         if (!string.IsNullOrEmpty(save.AdvancedCuresCounter)) return;
         cures.ProducedMedicinesCount = this["lab_works"].Total;
-        (cures.ProducedElixirsCount, cures.ProducedPlantsCount, cures.ProducedFungiCount) =
-            (4 * cures.ProducedMedicinesCount, this["go_green"].Total, this["the_mashroom_picker"].Total);
+        cures.ProducedElixirsCount = 4 * cures.ProducedMedicinesCount;
+        cures.ProducedPlantsCount = this["go_green"].Total;
+        cures.ProducedFungiCount = this["the_mashroom_picker"].Total;
     }
 }

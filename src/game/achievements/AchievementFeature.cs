@@ -52,5 +52,6 @@ public sealed class AchievementFeature : Feature
         if (IsInHospital) Achievements.EstimateMissingCounts(context.Save);
     }
 
-    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Achievements, save => save.Achievements = Achievements.SaveToStringList())];
+    public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
+        [(RecordPart.Achievements, save => save.Achievements = Achievements.SaveToStringList())];
 }

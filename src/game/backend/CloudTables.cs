@@ -33,7 +33,10 @@ public sealed class CloudTables
 
     CloudTables()
     {
-        var (settings, file, identity, services) = (BackendSettings.LoadTask, PlayerData.Opening, CognitoEntry.IdentitySource(), OutsideServices.Current);
+        var settings = BackendSettings.LoadTask;
+        var file = PlayerData.Opening;
+        var identity = CognitoEntry.IdentitySource();
+        var services = OutsideServices.Current;
 #pragma warning disable RS0030 // Opens the tables. Requests to them wait for it.
         client = Task.Run(async () =>
         {
@@ -206,7 +209,8 @@ public sealed class CloudTables
     public static Task<List<T>> First<T>(string key, int count, Func<T, bool> filter) where T : class => !TableInfo.CanBeKey(key) ? Task.FromResult<List<T>>([])
         : Execute(async tables =>
     {
-        var (rows, search) = (new List<T>(), tables.GetTargetTable<T>().Query(new QueryOperationConfig { Limit = count, KeyExpression = KeyEquals<T>(tables, key) }));
+        var rows = new List<T>();
+        var search = tables.GetTargetTable<T>().Query(new QueryOperationConfig { Limit = count, KeyExpression = KeyEquals<T>(tables, key) });
         while (rows.Count < count && !search.IsDone)
             rows.AddRange(ConvertReadable<T>(tables, await search.GetNextSetAsync().ConfigureAwait(false)).Where(filter));
         return rows;
@@ -251,7 +255,8 @@ public sealed class CloudTables
 
     static async Task<List<T>> GetSample<T>(DynamoDBContext tables, Task<AmazonDynamoDBClient> client, string from, int count) where T : class
     {
-        var (table, database) = (tables.GetTargetTable<T>(), await client.ConfigureAwait(false));
+        var table = tables.GetTargetTable<T>();
+        var database = await client.ConfigureAwait(false);
         var request = new ScanRequest
         { TableName = table.TableName, Limit = count, ExclusiveStartKey = new() { [table.HashKeys[0]] = new AttributeValue(from) } };
         var rows = (await database.ScanAsync(request).ConfigureAwait(false)).Items ?? [];
@@ -275,7 +280,8 @@ public sealed class CloudTables
     /// <summary>Returns the top of a ranking, which consists of all rows with this hash key. The row with the highest value comes first.</summary>
     /// <param name="index">The index that sorts the rows for this ranking. <see cref="TableSchema"/> lists all indexes.</param>
     /// <param name="count">The maximum number of rows. If it is 0 or less, the result is empty.</param>
-    public static Task<List<T>> GetHighest<T>(string key, string index, int count) where T : class => count < 1 ? Task.FromResult<List<T>>([]) : Execute(tables =>
+    public static Task<List<T>> GetHighest<T>(string key, string index, int count) where T : class =>
+        count < 1 ? Task.FromResult<List<T>>([]) : Execute(tables =>
         QueryFirstPage<T>(tables, new QueryOperationConfig
         {
             IndexName = index,
@@ -292,7 +298,8 @@ public sealed class CloudTables
     /// <returns>False if the attribute has this value, so that the row stays. True even if there was no such row.</returns>
     public static Task<bool> DeleteUnless<T>(string key, string rangeKey, string attribute, DynamoDBEntry value) where T : class =>
         TryWrite(tables =>
-            tables.GetTargetTable<T>().DeleteItemAsync(key, rangeKey, new DeleteItemOperationConfig { ConditionalExpression = AttributeDiffers(attribute, value) }));
+            tables.GetTargetTable<T>()
+            .DeleteItemAsync(key, rangeKey, new DeleteItemOperationConfig { ConditionalExpression = AttributeDiffers(attribute, value) }));
 
     /// <summary>Changes some attributes of a row, unless the given attribute already has this value. The table checks and changes in one step.</summary>
     /// <returns>False if nothing has changed, for example because there is no such row.</returns>
@@ -302,7 +309,8 @@ public sealed class CloudTables
         var table = tables.GetTargetTable<T>();
         var condition = AttributeDiffers(attribute, value);
         condition.ExpressionStatement += " AND #key = :key";
-        (condition.ExpressionAttributeNames["#key"], condition.ExpressionAttributeValues[":key"]) = (table.HashKeys[0], key);
+        condition.ExpressionAttributeNames["#key"] = table.HashKeys[0];
+        condition.ExpressionAttributeValues[":key"] = key;
         return table.UpdateItemAsync(new Document(changes), key, rangeKey, new UpdateItemOperationConfig { ConditionalExpression = condition });
     });
 

@@ -67,7 +67,8 @@ public static class PublicSaveConnector
     // Players can write anything to their own cards, so invalid names and levels are corrected.
     static PublicSaveModel Sanitise(PublicSaveModel card)
     {
-        (card.Name, card.Level) = (HospitalNames.Sanitise(card.Name), BaseGameState.ValidLevel(card.Level));
+        card.Name = HospitalNames.Sanitise(card.Name);
+        card.Level = BaseGameState.ValidLevel(card.Level);
         return card;
     }
 }

@@ -19,7 +19,10 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
     /// <param name="OnChooseAccount">Never called, because the player is only asked when linking an account.</param>
     public void Execute(string UserId, OnSuccess? OnSuccess, OnChooseAccount? OnChooseAccount, OnFailure? OnFailure)
     {
-        (userId, onSuccess, onChooseAccount, onFailure) = (UserId, OnSuccess, OnChooseAccount, OnFailure);
+        userId = UserId;
+        onSuccess = OnSuccess;
+        onChooseAccount = OnChooseAccount;
+        onFailure = OnFailure;
         AccountManager.GetUserModel(userId, OnUserLoaded, exception =>
         {
             AnalyticsController.instance.ReportBug("getcurrentsaveusecase_failure");

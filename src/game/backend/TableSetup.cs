@@ -25,7 +25,8 @@ public static class TableSetup
     {
         if (settings.TablesAddress.Length == 0 || new Uri(settings.TablesAddress).IsFile)
             throw new InvalidOperationException("content/services/backend.json has no address for the tables.");
-        var (id, secret) = (Environment.GetEnvironmentVariable("AWS_ACCESS_KEY_ID"), Environment.GetEnvironmentVariable("AWS_SECRET_ACCESS_KEY"));
+        var id = Environment.GetEnvironmentVariable("AWS_ACCESS_KEY_ID");
+        var secret = Environment.GetEnvironmentVariable("AWS_SECRET_ACCESS_KEY");
         AWSCredentials keys = id is null || secret is null ? new BasicAWSCredentials("local", "local")
             : Environment.GetEnvironmentVariable("AWS_SESSION_TOKEN") is { Length: > 0 } token
                 ? new SessionAWSCredentials(id, secret, token) : new BasicAWSCredentials(id, secret);

@@ -34,7 +34,8 @@ public static partial class AlgorithmHolder
     /// <summary>Returns how many patients doctors have to cure. The faster the given room can cure patients, the higher the number.</summary>
     public static int GetObjectiveProgressForCurePatientInDoctor(int goals, string Tag, bool IsAnyDoctor)
     {
-        var (own, longest) = (0f, 0f);
+        var own = 0f;
+        var longest = 0f;
         foreach (var disease in GameData.Current.Medicines.ClinicDiseases)
         {
             if (GameData.Current.Shop.Find(disease.Doctor) is not DoctorRoomInfo room) continue;

@@ -93,7 +93,12 @@ public static partial class AlgorithmHolder
     /// <summary>Returns the price of the next offer slot on the market's board, in diamonds. It is always an even number.</summary>
     public static int GetCostForNewGlobalSlot(int indexToBuy, int firstBuyIndex, float A = 17, float C = 2, float X = 0.12358f)
     {
-        if (BundleManager.GetParamsToBuyNewSlotAlgorithm() is { } remote) (A, C, X) = (remote.A, remote.C, remote.X);
+        if (BundleManager.GetParamsToBuyNewSlotAlgorithm() is { } remote)
+        {
+            A = remote.A;
+            C = remote.C;
+            X = remote.X;
+        }
         var power = X + (X * (indexToBuy - firstBuyIndex - 1) + 1);
         var price = (int)MathF.Floor(C + MathF.Pow(A, power));
         return price + (price & 1);

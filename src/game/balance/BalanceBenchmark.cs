@@ -21,7 +21,8 @@ public static class BalanceBenchmark
             new EventableMutator(StandardEventKeys.coinsForDoctorRooms_FACTOR),
             new BoosterableMutator(0, 1, 7));
         var times = new double[Rounds];
-        var (sum, bytes) = (0L, 0L);
+        var sum = 0L;
+        var bytes = 0L;
         for (var round = 0; round < Rounds; round++)
         {
             bytes = GC.GetAllocatedBytesForCurrentThread();

@@ -164,8 +164,8 @@ public sealed class BoosterManager
             BoosterTarget.AllPatients => (true, true),
             _ => (false, false),
         };
-        var (coins, experience) =
-            (booster?.boosterType is BoosterType.Coin or BoosterType.CoinAndExp, booster?.boosterType is BoosterType.Exp or BoosterType.CoinAndExp);
+        var coins = booster?.boosterType is BoosterType.Coin or BoosterType.CoinAndExp;
+        var experience = booster?.boosterType is BoosterType.Exp or BoosterType.CoinAndExp;
         player.coinsPatientCard = Factor(beds && coins);
         player.coinsDoctorPatient = Factor(doctors && coins);
         player.xpPatientCard = Factor(beds && experience);

@@ -23,14 +23,16 @@ public sealed partial class BundleManager
     // Features and links ------------------------------------------------------------------------------------------------
 
     public static bool IsMaternityWardFeatureEnabled() => RemoteConfig?.IsMaternityWardFeatureEnabled() ?? true;
-    public static IReadOnlyDictionary<string, int> GetItemsRequiredToUnlockMaternity() => RemoteConfig?.ItemsRequiredToUnlockMaternity ?? ItemsRequiredToUnlockMaternity;
+    public static IReadOnlyDictionary<string, int> GetItemsRequiredToUnlockMaternity() =>
+        RemoteConfig?.ItemsRequiredToUnlockMaternity ?? ItemsRequiredToUnlockMaternity;
     public static bool IsTreatmentHelpSummaryPopupEnabled() => RemoteConfig?.TreatmentHelpSummaryPopupEnabled ?? true;
     public static bool OpenShopAlwaysOnTop() => RemoteConfig?.OpenShopAlwaysOnTop ?? false;
     public static bool IsKtPlayLoggingEnabled() => RemoteConfig?.ktPlayLoggingEnabled ?? true;
     public static bool AddAdsRewardFromSaveLogic() => RemoteConfig?.AddAdsRewardFromSaveLogic ?? false;
     public static bool IsPreloaderBeforeAdsEnabled() => RemoteConfig?.PreloaderBeforeAdsEnabled ?? true;
     public static bool IsParticlesInGameEnabled() => RemoteConfig?.IsParticlesInGameEnabled() ?? false;
-    public static int GetDiamondLimitToShowSpendDiamondConfirmation() => RemoteConfig?.DiamondLimitToShowSpendConfirmation ?? DiamondSpendLimitToShowConfirmationDefault;
+    public static int GetDiamondLimitToShowSpendDiamondConfirmation() =>
+        RemoteConfig?.DiamondLimitToShowSpendConfirmation ?? DiamondSpendLimitToShowConfirmationDefault;
 
     /// <summary>
     /// Returns the address of the service that suggests random friends; empty if there is none. The caller has to append the player's level.
@@ -110,5 +112,6 @@ public sealed partial class BundleManager
     /// <summary>Returns the value, or null if it is -1, which means "not set" in the row.</summary>
     static int? NullIfUnset(int? value) => value is -1 ? null : value;
 
-    static T GetValueOr<T>(Dictionary<string, T>? table, string key, T otherwise) => table is not null && table.TryGetValue(key, out var value) ? value : otherwise;
+    static T GetValueOr<T>(Dictionary<string, T>? table, string key, T otherwise) =>
+        table is not null && table.TryGetValue(key, out var value) ? value : otherwise;
 }

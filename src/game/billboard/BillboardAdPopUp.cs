@@ -49,7 +49,9 @@ sealed class BillboardAdPopUp : UIElement
 
     void Open(ResourceType prize, AdsController.AdType type, Action<Action<int>, Action> showFilm)
     {
-        (this.prize, this.showFilm, unshownReward) = (prize, showFilm, 0);
+        this.prize = prize;
+        this.showFilm = showFilm;
+        unshownReward = 0;
         prizeIcon.Art = prize == ResourceType.Coin ? Icons.Coin : Icons.Diamond;
         var hasFilm = prize != ResourceType.Coin || AdsController.instance.IsAdAvailable(type);
         SetContent(AdsController.instance.GetRewardAmount(type), hasFilm ? "BILLBOARD/INFO" : $"TOAST/{(int)Toast.NoFilmNow}", hasFilm ? null : "OK");

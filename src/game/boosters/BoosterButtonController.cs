@@ -11,7 +11,8 @@ sealed class BoosterButtonController : Component
 
     public BoosterButtonController(HudButton button)
     {
-        (Button, noBoosterActive) = (button, button.Icon);
+        Button = button;
+        noBoosterActive = button.Icon;
         boosterIcon = new Picture("Running", button) { Active = false }.Fill(11, 6, 11, 16);
         timerBg = new Panel("Time", button, Theme.Counter) { BlocksPointer = false, Active = false }.Centre(Anchor.Top, 84, 26, 0, 7);
         boosterCounter = new Label("Left", timerBg, Theme.Amount).Fill(6, 0, 6, 0);

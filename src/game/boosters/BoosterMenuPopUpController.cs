@@ -21,7 +21,8 @@ sealed class BoosterMenuPopUpController : UIElement
         var first = BoosterManager.Instance.GetNewBoosterIndex();
         Refresh();
         scrollRect.Scroll = 0;
-        if (scrollRect.Content.Children.OfType<BoosterPanelController>().FirstOrDefault(card => card.boosterID == first) is { } news) scrollRect.ScrollIntoView(news);
+        if (scrollRect.Content.Children.OfType<BoosterPanelController>()
+            .FirstOrDefault(card => card.boosterID == first) is { } news) scrollRect.ScrollIntoView(news);
         BoosterManager.Instance.ClearIndicators();
         NotificationCenter.Instance.BoostersPopUpOpen.Invoke(new BaseNotificationEventArgs());
         BoosterManager.Report(0, "PopUpOpen");
@@ -53,8 +54,10 @@ sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
 
     public BoosterPanelController(Element list, int boosterID, UIElement menu) : base($"Booster {boosterID}", list)
     {
-        (this.boosterID, this.menu) = (boosterID, menu);
-        var (booster, manager) = (GameData.Current.Boosters.boosters[boosterID], BoosterManager.Instance);
+        this.boosterID = boosterID;
+        this.menu = menu;
+        var booster = GameData.Current.Boosters.boosters[boosterID];
+        var manager = BoosterManager.Instance;
         var owned = manager.boosterStorage[boosterID];
         Style = booster.canBuy ? Theme.Tile : Theme.GiftTile;
         this.Stretched(Height);

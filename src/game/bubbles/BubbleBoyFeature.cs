@@ -156,7 +156,8 @@ public sealed class BubbleBoyFeature : Feature
 
     IEnumerable<int> PopBubbles(PlayLine line)
     {
-        var (bubbles, popup) = (line.ReadInt("a number of bubbles"), UIController.get.Popup<BubbleBoyEntryOverlayUI>());
+        var bubbles = line.ReadInt("a number of bubbles");
+        var popup = UIController.get.Popup<BubbleBoyEntryOverlayUI>();
         if (!popup.IsVisible)
         {
             popup.Open();

@@ -72,9 +72,21 @@ public class BaseCharacterInfo : Component
     {
         if (Biography.Read(text) is not { } bio) return false;
         personalBIO = text;
-        (Race, Sex, Age, Name, Surname) = (bio.Looks.Race, bio.Looks.Gender, bio.Age, bio.Name, bio.Surname);
-        (IsVIP, VIPTime, Looks, Type) = (bio.IsVIP, bio.VIPTime, bio.Looks, bio.Looks.Type);
-        if (bio.Tastes is var (likes, dislikes, blood)) (Likes, Dislikes, BloodType) = (likes, dislikes, blood);
+        Race = bio.Looks.Race;
+        Sex = bio.Looks.Gender;
+        Age = bio.Age;
+        Name = bio.Name;
+        Surname = bio.Surname;
+        IsVIP = bio.IsVIP;
+        VIPTime = bio.VIPTime;
+        Looks = bio.Looks;
+        Type = bio.Looks.Type;
+        if (bio.Tastes is var (likes, dislikes, blood))
+        {
+            Likes = likes;
+            Dislikes = dislikes;
+            BloodType = blood;
+        }
         return true;
     }
 

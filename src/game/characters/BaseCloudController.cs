@@ -23,7 +23,11 @@ public sealed class BaseCloudController(BasePatientAI person)
     /// <summary>Called when the person's activity changes, which determines what they can say. While they are speaking, the given state is ignored.</summary>
     public void Set(CloudState state, MessageType? message)
     {
-        if (message is { } other && other != messageType) (messageType, hasSpoken) = (other, false);
+        if (message is { } other && other != messageType)
+        {
+            messageType = other;
+            hasSpoken = false;
+        }
         if (!cloudExpanded) SetState(messageType is null ? CloudState.disabled : state);
     }
 
@@ -39,7 +43,8 @@ public sealed class BaseCloudController(BasePatientAI person)
     internal void Show()
     {
         SetState(CloudState.active);
-        (closesAt, hasSpoken) = (Engine.Current.Clock.Time + smallCloudTime, false);
+        closesAt = Engine.Current.Clock.Time + smallCloudTime;
+        hasSpoken = false;
         if (UIController.Current is not null) cloud = SpeechCloud.Small(person, messageType is MessageType.cured or MessageType.vipcured, () => ExpandCloud());
     }
 
@@ -58,7 +63,9 @@ public sealed class BaseCloudController(BasePatientAI person)
         if (cloudExpanded || State == CloudState.disabled || hasSpoken || messageType is not { } message || instance is not { } clouds || !IsSpeechEnabled)
             return false;
         SetState(CloudState.active);
-        (cloudExpanded, hasSpoken, closesAt) = (true, true, Engine.Current.Clock.Time + bigCloudTime);
+        cloudExpanded = true;
+        hasSpoken = true;
+        closesAt = Engine.Current.Clock.Time + bigCloudTime;
         person.anim?.ReactToTap();
         Words = clouds.GetRandomNoRepMessageOfType(message, person.sprites);
         SoundsController.Instance.PlayBubblePop();

@@ -42,7 +42,8 @@ public abstract partial class BasePatientAI
 
     void AlignWithRoom(RotatableObject room)
     {
-        (isFront, isRight) = (true, room!.actualRotation is Rotation.North or Rotation.South);
+        isFront = true;
+        isRight = room!.actualRotation is Rotation.North or Rotation.South;
         ApplyDirection();
     }
 

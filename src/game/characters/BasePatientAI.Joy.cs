@@ -18,7 +18,8 @@ public abstract partial class BasePatientAI
     {
         SetRandomHurrayAnimation();
         if (anim is null) return;
-        (anim.Mood, anim.Ailment) = (Mood.Happy, Ailment.None);
+        anim.Mood = Mood.Happy;
+        anim.Ailment = Ailment.None;
         RemoveHappyEffect();
         happyEffect = new SceneObject("hearts", Object) { Position = new Vector3(0, 1.1f, 0) };
         happyEffect.Add(new Particles(CheerParticles));

@@ -51,10 +51,21 @@ public abstract partial class BasePatientAI
     /// <summary>Notes the direction from one point to another. <see cref="ApplyDirection"/> then turns the person in that direction.</summary>
     public void CheckAnimationDirection(Vector3 actual, Vector3 next)
     {
-        (isFront, isRight) = (true, true);
-        var (dx, dz) = (actual.X - next.X, actual.Z - next.Z);
+        isFront = true;
+        isRight = true;
+        var dx = actual.X - next.X;
+        var dz = actual.Z - next.Z;
         if (dx > 0) isRight = false; else if (dx < 0) isFront = false;
-        if (dz > 0) (isFront, isRight) = (true, true); else if (dz < 0) (isFront, isRight) = (false, false);
+        if (dz > 0)
+        {
+            isFront = true;
+            isRight = true;
+        }
+        else if (dz < 0)
+        {
+            isFront = false;
+            isRight = false;
+        }
     }
 
     public void SetAnimationDirection(bool isFront, bool isRight) => anim?.FaceScreen(isRight ? 1 : -1, isFront ? -1 : 1);

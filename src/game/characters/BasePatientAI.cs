@@ -35,7 +35,9 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         walkingStateManager = new StateManager();
         nextState = null;
         TeleportTo(pos);
-        (CurrentWalkingAnimation, CurrentStandIdleAnimation, CurrentLayInBedAnimation) = (Walk, StandIdle, BedIdle);
+        CurrentWalkingAnimation = Walk;
+        CurrentStandIdleAnimation = StandIdle;
+        CurrentLayInBedAnimation = BedIdle;
         sprites = Get<BaseCharacterInfo>();
         anim = Get<Person>();
         if (IsListed && !patients.Contains(this)) patients.Add(this);

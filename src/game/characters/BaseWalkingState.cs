@@ -64,7 +64,8 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
 
     float StepsPerSecond()
     {
-        var (changesX, changesZ) = ((int)actualTile.X != (int)nextTile.X, (int)actualTile.Z != (int)nextTile.Z);
+        var changesX = (int)actualTile.X != (int)nextTile.X;
+        var changesZ = (int)actualTile.Z != (int)nextTile.Z;
         var currentMovementSpeed = changesX != changesZ ? movingSpeed : movingSpeed * DiagonalSpeedFactor;
         var length = MathF.Max(1, MathF.Max(MathF.Abs((int)actualTilePosition.X - (int)nextTilePosition.X),
             MathF.Abs((int)actualTilePosition.Z - (int)nextTilePosition.Z)));
@@ -101,7 +102,8 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
     {
         if (parent.TryStartNextWalk()) return;
         actualTileNumber++;
-        (doorPos, wasDoor) = (default, false);
+        doorPos = default;
+        wasDoor = false;
         if (actualTileNumber >= path.Count)
         {
             parent.Object.Position = nextTilePosition;
@@ -109,7 +111,8 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
             End();
             return;
         }
-        (actualTile, actualTilePosition) = (nextTile, nextTilePosition);
+        actualTile = nextTile;
+        actualTilePosition = nextTilePosition;
         parent.Object.Position = actualTilePosition;
         // Take the tile from the path instead of calculating it from the person's position, which isn't exactly in the middle of the tile.
         parent.position = path[actualTileNumber - 1];

@@ -32,7 +32,9 @@ sealed class BedPatientPicture : Picture
         get => patient;
         set
         {
-            (patient, face, hasPlayedSneeze) = (value, CloseUpFace.Rests, false);
+            patient = value;
+            face = CloseUpFace.Rests;
+            hasPlayedSneeze = false;
             pictureNames.Clear();
             Repaint();
         }
@@ -65,7 +67,8 @@ sealed class BedPatientPicture : Picture
     string[] GetPictureNames(Speakers.Part part, string name, CloseUpFace look)
     {
         if (!pictureNames.TryGetValue((name, look), out var all))
-            pictureNames[(name, look)] = all = [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => patient!.GetBedPictureName(name, look, square))];
+            pictureNames[(name, look)] = all =
+                [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => patient!.GetBedPictureName(name, look, square))];
         return all;
     }
 

@@ -40,7 +40,8 @@ public sealed record Biography(LookIndices Looks, bool IsVIP, float VIPTime, int
 
         if (fields.Length < ShortLength || !TryReadNumber(0, max: (int)RaceTypes.Asian)
             || !TryReadNumber(1, max: (int)GenderTypes.Woman) || !TryReadNumber(2, (int)PersonType.Patient, (int)PersonType.Baby)
-            || !SaveText.TryParse(fields[4], out float vipTime) || vipTime < -1 || !TryReadNumber(5) || !TryReadNumber(8) || !TryReadNumber(9) || !TryReadNumber(10)
+            || !SaveText.TryParse(fields[4], out float vipTime) || vipTime < -1 || !TryReadNumber(5) || !TryReadNumber(8) || !TryReadNumber(9)
+            || !TryReadNumber(10)
             || fields.Length >= FullLength && !(TryReadNumber(11, int.MinValue) && TryReadNumber(12, int.MinValue) && TryReadNumber(13, int.MinValue)))
         {
             Log.Warning($"\"{text}\" is not a person's biography.");

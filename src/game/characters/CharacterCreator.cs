@@ -109,7 +109,9 @@ public sealed partial class CharacterCreator : Component
     {
         var info = person.Get<BaseCharacterInfo>()!;
         GiveName(info, looks);
-        (info.Age, info.IsVIP, info.VIPTime) = (identities.GetRandomAge(isKid: false), false, 0);
+        info.Age = identities.GetRandomAge(isKid: false);
+        info.IsVIP = false;
+        info.VIPTime = 0;
         info.SetLooks(looks);
         return Show(person, looks);
     }
@@ -122,7 +124,8 @@ public sealed partial class CharacterCreator : Component
         var table = Wardrobe.GetTable(GroupOf(type), race, type == PersonType.Nurse ? 1 : gender);
         // The last head for white men belongs to Bob, the very first patient, so it is never picked at random.
         var heads = table.Heads.Count - (race == 0 && gender == 0 && type is not (PersonType.Nurse or PersonType.Baby) ? 1 : 0);
-        var (head, body) = (BaseGameState.RandomNumber(0, heads), BaseGameState.RandomNumber(0, table.Bodies.Count));
+        var head = BaseGameState.RandomNumber(0, heads);
+        var body = BaseGameState.RandomNumber(0, table.Bodies.Count);
         var legs = (type == PersonType.Patient ? MatchingLegs(body, race, gender) : null) ?? BaseGameState.RandomNumber(0, table.Legs.Count);
         return new LookIndices(race, gender, type, head, body, legs);
     }
@@ -152,7 +155,9 @@ public sealed partial class CharacterCreator : Component
     SceneObject Show(SceneObject person, LookIndices looks)
     {
         var shown = person.Get<Person>()!;
-        (shown.Look, shown.Mood, shown.Ailment) = (GetEverydayClothes(looks, person.Get<BaseCharacterInfo>()!.IsVIP), Mood.Well, Ailment.None);
+        shown.Look = GetEverydayClothes(looks, person.Get<BaseCharacterInfo>()!.IsVIP);
+        shown.Mood = Mood.Well;
+        shown.Ailment = Ailment.None;
         person.Active = true;
         return person;
     }
@@ -164,7 +169,8 @@ public sealed partial class CharacterCreator : Component
     /// <summary>Dresses a patient in pyjamas, which are made of silk for VIPs.</summary>
     public static void SetPijama(SceneObject person, bool isVIP)
     {
-        var (shown, looks) = (person.Get<Person>()!, person.Get<BaseCharacterInfo>()!.Looks);
+        var shown = person.Get<Person>()!;
+        var looks = person.Get<BaseCharacterInfo>()!.Looks;
         shown.Look = Wardrobe.InPyjamas(shown.Look, looks.Race, looks.Gender, silk: isVIP);
     }
 

@@ -60,7 +60,8 @@ public sealed class CharactersList : Component
 
         public Pool(string name, int count, SceneObject parent, Func<BaseCharacterInfo> createInfo)
         {
-            (this.name, this.createInfo) = (name, createInfo);
+            this.name = name;
+            this.createInfo = createInfo;
             container = new SceneObject(name + "s", parent);
             Grow(count);
         }

@@ -28,7 +28,8 @@ public sealed partial class HospitalCharacterInfo
         SetBacteriaValues(infection.reference.id);
         MedicineBadgeHintsController.Get().AddMedNeededToHeal(infection, diseasesAmount, machineExist: true);
         MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(infection.reference, diseasesAmount, null, machineExist: true);
-        (BacteriaGlobalTime, HasBacteria) = (0, true);
+        BacteriaGlobalTime = 0;
+        HasBacteria = true;
     }
 
     /// <summary>Whether the patient is free of germs but lies beside somebody who isn't.</summary>
@@ -43,7 +44,8 @@ public sealed partial class HospitalCharacterInfo
     {
         infectedBy = null;
         if (IsVIP || BacteriaGlobalTime < 1 && !HasBacteria) return 0;
-        var (now, roommate) = ((long)ServerTime.getTime(), Roommate?.Invoke());
+        var now = (long)ServerTime.getTime();
+        var roommate = Roommate?.Invoke();
         if (BacteriaGlobalTime < 1) return (int)((roommate?.BacteriaGlobalTime ?? 0) + AWS_InfectionTime - now);
         infectedBy = roommate;
         return roommate is null ? 0 : (int)(BacteriaGlobalTime + roommate.AWS_InfectionTime - now);

@@ -49,12 +49,20 @@ public sealed partial class HospitalCharacterInfo
             || !bool.TryParse(fields[0], out var vip) || !WorkTimer.TryParse(fields[1], out var vipTime) || !SaveText.TryParse(fields[2], out int experience)
             || !SaveText.TryParse(fields[3], out int coins) || !bool.TryParse(fields[4], out var isSeen) || !bool.TryParse(fields[5], out var needsDiagnosis)
             || !bool.TryParse(has, out var hasGerms) || !SaveText.TryParse(since, out int exposed)) return false;
-        (IsVIP, VIPTime, EXPForCure, CoinsForCure) = (vip, Math.Max(vipTime, -1), Math.Max(experience, 0), Math.Max(coins, 0));
-        (WasPatientCardSeen, HasBacteria, BacteriaGlobalTime) = (isSeen, hasGerms, Math.Max(exposed, -1));
+        IsVIP = vip;
+        VIPTime = Math.Max(vipTime, -1);
+        EXPForCure = Math.Max(experience, 0);
+        CoinsForCure = Math.Max(coins, 0);
+        WasPatientCardSeen = isSeen;
+        HasBacteria = hasGerms;
+        BacteriaGlobalTime = Math.Max(exposed, -1);
         // Patients from old saves don't have these flags.
-        var (isSwiped, isRead) = (false, false);
+        var isSwiped = false;
+        var isRead = false;
         if (fields.Length >= 8 && bool.TryParse(fields[6], out isSwiped)) _ = bool.TryParse(fields[7], out isRead);
-        (WasPatientCardSwipe, WasPatientInfoSeen, patientCardStatus) = (isSwiped, isRead, PatientCardInfoStatus.Default);
+        WasPatientCardSwipe = isSwiped;
+        WasPatientInfoSeen = isRead;
+        patientCardStatus = PatientCardInfoStatus.Default;
         requiredMedicines = ReadMedicines(text);
         var undiagnosed = Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.Disease;
         if (undiagnosed is not null) DisaseDiagnoseType = undiagnosed.DiseaseType;
@@ -63,8 +71,12 @@ public sealed partial class HospitalCharacterInfo
         if (GetBacteria() is { } germ) SetBacteriaValues(germ.id);
         if (more is [var factors, ..])
         {
-            if (factors.Split(FieldSeparator) is [var factor, var share] && SaveText.TryParse(factor, out float times) && SaveText.TryParse(share, out float inCoins))
-                (savedRandomRewardMultiplier, savedRandomCoinRewardFactor) = (Math.Clamp(times, MinMultiplier, MaxSavedMultiplier), Math.Clamp(inCoins, 0, 1));
+            if (factors.Split(FieldSeparator) is [var factor, var share] && SaveText.TryParse(factor, out float times)
+                && SaveText.TryParse(share, out float inCoins))
+            {
+                savedRandomRewardMultiplier = Math.Clamp(times, MinMultiplier, MaxSavedMultiplier);
+                savedRandomCoinRewardFactor = Math.Clamp(inCoins, 0, 1);
+            }
             else PickRandomFactors();
         }
         if (more is [_, var number, ..] && SaveText.TryParse(number, out long id) && id != 0) ID = id; else SetIDForHelp();

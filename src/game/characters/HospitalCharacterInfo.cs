@@ -40,13 +40,17 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     public override void Initialize()
     {
         base.Initialize();
-        (requiredMedicines, patientCardStatus) = ([], PatientCardInfoStatus.Default);
+        requiredMedicines = [];
+        patientCardStatus = PatientCardInfoStatus.Default;
     }
 
     /// <summary>Clears the details of this patient, so that they don't carry over to the next patient for whom this object is used.</summary>
     public void ClearDetails()
     {
-        (requiredMedicines, lastMedicine, patientCardStatus, DisaseDiagnoseType) = ([], null, PatientCardInfoStatus.Default, DiseaseType.None);
+        requiredMedicines = [];
+        lastMedicine = null;
+        patientCardStatus = PatientCardInfoStatus.Default;
+        DisaseDiagnoseType = DiseaseType.None;
         WasPatientCardSeen = WasPatientCardSwipe = WasPatientInfoSeen = IsBeingDiagnosed = false;
         isUpdatedNonDiagnosableMedicineNeeded = isUpdatedDiagnosableMedicineNeeded = false;
         HelpedMedicines.Clear();

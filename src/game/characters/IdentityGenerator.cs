@@ -10,7 +10,8 @@ public sealed class IdentityGenerator(Func<int, int, int> gameRandom, RandomGene
 {
     public string GetRandomName(int gender, int race)
     {
-        var (female, group) = (gender == (int)GenderTypes.Woman, Group(race));
+        var female = gender == (int)GenderTypes.Woman;
+        var group = Group(race);
         return $"NAME_{(female ? "FEMALE" : "MALE")}_{group.Digit}_{looksRandom.Below(Count($"PATIENT_NAME/{(female ? "FEMALE" : "MALE")}_{group.Word}_COUNT"))}";
     }
 

@@ -14,7 +14,8 @@ public sealed class PersonTapHandler : Component
 
     static readonly ParticleStyle GreetingParticles = new()
     {
-        Burst = 3, Duration = 0.1f, Shape = ParticleShape.Heart, Lifetime = new(0.7f, 1.1f), Speed = new(0.5f, 0.9f), SpawnRadius = 0.15f, Size = new(0.13f, 0.20f),
+        Burst = 3, Duration = 0.1f, Shape = ParticleShape.Heart, Lifetime = new(0.7f, 1.1f), Speed = new(0.5f, 0.9f), SpawnRadius = 0.15f,
+        Size = new(0.13f, 0.20f),
         Colours = [Palette.Pink, Palette.Coral], IsInFront = true,
     };
 
@@ -23,7 +24,8 @@ public sealed class PersonTapHandler : Component
 
     protected override void OnFrame()
     {
-        var (input, now) = (Engine.Current.Input, Engine.Current.Clock.Time);
+        var input = Engine.Current.Input;
+        var now = Engine.Current.Clock.Time;
         var pixel = input.Pointer;
         // A click that puts down a dragged object isn't meant for a person.
         if (input.WasPressed(MouseButton.Left))
@@ -36,7 +38,8 @@ public sealed class PersonTapHandler : Component
     /// <summary>Whether a building or another fixed object hides the person.</summary>
     static bool IsHidden(Person person, Vector2 pixel)
     {
-        var (world, chest) = (Engine.Current.World, person.Object.WorldPosition + new Vector3(0, 0.6f, 0));
+        var world = Engine.Current.World;
+        var chest = person.Object.WorldPosition + new Vector3(0, 0.6f, 0);
         if (world.Pick(pixel) is not { } front || front.Get<SpecialObjectController>() is null) return false;
         var ray = world.Camera.PixelToRay(pixel);
         var isInside = front.Hit(new Ray(chest, Vector3.UnitY)) == 0;
@@ -46,15 +49,19 @@ public sealed class PersonTapHandler : Component
     /// <summary>Returns the frontmost person at a pixel.</summary>
     public static Person? PersonAt(Vector2 pixel)
     {
-        var (world, found, lowest) = (Engine.Current.World, (Person?)null, float.NegativeInfinity);
+        var world = Engine.Current.World;
+        var found = (Person?)null;
+        var lowest = float.NegativeInfinity;
         var tile = 1 / world.Camera.UnitsPerPixel;
         foreach (var model in world.MovingModels)
         {
             if (model is not Person person) continue;
-            var (feet, size) = (world.WorldToScreen(person.Object.WorldPosition), person.Look.Scale * tile);
+            var feet = world.WorldToScreen(person.Object.WorldPosition);
+            var size = person.Look.Scale * tile;
             var away = pixel - feet;
             if (MathF.Abs(away.X) > HalfWidth * size || away.Y > 0.12f * size || away.Y < -Height * size || feet.Y <= lowest) continue;
-            (found, lowest) = (person, feet.Y);
+            found = person;
+            lowest = feet.Y;
         }
         return found;
     }

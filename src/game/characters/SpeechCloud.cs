@@ -42,7 +42,8 @@ public sealed class SpeechCloud
     /// <summary>Creates a small speech bubble, which shows that a person has something to say.</summary>
     public static SpeechCloud Small(BasePatientAI person, bool isThankful, Action tapped)
     {
-        var (layer, number) = (Engine.Current.Ui.World, 1);
+        var layer = Engine.Current.Ui.World;
+        var number = 1;
         while (layer.Find($"Cloud {number}") is not null) number++;
         var root = new Button($"Cloud {number}", layer) { Size = smallSize, Clicked = tapped, Follows = () => Head(person) };
         new PaintedElement("Puffs", root, isThankful ? PaintThankful : PaintThoughtful).Fill();
@@ -60,7 +61,8 @@ public sealed class SpeechCloud
         var face = new Panel("Face", root, BubbleStyle) { BlocksPointer = false }.Fill();
         var text = new Label("Words", root, Theme.Body(16)) { Text = words, Wraps = true };
         var title = new Label("Name", root, Theme.Bold(Theme.SmallestText, Theme.Blue.Outline)) { Text = name };
-        var (textSize, nameSize) = (text.Measure(MaxWidth), name.Length > 0 ? title.Measure(MaxWidth) : default);
+        var textSize = text.Measure(MaxWidth);
+        var nameSize = name.Length > 0 ? title.Measure(MaxWidth) : default;
         var width = Math.Clamp(MathF.Max(textSize.X, nameSize.X) + 2, MinWidth, MaxWidth);
         root.Size = new Vector2(width + 2 * Margin, textSize.Y + nameSize.Y + 2 * Margin - 4);
         title.Fill(Margin, Margin - 3, Margin, root.Size.Y - Margin + 3 - nameSize.Y);
@@ -82,7 +84,9 @@ public sealed class SpeechCloud
                 return;
             }
             // The limits leave room for the buttons at the sides of the screen.
-            var (head, size, hub) = (ui.WorldToCanvas(getHeadPosition()), root.Size, UIController.Current!);
+            var head = ui.WorldToCanvas(getHeadPosition());
+            var size = root.Size;
+            var hub = UIController.Current!;
             var limits = hub.hoverLimits;
             var pivotX = Math.Clamp(
                 Math.Clamp(root.Pivot.X, MathF.Min((head.X + size.X - limits.Right) / size.X, 1), MathF.Max((head.X - limits.X) / size.X, 0)),
@@ -127,8 +131,11 @@ public sealed class SpeechCloud
     /// <summary>Chooses the position where the speech bubble covers the fewest badges and buttons, and preferably stays within the screen.</summary>
     static void AvoidOverlaps(Element cloud, ReadOnlySpan<Vector2> pivots)
     {
-        var (ui, best, fewest) = (Engine.Current.Ui, pivots[0], int.MaxValue);
-        var (point, limits) = (ui.WorldToCanvas(cloud.Follows!()) + cloud.Offset, UIController.Current?.hoverLimits ?? default);
+        var ui = Engine.Current.Ui;
+        var best = pivots[0];
+        var fewest = int.MaxValue;
+        var point = ui.WorldToCanvas(cloud.Follows!()) + cloud.Offset;
+        var limits = UIController.Current?.hoverLimits ?? default;
         foreach (var pivot in pivots)
         {
             var corner = point - pivot * cloud.Size;
@@ -136,7 +143,11 @@ public sealed class SpeechCloud
             var overlaps = area.X < limits.X || area.Right > limits.Right ? 1 : 0;
             foreach (var other in ui.World.Children)
                 if (other != cloud && other is Element { Active: true } thing && thing.Area.Overlaps(area)) overlaps += 2;
-            if (overlaps < fewest) (best, fewest) = (pivot, overlaps);
+            if (overlaps < fewest)
+            {
+                best = pivot;
+                fewest = overlaps;
+            }
         }
         cloud.Pivot = best;
     }

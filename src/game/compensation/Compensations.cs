@@ -54,8 +54,10 @@ public sealed class Compensations : Feature, ICompensation
     /// </summary>
     static List<BaseGiftableResource> LimitExperience(IEnumerable<BaseGiftableResource> goods)
     {
-        var (player, given) = (Game.Instance.gameState(), new List<BaseGiftableResource>());
-        var (level, last) = (player.GetHospitalLevel(), GameData.Current.Medicines.GetUnlocked(int.MaxValue).Max(static medicine => medicine.minimumLevel));
+        var player = Game.Instance.gameState();
+        var given = new List<BaseGiftableResource>();
+        var level = player.GetHospitalLevel();
+        var last = GameData.Current.Medicines.GetUnlocked(int.MaxValue).Max(static medicine => medicine.minimumLevel);
         var left = Enumerable.Range(level, Math.Max(last - level, 1)).Sum(player.GetExpForLevel);
         foreach (var good in goods)
             if (good.rewardType != BaseResroucesType.exp) given.Add(good);

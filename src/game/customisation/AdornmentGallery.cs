@@ -11,7 +11,8 @@ sealed class AdornmentGallery : ScrollView
     readonly List<CustomizableElementButton> tiles = [];
 
     /// <param name="chosen">Called when the player taps a sign or flag that isn't selected yet.</param>
-    public AdornmentGallery(string name, SceneObject parent, Customisation customisation, IEnumerable<IAdornment> all, Action<IAdornment> chosen) : base(name, parent)
+    public AdornmentGallery(string name, SceneObject parent, Customisation customisation, IEnumerable<IAdornment> all, Action<IAdornment> chosen)
+        : base(name, parent)
     {
         this.customisation = customisation;
         Content.Layout = Layout.Column(10, new Insets(2, 6, 10, 12));

@@ -44,7 +44,8 @@ public sealed class Customisation : Feature
     bool isInWard;
 
     static (HospitalArea, string, Vector4)[] InitialWardColours =>
-        [.. InitialColours.Where(static can => can.firstIn == HospitalArea.Clinic).Select(static can => (HospitalArea.MaternityWardClinic, can.Tag, can.Color))];
+        [.. InitialColours.Where(static can => can.firstIn == HospitalArea.Clinic)
+        .Select(static can => (HospitalArea.MaternityWardClinic, can.Tag, can.Color))];
 
     public override void SetUpSite(AreaMapController map, Save? save)
     {
@@ -103,7 +104,8 @@ public sealed class Customisation : Feature
     public bool IsOwned(IAdornment adornment) => (adornment is HospitalSignInfo ? Data.ownedSigns : Data.ownedFlags).Contains(adornment.Name);
 
     /// <summary>Whether a sign or flag can be put up without paying for it.</summary>
-    public bool IsFree(IAdornment adornment) => IsOwned(adornment) || !adornment.IsPremium && Game.Instance.gameState().GetHospitalLevel() >= adornment.unlockLevel;
+    public bool IsFree(IAdornment adornment) =>
+        IsOwned(adornment) || !adornment.IsPremium && Game.Instance.gameState().GetHospitalLevel() >= adornment.unlockLevel;
 
     public IAdornment CurrentSign => GameData.Current.SignsAndFlags.GetSignInfo(Data.currentSignName) ?? GameData.Current.SignsAndFlags.signs[0];
 

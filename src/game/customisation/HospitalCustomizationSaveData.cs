@@ -92,7 +92,8 @@ public sealed class HospitalCustomizationSaveData
     {
         switch (item)
         {
-            case [FloorKind, var area, var numbers, { Length: > 0 } can] when SaveText.TryParse<HospitalArea>(area, out var where) && Color(numbers) is { } color:
+            case [FloorKind, var area, var numbers, { Length: > 0 } can] when SaveText.TryParse<HospitalArea>(area, out var where)
+                && Color(numbers) is { } color:
                 Paint(where, can, color);
                 return true;
             case [SignKind, { Length: > 0 } sign]: currentSignName = sign; return true;
@@ -102,6 +103,7 @@ public sealed class HospitalCustomizationSaveData
     }
 
     static Vector4? Color(string numbers) => numbers.Split(',') is [var h, var s, var v, var a]
-        && SaveText.TryParse(h, out float hue) && SaveText.TryParse(s, out float saturation) && SaveText.TryParse(v, out float value) && SaveText.TryParse(a, out float alpha)
+        && SaveText.TryParse(h, out float hue) && SaveText.TryParse(s, out float saturation) && SaveText.TryParse(v, out float value)
+        && SaveText.TryParse(a, out float alpha)
         ? new Vector4(hue, saturation, value, alpha) : null;
 }

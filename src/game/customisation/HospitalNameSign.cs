@@ -46,7 +46,9 @@ public sealed class HospitalNameSign(Customisation customisation) : SuperObjectW
     /// <summary>Updates the name, sign and flag on the map.</summary>
     public void Show()
     {
-        var (sign, flagName, name) = (customisation.Data.currentSignName, customisation.Data.currentFlagName, customisation.Name);
+        var sign = customisation.Data.currentSignName;
+        var flagName = customisation.Data.currentFlagName;
+        var name = customisation.Name;
         var hasFlag = Flags.Has(flagName);
         if (shown != (sign, name, hasFlag)) Get<StillModel>()!.Shape = NameSigns.OnMap(sign, name, hasFlag);
         shown = (sign, name, hasFlag);

@@ -123,7 +123,8 @@ public sealed class HospitalSignPopupController : UIElement
         if (tabID < 0 || tabID >= pages.Length) return;
         currentTabID = tabID;
         // Switching to another tab ends the preview of a sign or flag that the player hasn't chosen.
-        (shownSign, shownFlag) = (chosenSign, chosenFlag);
+        shownSign = chosenSign;
+        shownFlag = chosenFlag;
         for (var i = 0; i < pages.Length; i++)
         {
             bookmarks[i].SetBookmarkSelected(i == tabID);

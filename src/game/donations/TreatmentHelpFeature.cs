@@ -9,7 +9,8 @@ public sealed class TreatmentHelpFeature : Feature
     readonly TreatmentHelpAPI api;
     BedPatientHooks hooks = new();
 
-    /// <summary>The patients whose list of helpers still has to be shown to the player. <c>lastSummaryPatient</c> is the patient whose list was shown last.</summary>
+    /// <summary>The patients whose list of helpers still has to be shown to the player. <c>lastSummaryPatient</c> is the patient whose list was
+    /// shown last.</summary>
     readonly HashSet<HospitalCharacterInfo> pendingSummaries = [];
     HospitalCharacterInfo? lastSummaryPatient;
 
@@ -60,7 +61,8 @@ public sealed class TreatmentHelpFeature : Feature
 
     void HandlePatientLeft(PatientCuredInPatientCardEventArgs left)
     {
-        if (VisitingController.Visiting || left.patient is not BedPatientAI patient || Requester.HandlePatientLeft(patient.Info) is not { Count: > 0 } helpers) return;
+        if (VisitingController.Visiting || left.patient is not BedPatientAI patient
+            || Requester.HandlePatientLeft(patient.Info) is not { Count: > 0 } helpers) return;
         if (BundleManager.IsTreatmentHelpSummaryPopupEnabled()) QueueSummary(patient.Info, helpers);
     }
 
@@ -68,7 +70,8 @@ public sealed class TreatmentHelpFeature : Feature
     {
         pendingSummaries.Add(who);
         _ = LoadHelperCards(helpers);
-        Run(HospitalUIController.OpenWhenIdle(hub => hub.Popup<TreatmentHelpSummaryUI>().Open(helpers, () => pendingSummaries.Remove(lastSummaryPatient = who))), realTime: true);
+        Run(HospitalUIController.OpenWhenIdle(hub =>
+            hub.Popup<TreatmentHelpSummaryUI>().Open(helpers, () => pendingSummaries.Remove(lastSummaryPatient = who))), realTime: true);
     }
 
     static async Task LoadHelperCards(IReadOnlyList<TreatmentProviderInfo> helpers)

@@ -30,7 +30,10 @@ public sealed class TreatmentRoomHelpController
 
     public TreatmentRoomHelpController(Feature owner, BedPatientHooks hooks, TreatmentHelpAPI api, TreatmentRoomHelpSynchronizer record)
     {
-        (this.owner, this.hooks, this.api, this.record) = (owner, hooks, api, record);
+        this.owner = owner;
+        this.hooks = hooks;
+        this.api = api;
+        this.record = record;
         poller = new(RefreshSeconds, Check);
     }
 
@@ -122,7 +125,8 @@ public sealed class TreatmentRoomHelpController
     {
         currentPatientIDs.Clear();
         currentPatientIDs.UnionWith(hooks.Patients().Select(static who => who.ID));
-        (isFirstCheck, hasLoadedRequests) = (true, hasLoadedRequests && isReturn);
+        isFirstCheck = true;
+        hasLoadedRequests = hasLoadedRequests && isReturn;
         if (hasLoadedRequests) ApplyHelpToPatients(); else treatmentRoomHelpPackages = [.. api.UnsentRequests];
         poller.Stop();
         if (HasTreatmentRoomHelpFeatureMinLevel && CognitoEntry.SaveID is not null) _ = TryToCheck();
@@ -147,7 +151,8 @@ public sealed class TreatmentRoomHelpController
         var session = PlayerSession.InHospital;
         var requests = await api.DownloadOwn(CognitoEntry.SaveID!);
         if (session.IsOver) return;
-        (treatmentRoomHelpPackages, hasLoadedRequests) = (requests, true);
+        treatmentRoomHelpPackages = requests;
+        hasLoadedRequests = true;
         if (isFirstCheck) WithdrawOutdatedRequests();
         isFirstCheck = false;
         ApplyHelpToPatients();
@@ -165,7 +170,8 @@ public sealed class TreatmentRoomHelpController
 
     void WithdrawOutdatedRequests()
     {
-        foreach (var request in treatmentRoomHelpPackages.Where(request => !currentPatientIDs.Contains(request.PatientID)).ToArray()) Withdraw(request.PatientID);
+        foreach (var request in treatmentRoomHelpPackages.Where(request => !currentPatientIDs.Contains(request.PatientID))
+            .ToArray()) Withdraw(request.PatientID);
     }
 
     void Withdraw(long patientID)

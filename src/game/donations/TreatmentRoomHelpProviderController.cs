@@ -38,8 +38,10 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
     /// <param name="host">The ID of the host; null at home.</param>
     public void Initialize(string? host)
     {
-        (patientsInNeed, canSendPushInVisiting) = ([], true);
-        if (host is not null && host != VisitingController.WiseSaveID && TreatmentRoomHelpController.HasTreatmentRoomHelpFeatureMinLevel) _ = LoadRequests(host);
+        patientsInNeed = [];
+        canSendPushInVisiting = true;
+        if (host is not null && host != VisitingController.WiseSaveID && TreatmentRoomHelpController.HasTreatmentRoomHelpFeatureMinLevel) _ =
+            LoadRequests(host);
     }
 
     internal void ShowSample(List<(HospitalCharacterInfo, IReadOnlyList<RequestedMedicineInfo>)> patients) => patientsInNeed = patients;
@@ -86,7 +88,8 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
     {
         if (!VisitingController.Visiting || SaveLoadController.SaveState.ID is not { } host || CognitoEntry.SaveID is not { } me) return false;
         var isFacebookFriend = FriendsDataZipper.CheckIfPresent(host) && FriendsDataZipper.GetFriend(host).IsFacebookConnected();
-        var (cures, now) = (new List<TreatmentHelpCure>(), (long)ServerTime.getMilliSecTime());
+        var cures = new List<TreatmentHelpCure>();
+        var now = (long)ServerTime.getMilliSecTime();
         foreach (var chosen in choice)
         {
             var need = chosen.Need;
@@ -127,7 +130,8 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
         Player.Give(new Gift(ResourceType.Exp, GetExperience(medicine, amount)) { Delay = 0.8f, CanvasPosition = place }, EconomySource.BedPatientDonated);
         if (!Player.CanAddPositiveEnergy) return;
         var energy = 0;
-        for (var i = 0; i < amount; i++) energy += Engine.Current.Random.Between(MinEnergyPerMedicine, Math.Max(MinEnergyPerMedicine, MaxEnergyPerMedicine) + 1);
+        for (var i = 0; i < amount; i++) energy += Engine.Current.Random.Between(MinEnergyPerMedicine,
+            Math.Max(MinEnergyPerMedicine, MaxEnergyPerMedicine) + 1);
         Player.Give(new Gift(ResourceType.PositiveEnergy, energy) { CanvasPosition = place }, EconomySource.BedPatientDonated);
     }
 }

@@ -47,7 +47,8 @@ public sealed class TreatmentRoomHelpSynchronizer
             if (SaveText.TryParse(text, out long time) && time >= 0) requestTimes.Add(time);
         transactions = Parts(2);
         foreach (var text in Parts(3))
-            if (text.Split(TimeSeparator) is [{ Length: > 0 } saveID, var since] && SaveText.TryParse(since, out long time) && time >= 0) pushData.Add(new(saveID, time));
+            if (text.Split(TimeSeparator) is [{ Length: > 0 } saveID, var since] && SaveText.TryParse(since, out long time)
+                && time >= 0) pushData.Add(new(saveID, time));
 
         string[] Parts(int field) => fields.ElementAtOrDefault(field)?.Split(ItemSeparator, StringSplitOptions.RemoveEmptyEntries) ?? [];
     }

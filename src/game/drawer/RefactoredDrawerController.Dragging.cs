@@ -36,7 +36,8 @@ public sealed partial class RefactoredDrawerController
     }
 
     /// <summary>Returns whether there is free ground anywhere for an object of this type.</summary>
-    public bool HasSpaceFor(string tag) => AreaMapController.Map is { } map && map.GetPrefabInfo(tag) is { } type && FindNearestSpace(map, type, default) is not null;
+    public bool HasSpaceFor(string tag) =>
+        AreaMapController.Map is { } map && map.GetPrefabInfo(tag) is { } type && FindNearestSpace(map, type, default) is not null;
 
     /// <summary>Returns whether buying this land would make room for an object of this type.</summary>
     public bool WouldHaveSpaceFor(string tag, IMapArea land)
@@ -93,11 +94,14 @@ public sealed partial class RefactoredDrawerController
             for (var x = land.rect.x - before; x < land.rect.x + land.rect.xSize; x++)
                 for (var y = land.rect.y - before; y < land.rect.y + land.rect.ySize; y++)
                 {
-                    var (origin, middle) = (new Vector2i(x, y), new Vector2i(x + ground.tilesX / 2, y + ground.tilesY / 2));
-                    var (byX, byY) = (middle.x - tile.x, middle.y - tile.y);
+                    var origin = new Vector2i(x, y);
+                    var middle = new Vector2i(x + ground.tilesX / 2, y + ground.tilesY / 2);
+                    var byX = middle.x - tile.x;
+                    var byY = middle.y - tile.y;
                     var rotation = turned ?? GetInitialRotation(info, origin);
                     if (byX * byX + byY * byY >= best || !map.CanAddObject(x, y, type[rotation], info) || !IsUsable(origin, type[rotation])) continue;
-                    (nearest, best) = ((middle, rotation), byX * byX + byY * byY);
+                    nearest = (middle, rotation);
+                    best = byX * byX + byY * byY;
                 }
         // Checking a position may show the player why it isn't allowed. The player didn't choose these positions, so the message is removed.
         BaseGameState.Display.SetPlacementMessage(null);

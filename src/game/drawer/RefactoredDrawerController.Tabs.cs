@@ -40,7 +40,8 @@ public sealed partial class RefactoredDrawerController
             ShowTabContent(currentTab, currentSubTab);
             // The position of a scrolled list is only restored once. The next time, the drawer opens at the tab for the area in view.
             if (pastDrawerPosition > 0) openAtLast = false;
-            (list.NormalisedPosition, pastDrawerPosition) = (pastDrawerPosition, 0);
+            list.NormalisedPosition = pastDrawerPosition;
+            pastDrawerPosition = 0;
         }
         else
         {
@@ -53,7 +54,8 @@ public sealed partial class RefactoredDrawerController
     {
         SearchedTag = searchedTag;
         RemoveSeenBadges();
-        (currentTab, currentSubTab) = (tab, subTab);
+        currentTab = tab;
+        currentSubTab = subTab;
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetBookmarkSelected(i == tab);
         var names = plan.Tabs[tab].SubTabs;
         for (var i = 0; i < subTabs.Length; i++)

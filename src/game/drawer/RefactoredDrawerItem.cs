@@ -56,7 +56,9 @@ public sealed class RefactoredDrawerItem : Panel
         isFull = offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
         // An object in the player's storage can be placed even if its type isn't available yet.
         var isSoon = info.ComingSoon is not null && offer.numberStored < 1 && !isFull;
-        (type, Name, CanBuild) = (rotations, info.Tag, offer.State == BuildOffer.ItemBuildState.CanBuild && !isSoon);
+        type = rotations;
+        Name = info.Tag;
+        CanBuild = offer.State == BuildOffer.ItemBuildState.CanBuild && !isSoon;
         var isLocked = offer.State == BuildOffer.ItemBuildState.Locked || isSoon;
         lockImage.Art = isSoon ? Icons.Clock : Icons.Lock;
         dragHandle.IsDisabled = !CanBuild;
@@ -123,13 +125,15 @@ public sealed class RefactoredDrawerItem : Panel
 
     void PlacePrice()
     {
-        var (before, behind) = (currencyImage.Active ? 32 : 0, amountPill.Active ? 54 : 0);
+        var before = currencyImage.Active ? 32 : 0;
+        var behind = amountPill.Active ? 54 : 0;
         priceOrOwnedText.Pin(Anchor.BottomLeft, TextWidth - before - behind, 32, TextAt + before, -8);
     }
 
     void Press(Vector2 at)
     {
-        (pressedAt, buildingStarted) = (at, false);
+        pressedAt = at;
+        buildingStarted = false;
         Engine.Current.Ui.Motions.Stop(mainImage, PulseChannel);
         mainImage.Zoom = CanBuild ? 1.12f : 0.94f;
     }

@@ -38,12 +38,16 @@ public static partial class StandardEventConfig
             var current = GetCurrentEvent(config, now);
             // At its exact start time, an event isn't running yet, so it still counts as the next one.
             var next = GetNextEvent(config, now - OneTick);
-            if (current is { } found) SetCurrentEvent(new(found.Event.EventUniqueID, found.Start, found.End, found.Event.ArtDecPoint), ReadEffects(found.Event));
+            if (current is { } found) SetCurrentEvent(new(found.Event.EventUniqueID, found.Start, found.End, found.Event.ArtDecPoint),
+                ReadEffects(found.Event));
             else SetCurrentEvent(null);
-            var (installed, until) = (running.Value, EventWeeks.NextMonday(now) + OneTick);
+            var installed = running.Value;
+            var until = EventWeeks.NextMonday(now) + OneTick;
             if (current is not null && current.End < until) until = current.End;
             if (next is not null && next.Start + OneTick < until) until = next.Start + OneTick;
-            (installed.Calendar, installed.From, installed.Until) = (config, time, until);
+            installed.Calendar = config;
+            installed.From = time;
+            installed.Until = until;
         }
         catch (Exception problem) when (problem is FormatException or ArgumentException)
         {

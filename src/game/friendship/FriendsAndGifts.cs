@@ -14,7 +14,9 @@ public sealed class FriendsAndGifts : Feature
 
     public FriendsAndGifts()
     {
-        (Codes, Gifts, Sender) = (new(Friends), new(), new(giftData));
+        Codes = new(Friends);
+        Gifts = new();
+        Sender = new(giftData);
         Receiver = new(Gifts, giftData);
         Mailbox = new(Receiver, Friends);
     }

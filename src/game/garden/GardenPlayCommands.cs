@@ -31,7 +31,8 @@ static class GardenPlayCommands
         if (garden.OpenPatches.FirstOrDefault(patch => CanUseTool(patch, type)) is not { } first) throw new PlayFailure($"no patch needs the tool \"{type}\"");
         first.ShowHover();
         yield return 15;
-        var (plays, tile) = (PlayVocabulary.Current, $"ui \"PlantationPatchHover/{herb?.ToString() ?? type.ToString()}/Hand\"");
+        var plays = PlayVocabulary.Current;
+        var tile = $"ui \"PlantationPatchHover/{herb?.ToString() ?? type.ToString()}/Hand\"";
         foreach (var pause in plays.Execute(new PlayLine($"press {tile}"))) yield return pause;
         foreach (var patch in garden.OpenPatches.SkipWhile(patch => patch != first).ToArray())
         {

@@ -94,7 +94,8 @@ public sealed partial class Plantation : SuperObject
 
     public void LoadFromStringList(IReadOnlyList<string>? saved, TimePassedObject away, string? hostID, bool isVisit)
     {
-        (IsVisited, HostID) = (isVisit, hostID ?? "");
+        IsVisited = isVisit;
+        HostID = hostID ?? "";
         // Restores all saved rows, even those that aren't open yet. Otherwise, they would be missing from the next save.
         EnsureSavedRows(Math.Max(Settings.startRows, saved?.Count ?? 0));
         foreach (var (row, text) in rows.Zip(saved ?? []))
@@ -105,7 +106,8 @@ public sealed partial class Plantation : SuperObject
         Help.Begin();
     }
 
-    public List<string> SaveToStringList() => [.. rows.Take(savedRows).Select(static row => string.Join(';', row.Select(static patch => patch.SaveToString())))];
+    public List<string> SaveToStringList() =>
+        [.. rows.Take(savedRows).Select(static row => string.Join(';', row.Select(static patch => patch.SaveToString())))];
 
     public void EmulateTime(TimePassedObject away)
     {

@@ -132,7 +132,10 @@ public abstract class Objective(ObjectivesSynchronizer list)
 
     Objective SetUp(int amount, DefaultObjectiveReward reward)
     {
-        (ProgressObjective, Reward, Progress, ProgressUI) = (Math.Max(amount, 1), reward, 0, 0);
+        ProgressObjective = Math.Max(amount, 1);
+        Reward = reward;
+        Progress = 0;
+        ProgressUI = 0;
         if (IsAlreadyReached) Progress = ProgressObjective;
         return this;
     }
@@ -155,7 +158,8 @@ public abstract class Objective(ObjectivesSynchronizer list)
             && SaveText.TryParse(progress, out int done) && SaveText.TryParse(shown, out int seen) && SaveText.TryParse(wanted, out int all)
             && DefaultObjectiveReward.Parse(reward) is { } paid && goal.ReadParameters(parameters))
         {
-            (goal.ProgressObjective, goal.Reward) = (Math.Max(all, 1), paid);
+            goal.ProgressObjective = Math.Max(all, 1);
+            goal.Reward = paid;
             goal.Progress = Math.Clamp(done, 0, goal.ProgressObjective);
             goal.ProgressUI = Math.Clamp(seen, 0, goal.Progress);
             return goal;

@@ -159,7 +159,8 @@ public sealed class ObjectivesSynchronizer
         if (saveString?.Split('#') is [var counter, var isDynamic, var goals, .. var rest] && SaveText.TryParse(counter, out int number)
             && bool.TryParse(isDynamic, out var wasDrawn))
         {
-            (ObjectivesCounter, IsDynamicObjective) = (number, wasDrawn);
+            ObjectivesCounter = number;
+            IsDynamicObjective = wasDrawn;
             foreach (var item in Pieces(rest.ElementAtOrDefault(0)))
                 if (item.Split('@') is [var kind, var text] && SaveText.TryParse(kind, out ObjectiveGeneratorDataType known)
                     && ObjectiveGeneratorData.Read(text) is { } data)

@@ -45,7 +45,8 @@ public sealed partial class ChildPatientAI
             {
                 if (parent.AI.State != this || parent.anim is not { } shown) return;
                 var ahead = toy.rotation.Step();
-                (shown.Mood, shown.Facing) = (Mood.Well, new(ahead.x, ahead.y));
+                shown.Mood = Mood.Well;
+                shown.Facing = new(ahead.x, ahead.y);
                 parent.Play($"Base Layer.{Toys.Get(toy.id).ChildAnimation}", fromStart: false);
                 shown.Speed = Engine.Current.VisualRandom.Between(MinAnimationSpeed, MaxAnimationSpeed);
                 if (toy.Model is { } thing) thing.Child = shown;

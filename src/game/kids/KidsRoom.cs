@@ -21,9 +21,11 @@ sealed class KidsRoom : Feature
         if (ChildFactory is { } doctors) doctors.SpawnKid = null;
     }
 
-    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => CurrentPlayground is { } house && house.CanGetKids() ? [DailyTask.DailyTaskType.CureChildern] : [];
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
+        CurrentPlayground is { } house && house.CanGetKids() ? [DailyTask.DailyTaskType.CureChildern] : [];
 
-    public override IEnumerable<Reminder> Reminders => CurrentPlayground?.FinishedNotification is { } finished ? [new(ReminderPriority.Playground, finished)] : [];
+    public override IEnumerable<Reminder> Reminders =>
+        CurrentPlayground?.FinishedNotification is { } finished ? [new(ReminderPriority.Playground, finished)] : [];
 
     public override bool IsSeenByVisitors => true;
 

@@ -76,7 +76,8 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     /// </summary>
     void PlayToySound(string sound)
     {
-        var (camera, now) = (Engine.Current.World.Camera, Engine.Current.Clock.Time);
+        var camera = Engine.Current.World.Camera;
+        var now = Engine.Current.Clock.Time;
         if (now < nextSoundAt || 1 / camera.UnitsPerPixel < MinPixelsPerTile || !camera.Screen.Sees(Object.WorldPosition, 1)) return;
         nextSoundAt = now + SoundPause;
         SoundsController.Instance.PlaySound(sound);

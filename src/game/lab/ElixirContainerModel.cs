@@ -26,7 +26,8 @@ public sealed class ElixirContainerModel : IElixirStorage
     {
         if (save.LaboratoryObjectsData?.Find(line => IsLineOf(tag, line)) is not { } found) return null;
         var parts = found[(tag.Length + 1)..].Split(';');
-        var (level, amount) = (1, 0);
+        var level = 1;
+        var amount = 0;
         if (parts.Length > 1 && !ProductionRotatable.TryReadLevel(parts[1], out level, out amount))
             Log.Warning($"{tag}: cannot read \"{parts[1]}\"; it starts at level 1.");
         // Keep the building's position, rotation and state, so that they can be written back unchanged.

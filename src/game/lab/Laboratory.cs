@@ -18,8 +18,8 @@ sealed class Laboratory : Feature
         get
         {
             if (AreaMapController.Map is not { } map) yield break;
-            var (tables, machines) = (map.AllObjects.OfType<ProbeTable>().Where(static table => table.tableState == TableState.producing).ToArray(),
-                map.AllObjects.OfType<MedicineProductionMachine>().Where(static machine => machine.IsProducing()).ToArray());
+            var tables = map.AllObjects.OfType<ProbeTable>().Where(static table => table.tableState == TableState.producing).ToArray();
+            var machines = map.AllObjects.OfType<MedicineProductionMachine>().Where(static machine => machine.IsProducing()).ToArray();
             (MedicineRef Medicine, double Seconds)[] made =
                 [.. tables.Select(static table => (table.producedElixir!, (double)table.ProductionTimeLeft)),
                     .. machines.Select(static machine => (machine.actualMedicine!, (double)machine.ActualMedicineProductionTime))];

@@ -12,7 +12,8 @@ static class MachineInfoPage
         var subjects = counted.OfType<IInfoSubject>().ToList();
         page.SetTexts(info.MachineDescription, "INFO/MAKES", "INFO/PRODUCED", subjects.Count > 0 ? subjects.Sum(static machine => machine.WorkDone) : null);
         page.Facts.Layout = Layout.Grid(6, 8);
-        var (level, isFirstLocked) = (Game.Instance.gameState().GetHospitalLevel(), true);
+        var level = Game.Instance.gameState().GetHospitalLevel();
+        var isFirstLocked = true;
         foreach (var medicine in GameData.Current.Medicines.GetUnlocked(int.MaxValue).Where(medicine => medicine.reference.type == info.productedMedicine)
             .OrderBy(static medicine => medicine.minimumLevel))
         {
@@ -23,7 +24,8 @@ static class MachineInfoPage
             else if (isFirstLocked)
             {
                 // The next medicine to be unlocked is already visible, and its tooltip shows the required level.
-                (icon.Alpha, isFirstLocked) = (0.5f, false);
+                icon.Alpha = 0.5f;
+                isFirstLocked = false;
                 tile.PointerDown = _ => MedicineLockedTooltip.Open(medicine.reference);
             }
             else (icon.Art, icon.Alpha) = (Icons.Lock, 0.6f);

@@ -28,7 +28,8 @@ public sealed class MedicineTooltip : SharedTooltip
     /// <summary>Shows how the medicine is made.</summary>
     public static MedicineTooltip Open(MedicineRef medicine, bool showPrerequisites)
     {
-        var (tooltip, entry) = (GetShared<MedicineTooltip>(), medicine.Entry);
+        var tooltip = GetShared<MedicineTooltip>();
+        var entry = medicine.Entry;
         tooltip.ShowHeader(entry, UIController.GetFormattedTime((int)entry.ProductionTime), null);
         var needsNoIngredients = BoosterManager.Instance.NeedsNoIngredients;
         var parts = showPrerequisites && !needsNoIngredients ? entry.Prerequisities : [];

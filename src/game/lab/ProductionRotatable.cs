@@ -99,7 +99,8 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     /// <summary>Reads the level and the amount. If the text is missing or can't be read, the building is at level 1 and empty.</summary>
     public virtual void LoadLevelFromString(string? text)
     {
-        var (level, amount) = (1, 0);
+        var level = 1;
+        var amount = 0;
         if (!string.IsNullOrEmpty(text) && !TryReadLevel(text, out level, out amount))
             Log.Warning($"{Tag}: cannot read \"{text}\"; it starts at level 1.");
         SetLevel(level);
@@ -108,10 +109,12 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     internal static bool TryReadLevel(string text, out int level, out int amount)
     {
-        (level, amount) = (1, 0);
+        level = 1;
+        amount = 0;
         if (text.Split('/') is not [var savedLevel, var savedAmount] || !SaveText.TryParse(savedLevel, out int readLevel)
             || !SaveText.TryParse(savedAmount, out int readAmount)) return false;
-        (level, amount) = (readLevel, readAmount);
+        level = readLevel;
+        amount = readAmount;
         return true;
     }
 

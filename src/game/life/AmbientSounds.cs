@@ -17,10 +17,12 @@ sealed class AmbientSounds : Component
     protected override void OnFrame()
     {
         var elapsed = Engine.Current.Clock.Delta;
-        (untilCheck, untilOccasionalSound) = (untilCheck - elapsed, untilOccasionalSound - elapsed);
+        untilCheck = untilCheck - elapsed;
+        untilOccasionalSound = untilOccasionalSound - elapsed;
         if (untilCheck > 0) return;
         untilCheck = CheckInterval;
-        var (sounds, targetVolume) = (SoundsController.Instance, LifeOutside.IsMapLoaded ? MathF.Min(1, CountVisiblePeople() / LoudestCrowd) : 0);
+        var sounds = SoundsController.Instance;
+        var targetVolume = LifeOutside.IsMapLoaded ? MathF.Min(1, CountVisiblePeople() / LoudestCrowd) : 0;
         // The volume changes gradually when people come into view or leave it.
         sounds.CrowdVolume += (targetVolume - sounds.CrowdVolume) * 0.3f;
         if (untilOccasionalSound > 0 || targetVolume < 0.1f) return;
@@ -30,7 +32,8 @@ sealed class AmbientSounds : Component
 
     static int CountVisiblePeople()
     {
-        var (world, count) = (Engine.Current.World, 0);
+        var world = Engine.Current.World;
+        var count = 0;
         for (var i = 0; i < world.MovingModels.Count; i++)
             if (world.MovingModels[i] is Person person && world.Camera.Screen.Sees(person.Object.WorldPosition, 0)) count++;
         return count;

@@ -68,7 +68,8 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, RandomGenerator random) : 
         var next = at + new Vector3(movingUP ? distance : -distance, 0, movingRight ? distance : -distance);
         foreach (var tree in trees)
         {
-            var (before, after) = (Vector2.Distance(tree, new(at.X, at.Z)), Vector2.Distance(tree, new(next.X, next.Z)));
+            var before = Vector2.Distance(tree, new(at.X, at.Z));
+            var after = Vector2.Distance(tree, new(next.X, next.Z));
             if (after >= MinTreeDistance || after >= before) continue;
             // Turns away from a tree that is in the way, so that the animal walks round it.
             if (MathF.Abs(tree.X - at.X) > MathF.Abs(tree.Y - at.Z)) movingUP = tree.X < at.X; else movingRight = tree.Y < at.Z;
@@ -98,9 +99,18 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, RandomGenerator random) : 
         public override void OnUpdate()
         {
             TimeLeft -= Engine.Current.Clock.Delta;
-            var (away, isAtEdge) = (parent.Object.Position - parent.startPosition, false);
-            if (MathF.Abs(away.Z) > parent.width / 2) (parent.movingRight, isAtEdge) = (away.Z < 0, true);
-            if (MathF.Abs(away.X) > parent.height / 2) (parent.movingUP, isAtEdge) = (away.X < 0, true);
+            var away = parent.Object.Position - parent.startPosition;
+            var isAtEdge = false;
+            if (MathF.Abs(away.Z) > parent.width / 2)
+            {
+                parent.movingRight = away.Z < 0;
+                isAtEdge = true;
+            }
+            if (MathF.Abs(away.X) > parent.height / 2)
+            {
+                parent.movingUP = away.X < 0;
+                isAtEdge = true;
+            }
             if (isAtEdge) parent.ReturnToArea(); else parent.Step(1);
             if (parent.hasWaitState && (isAtEdge || TimeLeft <= 0)) parent.moveStateManager.State = new WaitingState(parent);
         }

@@ -54,7 +54,8 @@ public sealed class RoomCharacter(RotatableObject place, RoomCharacterInfo room,
 
     void SetPosition(Vector2i from, Vector2i to, float share)
     {
-        var (a, b) = (Point(from), Point(to));
+        var a = Point(from);
+        var b = Point(to);
         Object.Position = Vector3.Lerp(a, b, share);
         if (Get<Person>() is not { } person) return;
         person.Facing = new Vector2(b.X - a.X, b.Z - a.Z);

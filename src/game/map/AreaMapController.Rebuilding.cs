@@ -22,7 +22,8 @@ public abstract partial class AreaMapController
     {
         HomeMapLoaded = false;
         IsoDestroy();
-        (VisitingMode, ReloadGamestate) = (visitingMode, reloadGameState);
+        VisitingMode = visitingMode;
+        ReloadGamestate = reloadGameState;
         SaveLoadController.SaveState = sourceSave = save;
         StartGame();
         HomeMapLoaded = !visitingMode;

@@ -48,7 +48,8 @@ public abstract partial class AreaMapController
     /// </summary>
     public bool KeepsPathsOpen(int x, int y, int objectID)
     {
-        var (thing, place) = (engineController.Objects[objectID].prefabData, new Vector2i(x, y));
+        var thing = engineController.Objects[objectID].prefabData;
+        var place = new Vector2i(x, y);
         if (thing.area == HospitalArea.Ignore) return true;
         var size = new Vector2i(thing.tilesX, thing.tilesY);
         var door = thing.spotsData.Where(static spot => spot.id == (int)SpotTypes.Door)

@@ -5,7 +5,8 @@ namespace Wendmoor.Map;
 // Builds the hospital's map and loads its objects.
 public sealed partial class HospitalAreasMapController
 {
-    public override TimePassedObject GetTimePassed(long hospitalSaveTime, long maternitySaveTime) => new HospitalTimePassedObject(hospitalSaveTime, maternitySaveTime);
+    public override TimePassedObject GetTimePassed(long hospitalSaveTime, long maternitySaveTime) =>
+        new HospitalTimePassedObject(hospitalSaveTime, maternitySaveTime);
 
     public override void PlaceSampleObjects() => SampleHospitals.Read().BuildLateGame(this);
 

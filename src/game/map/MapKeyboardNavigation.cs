@@ -17,7 +17,8 @@ public sealed class MapKeyboardNavigation : Component
 
         public FocusTarget(Collider thing, Vector3 place, Element parent) : base(thing.Object.Name, parent)
         {
-            (this.thing, offset) = (thing, place - thing.Object.WorldPosition);
+            this.thing = thing;
+            offset = place - thing.Object.WorldPosition;
             (Size, Pivot, Follows) = (new Vector2(76), Anchor.Middle, () => GroundPosition);
         }
 
@@ -55,7 +56,8 @@ public sealed class MapKeyboardNavigation : Component
 
     void CollectTargets()
     {
-        var (ui, world) = (Engine.Current.Ui, Engine.Current.World);
+        var ui = Engine.Current.Ui;
+        var world = Engine.Current.World;
         // Animals are left out, because they would have moved on by the time the focus reached them.
         (Collider Thing, Vector3 Place)[] inView = AreaMapController.Map is not { Dragged: null } ? [] :
             [.. world.Colliders.Where(static thing => thing is not CapsuleCollider)

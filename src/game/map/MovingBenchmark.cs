@@ -15,11 +15,13 @@ public static class MovingBenchmark
         GC.Collect();
 
         // Moves to occupied places are counted separately. They are quick, and there are so many of them that they would hide the cost of a full check.
-        var (fits, refused) = (new List<double>(), new List<double>());
+        var fits = new List<double>();
+        var refused = new List<double>();
         foreach (var room in map.GetArea(HospitalArea.Clinic)!.rotatableObjects
             .Where(static thing => thing.isoObj?.GetSpotOfType(SpotTypes.Door) is not null).ToArray())
         {
-            var (home, facing) = (room.position, room.actualRotation);
+            var home = room.position;
+            var facing = room.actualRotation;
             room.SetAnchored(false);
             for (var x = -MaxDistance; x <= MaxDistance; x++)
                 for (var y = -MaxDistance; y <= MaxDistance; y++)

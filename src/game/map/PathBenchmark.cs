@@ -12,15 +12,18 @@ public static class PathBenchmark
         using var engine = new Engine();
         var map = SampleHospitals.CreateLateGameMap();
 
-        var (level, walks) = (map.Ground, new List<(Vector2i, Vector2i)>());
+        var level = map.Ground;
+        var walks = new List<(Vector2i, Vector2i)>();
         var places = Reachable(level, SiteLayout.Hospital.exits[PathType.GoHomePath]);
         for (var i = 0; i < Walks; i++) walks.Add((engine.Random.Pick(places), engine.Random.Pick(places)));
 
         var times = new List<double>();
-        var (tiles, bytes) = (0L, 0L);
+        var tiles = 0L;
+        var bytes = 0L;
         for (var round = 0; round < 15; round++)
         {
-            (tiles, bytes) = (0, GC.GetAllocatedBytesForCurrentThread());
+            tiles = 0;
+            bytes = GC.GetAllocatedBytesForCurrentThread();
             var start = Stopwatch.GetTimestamp();
             foreach (var (from, to) in walks) tiles += level.GetPath(from, to, PathType.GoHealingPath, true)!.path.Count;
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
@@ -34,7 +37,8 @@ public static class PathBenchmark
     /// <summary>Returns all tiles that can be reached on foot from the given tile.</summary>
     internal static List<Vector2i> Reachable(HospitalAreasLevelController level, Vector2i from)
     {
-        var (seen, places) = (new HashSet<Vector2i> { from }, new List<Vector2i> { from });
+        var seen = new HashSet<Vector2i> { from };
+        var places = new List<Vector2i> { from };
         for (var i = 0; i < places.Count; i++)
             foreach (var next in level.GetNeighbours(places[i], PathType.GoHealingPath))
                 if (!level.Passability.IsClosed(level.Passability.IndexOf(next.x, next.y), false) && seen.Add(next)) places.Add(next);

@@ -97,7 +97,8 @@ public sealed class Pharmacy : SuperObject
     /// </summary>
     public async Task UpdateSign()
     {
-        var (isVisit, hospital) = (visitingMode, SaveLoadController.SaveState);
+        var isVisit = visitingMode;
+        var hospital = SaveLoadController.SaveState;
         if (hospital.Level < UnlockLevel || string.IsNullOrEmpty(hospital.ID)) { ShowSign(false, Icons.Coin); return; }
         try
         {

@@ -140,7 +140,8 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     protected void Read(string text, int actionsDone)
     {
         var (readLevel, readProgress) = text.Split('/', StringSplitOptions.RemoveEmptyEntries) is [var first, var second, ..]
-            && SaveText.TryParse(first, out int savedLevel) && SaveText.TryParse(second, out int savedProgress) ? (savedLevel, savedProgress) : (0, actionsDone);
+            && SaveText.TryParse(first, out int savedLevel) && SaveText.TryParse(second, out int savedProgress) ? (savedLevel, savedProgress)
+            : (0, actionsDone);
         SetLoadedProgress(Math.Max(readLevel, 0), Math.Max(readProgress, 0), actionsDone);
         isLoading = true;
         CompleteLevels(isBought: false);

@@ -56,9 +56,12 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
     public void SetCard(int cardLevel, MasterableProperties masterableObject)
     {
         if (masterableObject != this.masterableObject) ShowFront();
-        (this.masterableObject, this.cardLevel) = (masterableObject, cardLevel);
-        var (step, level) = (masterableObject.GetCardContent(cardLevel), masterableObject.MasteryLevel);
-        var (isNow, isDone) = (cardLevel == level, cardLevel < level);
+        this.masterableObject = masterableObject;
+        this.cardLevel = cardLevel;
+        var step = masterableObject.GetCardContent(cardLevel);
+        var level = masterableObject.MasteryLevel;
+        var isNow = cardLevel == level;
+        var isDone = cardLevel < level;
         cardHeader.Text = Texts.InCapitals(Texts.Get("VIP_UPGRADE/LEVEL", cardLevel + 1));
         face.Style = isDone ? Theme.GiftTile : isNow ? CurrentStyle : Theme.LockedTile;
         medal.Style = (isDone ? Theme.GiftTile : Theme.Tile) with { Radius = 31 };
@@ -86,7 +89,8 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
     /// <summary>Shows the front, even if the card is being turned at the moment.</summary>
     public void ShowFront()
     {
-        (isFront, hasChangedSides) = (true, true);
+        isFront = true;
+        hasChangedSides = true;
         ShowSide();
     }
 
@@ -100,7 +104,11 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
             // The card changes sides in the middle of the turn.
             face.Zoom = 1 - 0.12f * MathF.Sin(t * MathF.PI);
             if (t < 0.5f) return;
-            if (!hasChangedSides) (hasChangedSides, isFront) = (true, !isFront);
+            if (!hasChangedSides)
+            {
+                hasChangedSides = true;
+                isFront = !isFront;
+            }
             ShowSide();
         }, channel: nameof(RotateCard));
         hasChangedSides = false;

@@ -21,10 +21,19 @@ public class MedicineDatabaseEntry
 
     internal MedicineDatabaseEntry(MedicineRef reference, string? producedIn, MedicineRecord record, DiseaseDatabaseEntry? disease)
     {
-        (this.reference, ProducedInTag, Disease) = (reference, producedIn, disease);
-        (Name, StoryKey, DoctorRoomTag) = (record.Name, record.StoryKey, record.doctorRoom);
-        (minimumLevel, productionTime, EXP) = (record.minimumLevel, record.productionTime, record.EXP);
-        (minPrice, defaultPrice, maxPrice, diamondPrice) = (record.minPrice, record.defaultPrice, record.maxPrice, record.diamondPrice);
+        this.reference = reference;
+        ProducedInTag = producedIn;
+        Disease = disease;
+        Name = record.Name;
+        StoryKey = record.StoryKey;
+        DoctorRoomTag = record.doctorRoom;
+        minimumLevel = record.minimumLevel;
+        productionTime = record.productionTime;
+        EXP = record.EXP;
+        minPrice = record.minPrice;
+        defaultPrice = record.defaultPrice;
+        maxPrice = record.maxPrice;
+        diamondPrice = record.diamondPrice;
         isTankStorageItem = record.isTankStorageItem;
         experience = BalanceableFactory.CreateMedicineProductionXPBalanceable(EXP);
         time = BalanceableFactory.CreateMedicineProductionTimeBalanceable(productionTime, GetProductionMachine);

@@ -17,7 +17,9 @@ public static class NeighbourHospitals
     {
         var save = Read(GetFileName(who, who.SavedLevels.Where(stage => stage <= level).DefaultIfEmpty(who.level).Max()));
         // The save gets the current time, as if the neighbour had just been playing.
-        (save.ID, save.HospitalName, save.Level) = (who.id, who.name, level);
+        save.ID = who.id;
+        save.HospitalName = who.name;
+        save.Level = level;
         save.saveDateTime = save.MaternitySaveDateTime = (long)ServerTime.getTime();
         return save;
     }

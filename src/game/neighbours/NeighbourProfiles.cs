@@ -17,7 +17,8 @@ public static class NeighbourProfiles
         public double GetLevelAfter(double days, string playerID)
         {
             var dice = SimulatedPeriod.DiceFor(playerID, id, "career");
-            var (levelsToGain, initialProgress) = (dice.Between(3f, 9f), dice.NextFloat());
+            var levelsToGain = dice.Between(3f, 9f);
+            var initialProgress = dice.NextFloat();
             return level + initialProgress + levelsToGain * (1 - Math.Exp(-Math.Max(0, days) / LevelTimeConstant));
         }
 

@@ -79,20 +79,30 @@ public sealed class NeighbourSimulation : Feature
     {
         await round.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         if (CognitoEntry.SaveID is not { } player) return;
-        var (now, key) = ((long)ServerTime.getTime(), "neighbours:" + player);
+        var now = (long)ServerTime.getTime();
+        var key = "neighbours:" + player;
         // Example: "1760000000;1760003600". The first number is the time when the player first played, and the second is the time up to which the
         // neighbours have been simulated. If the device's clock is set back, the previous two times are kept at the end of the text. If the clock
         // is later corrected by several days, they are used again, so that no period is simulated twice.
         long[] times = [.. Preferences.GetString(key).Split(';').Select(static text => SaveText.TryParse(text, out long time) ? time : 0)];
         var (firstPlayedAt, simulatedUntil) = times is [> 0, > 0, ..] ? (times[0], times[1]) : (now, now - InitialPeriod);
         var (previousFirstPlayedAt, previousSimulatedUntil) = times is [_, _, var third, var fourth] ? (third, fourth) : (0, 0);
-        if (previousSimulatedUntil <= now && previousSimulatedUntil > simulatedUntil + InitialPeriod) (firstPlayedAt, simulatedUntil) = (previousFirstPlayedAt, previousSimulatedUntil);
-        if (simulatedUntil > now) (previousFirstPlayedAt, previousSimulatedUntil) = (firstPlayedAt, simulatedUntil);
+        if (previousSimulatedUntil <= now && previousSimulatedUntil > simulatedUntil + InitialPeriod)
+        {
+            firstPlayedAt = previousFirstPlayedAt;
+            simulatedUntil = previousSimulatedUntil;
+        }
+        if (simulatedUntil > now)
+        {
+            previousFirstPlayedAt = firstPlayedAt;
+            previousSimulatedUntil = simulatedUntil;
+        }
         try
         {
             firstPlayedAt = new StoredTime(firstPlayedAt).GetStart(now);
             await Simulate(player, firstPlayedAt, simulatedUntil, now);
-            Preferences.SetString(key, previousSimulatedUntil > now ? SaveText.Join(';', firstPlayedAt, now, previousFirstPlayedAt, previousSimulatedUntil) : SaveText.Join(';', firstPlayedAt, now));
+            Preferences.SetString(key, previousSimulatedUntil > now ? SaveText.Join(';', firstPlayedAt, now, previousFirstPlayedAt, previousSimulatedUntil)
+                : SaveText.Join(';', firstPlayedAt, now));
         }
         catch (Exception problem) when (IsOutage(problem))
         {
@@ -111,7 +121,8 @@ public sealed class NeighbourSimulation : Feature
         {
             var card = cards.GetValueOrDefault(who.id) ?? new PublicSaveModel { SaveID = who.id, Platform = "android", Language = "en" };
             var level = who.GetLevelAfter((now - firstPlayedAt) / 86400.0, player);
-            (card.Name, card.Level) = (who.name, (int)level);
+            card.Name = who.name;
+            card.Level = (int)level;
             card.lastActivity = new StoredTime(card.lastActivity).GetStart(now);
             return new Neighbour(who.id, who.name, who.temperament) { Card = card, Progress = level - (int)level };
         }).ToList();

@@ -22,7 +22,8 @@ public sealed class Reputation : Feature
 
     public override void EnterScene(SceneObject scene)
     {
-        (this.scene, bedside) = (scene, scene.Get<HospitalReferenceHolder>()?.Bedside ?? new());
+        this.scene = scene;
+        bedside = scene.Get<HospitalReferenceHolder>()?.Bedside ?? new();
         BaseGameState.OnLevelUp += UpdateAvailability;
     }
 

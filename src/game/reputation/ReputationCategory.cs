@@ -14,7 +14,10 @@ public sealed class ReputationCategory
     public ReputationCategory(ReputationSettings.Category settings, float diamondToCoinsConversionRate, Func<string, GameEvent> eventOf,
         Action<ReputationCategory, int> gained)
     {
-        (Name, Icon, levelThresholds, this.gained) = (settings.name, settings.GetIcon(), settings.levelThresholds, gained);
+        Name = settings.name;
+        Icon = settings.GetIcon();
+        levelThresholds = settings.levelThresholds;
+        this.gained = gained;
         algorithmDict = settings.events.ToDictionary(pair => eventOf(pair.gameEvent), pair => pair.Make(diamondToCoinsConversionRate));
     }
 

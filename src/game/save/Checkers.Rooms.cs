@@ -8,7 +8,8 @@ public static partial class Checkers
     public static void CheckedBedSave(string? time, string? status, RotatableObject.State state, bool isDummy)
     {
         if (state != RotatableObject.State.working || isDummy) return;
-        var (noTime, noStatus) = (string.IsNullOrEmpty(time), string.IsNullOrEmpty(status));
+        var noTime = string.IsNullOrEmpty(time);
+        var noStatus = string.IsNullOrEmpty(status);
         if (noTime || noStatus)
             throw new SaveErrorException(noTime && noStatus ? "bed time ans status are empty" : noTime ? "bed time is empty" : "bed status is empty");
     }

@@ -13,7 +13,8 @@ public sealed class CorruptedSaveInfoPopupController : UIElement
     {
         var opening = Routines.Run(base.Open(isFadeIn: true, preservesHovers: true), realTime: true);
         while (opening.IsRunning) yield return Routines.NextFrame;
-        (exceptionMsg.Text, isBlockedGame) = (txt, stopGame);
+        exceptionMsg.Text = txt;
+        isBlockedGame = stopGame;
         while (IsAnimating) yield return Routines.NextFrame;
         if (isBlockedGame) Engine.Current.Clock.Scale = 0;
     }

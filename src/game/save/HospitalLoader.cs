@@ -131,7 +131,8 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         var choice = conflictResolver.ChooseRecord(cached, cloud);
         // After a visit, the record always differs from the row in the tables, because it has just been signed again. HasUnsentChanges tells whether there
         // is really anything to send.
-        if (recordInMemory is not null) choice = choice with { MustSendLocal = choice.UsesLocal && saves.HasUnsentChanges, AbandonsLocal = !choice.UsesLocal && saves.HasUnsentChanges };
+        if (recordInMemory is not null) choice =
+            choice with { MustSendLocal = choice.UsesLocal && saves.HasUnsentChanges, AbandonsLocal = !choice.UsesLocal && saves.HasUnsentChanges };
         saves.HasUnsentChanges = choice.MustSendLocal;
         // This device's record may be set aside. Add what was gained during the visit, so that the copy is complete.
         if (recordInMemory is not null && !choice.UsesLocal) saves.WriteRecord();
@@ -238,7 +239,8 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
 
     // How loading ends: in a hospital, with a message, or back at the loading scene ------------------------------------------------
 
-    /// <param name="isPlayedElsewhere">Whether the hospital was played elsewhere during the visit, in which case the player's data in memory is outdated.</param>
+    /// <param name="isPlayedElsewhere">Whether the hospital was played elsewhere during the visit, in which case the player's data in memory is
+    /// outdated.</param>
     void LoadRecord(Save record, bool restoreFromVisiting, bool isPlayedElsewhere = false)
     {
         var map = AreaMapController.Map ?? throw new IsoException("There is no hospital map to load into.");
@@ -306,7 +308,8 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     public void ResetProgress()
     {
         var record = SaveLoadController.GenerateDefaultSave();
-        (record.ID, record.CampaignConfigs) = (CognitoEntry.SaveID ?? record.ID, "Objectives?ObjectivesDynamic");
+        record.ID = CognitoEntry.SaveID ?? record.ID;
+        record.CampaignConfigs = "Objectives?ObjectivesDynamic";
         LoadRecord(record, restoreFromVisiting: false);
     }
 }

@@ -55,7 +55,9 @@ public sealed class Receipts : Feature
     // Two kinds of receipt have their own fields in the record; all others are written in the form "Purchase;4711".
     public override void WriteOnVisit(Save save)
     {
-        (save.PaidGifts, save.PaidCompensations, save.Receipts) = ([.. paid[ReceiptKind.Present]], [.. paid[ReceiptKind.Compensation]], []);
+        save.PaidGifts = [.. paid[ReceiptKind.Present]];
+        save.PaidCompensations = [.. paid[ReceiptKind.Compensation]];
+        save.Receipts = [];
         foreach (var (kind, ids) in paid)
             if (kind is not (ReceiptKind.Present or ReceiptKind.Compensation)) save.Receipts.AddRange(ids.Select(id => SaveText.Join(';', kind, id)));
     }

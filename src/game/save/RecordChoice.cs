@@ -17,12 +17,17 @@ public readonly record struct RecordChoice(bool UsesLocal, bool MustSendLocal = 
         if (remote is null) return new(UsesLocal: true, MustSendLocal: true);
         // A row always has a higher number than the row from which it continues. If its number is lower than the last one that this device sent,
         // the tables contain an older row, for example because a backup was restored.
-        var (isSent, isOutdated) = (sent.IsUpToDate(local), RowStamp.GetNumber(remote) < sent.Number);
+        var isSent = sent.IsUpToDate(local);
+        var isOutdated = RowStamp.GetNumber(remote) < sent.Number;
         var localChoice = new RecordChoice(UsesLocal: true, MustSendLocal: !isSent || isOutdated);
         // If either record has no number yet, only the times can decide.
         if (RowStamp.GetNumber(local) == 0 || RowStamp.GetNumber(remote) == 0)
             return !SaveSynchronizer.IsSaveGetFromCache(local, remote) ? new(UsesLocal: false, AbandonsLocal: true)
-                : localChoice with { AbandonsRemote = (local.saveDateTime, local.MaternitySaveDateTime) != (remote.saveDateTime, remote.MaternitySaveDateTime) };
+                : localChoice with
+                {
+                    AbandonsRemote = (local.saveDateTime, local.MaternitySaveDateTime) != (remote.saveDateTime,
+                remote.MaternitySaveDateTime)
+                };
         if (RowStamp.Of(remote).IsContinuedBy(local)) return localChoice;
         var isContinuedRemotely = isSent && sent.LastRow is { } row ? row.IsContinuedBy(remote, wasInTables: true) : RowStamp.Of(local).IsContinuedBy(remote);
         return isOutdated && !isContinuedRemotely

@@ -45,7 +45,8 @@ public sealed record RowStamp(long Number, string Signature, long SavedAt, long 
     /// <param name="history">The history of the record that this one continues from, as returned by <see cref="FormatHistory"/>.</param>
     public static void Sign(Save record, string run, long number, string history)
     {
-        (record.SaveNumber, record.BuiltOn) = (number, history);
+        record.SaveNumber = number;
+        record.BuiltOn = history;
         record.SavedBy = CreateSignature(run, number, record.saveDateTime, record.MaternitySaveDateTime);
     }
 
@@ -60,7 +61,8 @@ public sealed record RowStamp(long Number, string Signature, long SavedAt, long 
     const int MaxHistoryLength = 16, MaxSignatureLength = 100;
 
     /// <summary>Returns the record's history: this save, and the last save of each earlier run of the program that led to it.</summary>
-    public static string FormatHistory(Save record) => string.Join(' ', GetHistory(record).Where(static stamp => stamp.Number > 0).DistinctBy(static stamp => stamp.Signer)
+    public static string FormatHistory(Save record) =>
+        string.Join(' ', GetHistory(record).Where(static stamp => stamp.Number > 0).DistinctBy(static stamp => stamp.Signer)
         .Where(static stamp => stamp.Signature.Length <= MaxSignatureLength && !stamp.Signature.AsSpan().ContainsAny(' ', '/')).Take(MaxHistoryLength));
 
     static IEnumerable<RowStamp> GetHistory(Save record) => (record.BuiltOn ?? "").Split(' ').Select(TryParse).OfType<RowStamp>().Prepend(Of(record));

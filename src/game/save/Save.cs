@@ -144,7 +144,8 @@ public sealed partial class Save
     public long SaveNumber;
     public string? SavedBy;
 
-    /// <summary>The last save of each earlier run of the program from which this record continues, as returned by <see cref="RowStamp.FormatHistory"/>.</summary>
+    /// <summary>The last save of each earlier run of the program from which this record continues, as returned by <see
+    /// cref="RowStamp.FormatHistory"/>.</summary>
     public string? BuiltOn;
     public int AdsWatched;
     public int HelpsCounter;

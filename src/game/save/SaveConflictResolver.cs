@@ -45,7 +45,8 @@ public sealed class SaveConflictResolver(Action<Save> onSecured)
     public void PrepareToLoad(string id, Save? remote, Save? local)
     {
         NoteStored(id, remote);
-        (lastSaveNumber, IsPlayedElsewhere) = (Math.Max(lastSaveNumber, Math.Max(local is null ? 0 : RowStamp.GetNumber(local), GetSentSave(id).Number)), false);
+        lastSaveNumber = Math.Max(lastSaveNumber, Math.Max(local is null ? 0 : RowStamp.GetNumber(local), GetSentSave(id).Number));
+        IsPlayedElsewhere = false;
     }
 
     /// <summary>

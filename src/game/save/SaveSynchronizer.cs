@@ -85,7 +85,8 @@ public sealed class SaveSynchronizer
     /// </summary>
     public void SaveGameState()
     {
-        (savePriority, isSaveRequested) = (0, false);
+        savePriority = 0;
+        isSaveRequested = false;
         CognitoEntry.OnSaveIDRetrieval -= SaveGame;
         if (CognitoEntry.SaveID is { } id) SaveGame(id);
         else CognitoEntry.OnSaveIDRetrieval += SaveGame;
@@ -352,7 +353,8 @@ public sealed class SaveSynchronizer
         var session = PlayerSession.InScene;
         try
         {
-            if (await CloudTables.Load<Save>(id) is { } remote && !session.IsOver && conflictResolver.IsFromOtherDevice(remote, last) && WriteRecord() is { } local)
+            if (await CloudTables.Load<Save>(id) is { } remote && !session.IsOver && conflictResolver.IsFromOtherDevice(remote, last)
+                && WriteRecord() is { } local)
             {
                 conflictResolver.Sign(local);
                 conflictResolver.HandlePlayedElsewhere(local, HasUnsentChanges);

@@ -33,14 +33,21 @@ public sealed class MaternitySceneSaveMerger : SecondarySceneSaveMerger
     /// <summary>Copies the fields that only the maternity ward changes.</summary>
     internal static void CopyMaternityFields(Save from, Save to)
     {
-        (to.MaternitySaveDateTime, to.MaternityLevel, to.MaternityExperience) = (from.MaternitySaveDateTime, from.MaternityLevel, from.MaternityExperience);
-        (to.MaternityClinicObjectsData, to.MaternityPatioObjectsData, to.UnlockedMaternityWardClinicAreas) =
-            (from.MaternityClinicObjectsData, from.MaternityPatioObjectsData, from.UnlockedMaternityWardClinicAreas);
-        (to.MaternityPatients, to.MaternityPatientCounter, to.MaternityIsFirstLoopCompleted) =
-            (from.MaternityPatients, from.MaternityPatientCounter, from.MaternityIsFirstLoopCompleted);
-        (to.MaternityTutorialStepTag, to.NurseRoom, to.SampleVariable) = (from.MaternityTutorialStepTag, from.NurseRoom, from.SampleVariable);
-        (to.MaternityCustomization, to.ShowPaintBadgeMaternityClinic, to.BadgesToShowMaternity) =
-            (from.MaternityCustomization, from.ShowPaintBadgeMaternityClinic, from.BadgesToShowMaternity);
+        to.MaternitySaveDateTime = from.MaternitySaveDateTime;
+        to.MaternityLevel = from.MaternityLevel;
+        to.MaternityExperience = from.MaternityExperience;
+        to.MaternityClinicObjectsData = from.MaternityClinicObjectsData;
+        to.MaternityPatioObjectsData = from.MaternityPatioObjectsData;
+        to.UnlockedMaternityWardClinicAreas = from.UnlockedMaternityWardClinicAreas;
+        to.MaternityPatients = from.MaternityPatients;
+        to.MaternityPatientCounter = from.MaternityPatientCounter;
+        to.MaternityIsFirstLoopCompleted = from.MaternityIsFirstLoopCompleted;
+        to.MaternityTutorialStepTag = from.MaternityTutorialStepTag;
+        to.NurseRoom = from.NurseRoom;
+        to.SampleVariable = from.SampleVariable;
+        to.MaternityCustomization = from.MaternityCustomization;
+        to.ShowPaintBadgeMaternityClinic = from.ShowPaintBadgeMaternityClinic;
+        to.BadgesToShowMaternity = from.BadgesToShowMaternity;
     }
 }
 
@@ -67,14 +74,28 @@ public abstract class SecondarySceneSaveMerger : IOmniSceneSaveMerger
     /// <summary>Copies the fields that all buildings share, such as money, medicines and receipts.</summary>
     static void CopyShared(Save from, Save to)
     {
-        (to.CoinAmount, to.DiamondAmount, to.PositiveEnergyAmount) = (from.CoinAmount, from.DiamondAmount, from.PositiveEnergyAmount);
-        (to.Elixirs, to.StoredItems, to.LaboratoryObjectsData, to.Booster) = (from.Elixirs, from.StoredItems, from.LaboratoryObjectsData, from.Booster);
-        (to.Level, to.Experience, to.HospitalName, to.version) = (from.Level, from.Experience, from.HospitalName, from.version);
-        (to.NotificationSettings, to.EverOpenedCrossPromotionPopup, to.CrossPromotionCompleted) =
-            (from.NotificationSettings, from.EverOpenedCrossPromotionPopup, from.CrossPromotionCompleted);
-        (to.PaidGifts, to.PaidCompensations, to.Receipts) = (from.PaidGifts, from.PaidCompensations, from.Receipts);
+        to.CoinAmount = from.CoinAmount;
+        to.DiamondAmount = from.DiamondAmount;
+        to.PositiveEnergyAmount = from.PositiveEnergyAmount;
+        to.Elixirs = from.Elixirs;
+        to.StoredItems = from.StoredItems;
+        to.LaboratoryObjectsData = from.LaboratoryObjectsData;
+        to.Booster = from.Booster;
+        to.Level = from.Level;
+        to.Experience = from.Experience;
+        to.HospitalName = from.HospitalName;
+        to.version = from.version;
+        to.NotificationSettings = from.NotificationSettings;
+        to.EverOpenedCrossPromotionPopup = from.EverOpenedCrossPromotionPopup;
+        to.CrossPromotionCompleted = from.CrossPromotionCompleted;
+        to.PaidGifts = from.PaidGifts;
+        to.PaidCompensations = from.PaidCompensations;
+        to.Receipts = from.Receipts;
         // Quests, achievements, goals and reputation are shared, because the player can make progress with them in every building.
-        (to.DailyQuest, to.Achievements, to.LevelGoals, to.ReputationAmounts) = (from.DailyQuest, from.Achievements, from.LevelGoals, from.ReputationAmounts);
+        to.DailyQuest = from.DailyQuest;
+        to.Achievements = from.Achievements;
+        to.LevelGoals = from.LevelGoals;
+        to.ReputationAmounts = from.ReputationAmounts;
         CopyPurchases(from, to);
     }
 
@@ -84,12 +105,23 @@ public abstract class SecondarySceneSaveMerger : IOmniSceneSaveMerger
     /// </summary>
     static void CopyPurchases(Save from, Save to)
     {
-        (to.StarterPackUsed, to.timedOfferEndDate, to.timedOfferPurchaseDate) = (from.StarterPackUsed, from.timedOfferEndDate, from.timedOfferPurchaseDate);
-        (to.IAPPurchasesCount, to.IAPValentineCount, to.IAPEasterCount) = (from.IAPPurchasesCount, from.IAPValentineCount, from.IAPEasterCount);
-        (to.IAPLabourDayCount, to.IAPCancerDayCount) = (from.IAPLabourDayCount, from.IAPCancerDayCount);
-        (to.IAPBoughtLately, to.DiamondUsedLately, to.LastSuccessfulPurchase) = (from.IAPBoughtLately, from.DiamondUsedLately, from.LastSuccessfulPurchase);
-        (to.CoinAmountFromIAP, to.DiamondAmountFromIAP) = (from.CoinAmountFromIAP, from.DiamondAmountFromIAP);
-        (to.AdsWatched, to.AddAdsReward, to.AdType) = (from.AdsWatched, from.AddAdsReward, from.AdType);
-        (to.LootBoxTransaction, to.AddLootBoxReward) = (from.LootBoxTransaction, from.AddLootBoxReward);
+        to.StarterPackUsed = from.StarterPackUsed;
+        to.timedOfferEndDate = from.timedOfferEndDate;
+        to.timedOfferPurchaseDate = from.timedOfferPurchaseDate;
+        to.IAPPurchasesCount = from.IAPPurchasesCount;
+        to.IAPValentineCount = from.IAPValentineCount;
+        to.IAPEasterCount = from.IAPEasterCount;
+        to.IAPLabourDayCount = from.IAPLabourDayCount;
+        to.IAPCancerDayCount = from.IAPCancerDayCount;
+        to.IAPBoughtLately = from.IAPBoughtLately;
+        to.DiamondUsedLately = from.DiamondUsedLately;
+        to.LastSuccessfulPurchase = from.LastSuccessfulPurchase;
+        to.CoinAmountFromIAP = from.CoinAmountFromIAP;
+        to.DiamondAmountFromIAP = from.DiamondAmountFromIAP;
+        to.AdsWatched = from.AdsWatched;
+        to.AddAdsReward = from.AddAdsReward;
+        to.AdType = from.AdType;
+        to.LootBoxTransaction = from.LootBoxTransaction;
+        to.AddLootBoxReward = from.AddLootBoxReward;
     }
 }

@@ -56,7 +56,8 @@ public sealed record BaseGameEventInfo(
     /// </summary>
     public static DateTime EasterSunday(int year)
     {
-        var (golden, century) = (year % 19, year / 100);
+        var golden = year % 19;
+        var century = year / 100;
         var moon = (19 * golden + century - century / 4 - (century - (century + 8) / 25 + 1) / 3 + 15) % 30;
         var weekday = (32 + 2 * (century % 4) + 2 * (year % 100 / 4) - moon - year % 4) % 7;
         var days = moon + weekday - 7 * ((golden + 11 * moon + 22 * weekday) / 451) + 114;

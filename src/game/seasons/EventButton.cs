@@ -12,7 +12,9 @@ public sealed class EventButton : Component
 
     public EventButton(HudButton button, GameEventsController seasons)
     {
-        (this.button, this.seasons, button.Icon) = (button, seasons, null);
+        this.button = button;
+        this.seasons = seasons;
+        button.Icon = null;
         picture = new Picture("Chest", button).Fill(9, 4, 9, 14);
         button.Add(this);
         Setup();
@@ -25,7 +27,8 @@ public sealed class EventButton : Component
     public void Setup()
     {
         var season = seasons.IsAnyEventActive() ? seasons.currentEvent : null;
-        button.IsUnlocked = season is not null && Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && IAPController.CountRemainingPacks(season.type) > 0;
+        button.IsUnlocked = season is not null && Game.Instance.gameState().GetHospitalLevel() >= FirstLevel
+            && IAPController.CountRemainingPacks(season.type) > 0;
         if (season is not null) picture.Model = season.ChestResourcePath;
     }
 

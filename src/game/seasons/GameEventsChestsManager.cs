@@ -34,14 +34,20 @@ public sealed class GameEventsChestsManager
     public void Initialize(HospitalAreasMapController map, BaseGameEventInfo? season)
     {
         RemoveAllChests();
-        (this.map, EventInfo) = (map, season);
+        this.map = map;
+        EventInfo = season;
         if (season is not { isChestsEnabled: true })
         {
-            (LastSpawnTime, ChestsCount) = (-1, 0);
+            LastSpawnTime = -1;
+            ChestsCount = 0;
             return;
         }
         // Chests from the previous season are removed.
-        if (LastSpawnTime < ServerTime.UnixTime(season.GetStartTime(), 0)) (LastSpawnTime, ChestsCount) = (-1, 0);
+        if (LastSpawnTime < ServerTime.UnixTime(season.GetStartTime(), 0))
+        {
+            LastSpawnTime = -1;
+            ChestsCount = 0;
+        }
         ChestsCount = Math.Min(ChestsCount, season.MaxNumberOfChests);
         SpawnChests();
     }
@@ -51,7 +57,10 @@ public sealed class GameEventsChestsManager
         var newChests = LastSpawnTime == -1 ? 1 : EventInfo!.ChestInterval > 0 ? (Now - LastSpawnTime) / EventInfo.ChestInterval : 0;
         for (var left = ChestsCount; left > 0; left--) SpawnChestInRandomSpot();
         for (; newChests > 0 && ChestsCount < EventInfo!.MaxNumberOfChests && SpawnChestInRandomSpot(); newChests--)
-            (LastSpawnTime, ChestsCount) = (Now, ChestsCount + 1);
+        {
+            LastSpawnTime = Now;
+            ChestsCount = ChestsCount + 1;
+        }
     }
 
     /// <returns>False if there is no free spot.</returns>
@@ -75,8 +84,10 @@ public sealed class GameEventsChestsManager
         if (!chests.Remove(chest)) return;
         var at = chest.Position;
         chest.Destroy();
-        (LastSpawnTime, ChestsCount) = (Now, Math.Max(ChestsCount - 1, 0));
-        Game.Instance.gameState().Give(new Gift(ResourceType.Coin, EventInfo!.GetCoinReward()) { MapPosition = at + new Vector3(-0.1f, CoinHeight, 0), Delay = 0.1f },
+        LastSpawnTime = Now;
+        ChestsCount = Math.Max(ChestsCount - 1, 0);
+        Game.Instance.gameState()
+            .Give(new Gift(ResourceType.Coin, EventInfo!.GetCoinReward()) { MapPosition = at + new Vector3(-0.1f, CoinHeight, 0), Delay = 0.1f },
             EconomySource.GlobalEventReward);
         SaveSynchronizer.Instance.InstantSave();
         new SceneObject("Burst", map!.Object) { Position = at + new Vector3(0, 0.4f, 0) }.Add(new Particles(SeasonChests.OpeningParticles) { DestroysObject = true });

@@ -34,7 +34,9 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     /// <param name="isPossible">Returns whether the upgrade is still possible.</param>
     protected void Open(Action onUpgrade, IReadOnlyList<CardModel> cardModels, Func<bool> isPossible)
     {
-        (this.onUpgrade, this.isPossible, UpgradeButton.IsInteractive) = (onUpgrade, isPossible, true);
+        this.onUpgrade = onUpgrade;
+        this.isPossible = isPossible;
+        UpgradeButton.IsInteractive = true;
         foreach (var (_, ui) in cards) ui.Destroy();
         cards.Clear();
         foreach (var model in cardModels) cards.Add((model, new UpgradeItemUI($"Card {cards.Count + 1}", Content) { BuyClicked = () => BuyMissing(model) }));

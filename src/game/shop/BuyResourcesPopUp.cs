@@ -51,7 +51,10 @@ public sealed class BuyResourcesPopUp : UIElement
     {
         this.canRequestHelp = canRequestHelp ?? (static () => false);
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingResources;
-        (this.onBought, this.onResigned, offerUsed, canAskFriends) = (onBought, onResigned, false, onHelpRequested is not null && this.canRequestHelp());
+        this.onBought = onBought;
+        this.onResigned = onResigned;
+        offerUsed = false;
+        canAskFriends = onHelpRequested is not null && this.canRequestHelp();
         askFriends.Active = onHelpRequested is not null;
         askFriends.ClickedWhileDisabled = onHelpRequested;
         RefreshHelpRequest();
@@ -143,7 +146,8 @@ public sealed class BuyResourcesPopUp : UIElement
         // Clear the callbacks first, so that neither can be called twice.
         var next = offerUsed ? onBought : onResigned;
         if (!offerUsed) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, 1);
-        (onBought, onResigned) = (null, null);
+        onBought = null;
+        onResigned = null;
         next?.Invoke();
     }
 }

@@ -69,5 +69,6 @@ public sealed partial class IAPController
         ? Texts.Get("DISCOUNT_OFF", productId[(at + 1)..^3]) : "";
 
     /// <summary>Whether the product contains anything at the moment. Products without contents can't be bought.</summary>
-    public bool HasContents(string productId) => lootBoxIDS.Contains(productId) ? LootBoxes?.GetPossibleContents(productId) is not null : ContentsOf(productId).Count > 0;
+    public bool HasContents(string productId) =>
+        lootBoxIDS.Contains(productId) ? LootBoxes?.GetPossibleContents(productId) is not null : ContentsOf(productId).Count > 0;
 }

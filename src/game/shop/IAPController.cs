@@ -128,7 +128,9 @@ public sealed partial class IAPController
 
     async Task Buy(StoreProduct product, Func<bool>? isValid)
     {
-        var (buyer, session, mayHavePaid) = (CognitoEntry.SaveID ?? "", PlayerSession.InScene, false);
+        var buyer = CognitoEntry.SaveID ?? "";
+        var session = PlayerSession.InScene;
+        var mayHavePaid = false;
         isPaying = true;
         IAPFade.Show();
         try

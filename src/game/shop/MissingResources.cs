@@ -19,7 +19,10 @@ public sealed class MissingResources
     public MissingResources(int coins = 0, int positiveEnergy = 0, IReadOnlyList<(int Amount, MedicineDatabaseEntry Medicine)>? medicines = null,
         float modifier = 1, DiagnosisState diagnosis = DiagnosisState.NotNeeded)
     {
-        (Coins, PositiveEnergy, Medicines, this.modifier) = (Math.Max(coins, 0), Math.Max(positiveEnergy, 0), medicines ?? [], modifier);
+        Coins = Math.Max(coins, 0);
+        PositiveEnergy = Math.Max(positiveEnergy, 0);
+        Medicines = medicines ?? [];
+        this.modifier = modifier;
         var coinPrice = Coins > 0 ? DiamondCostCalculator.GetMissingCoinsCost(Coins) : 0;
         currencyPrice = coinPrice + DiamondCostCalculator.GetMissingPositiveCost(PositiveEnergy);
         var cures = 0;
@@ -60,14 +63,15 @@ public sealed class MissingResources
     public Func<MissingResources?> CreateTracker()
     {
         var player = Game.Instance.gameState();
-        var (coins, energy) = (player.GetCoinAmount(), player.GetPositiveEnergyAmount());
+        var coins = player.GetCoinAmount();
+        var energy = player.GetPositiveEnergyAmount();
         int[] stock = [.. Medicines.Select(GetOwnedAmount)];
         return () =>
         {
             if (!IsStillNeeded()) return null;
             var medicines = Medicines.Select((need, i) => (Amount: need.Amount + stock[i] - GetOwnedAmount(need), need.Medicine)).ToArray();
-            var (coinsLeft, energyLeft) = (Coins > 0 ? Coins + coins - player.GetCoinAmount() : 0,
-                PositiveEnergy > 0 ? PositiveEnergy + energy - player.GetPositiveEnergyAmount() : 0);
+            var coinsLeft = Coins > 0 ? Coins + coins - player.GetCoinAmount() : 0;
+            var energyLeft = PositiveEnergy > 0 ? PositiveEnergy + energy - player.GetPositiveEnergyAmount() : 0;
             if (coinsLeft == Coins && energyLeft == PositiveEnergy && medicines.SequenceEqual(Medicines)) return this;
             medicines = [.. medicines.Where(static need => need.Amount > 0)];
             return coinsLeft <= 0 && energyLeft <= 0 && medicines.Length == 0 ? null

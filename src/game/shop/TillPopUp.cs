@@ -58,7 +58,8 @@ public sealed class TillPopUp : UIElement
     void Open(PurchasePrompt asking, TaskCompletionSource<bool> answer)
     {
         var ((product, purse, weekly, nextMoney), left) = (asking, asking.Purse - asking.Product.Amount);
-        var (cost, title) = (IAPController.FormatMoney(product.Amount), Texts.Get(product.Title));
+        var cost = IAPController.FormatMoney(product.Amount);
+        var title = Texts.Get(product.Title);
         var wait = UIController.GetFormattedShortTime((int)(nextMoney - Engine.Current.Clock.Now).TotalSeconds).Trim();
         question.Text = asking.IsAffordable ? Texts.Get("STORE/QUESTION", title, cost, IAPController.FormatMoney(left))
             : Texts.Get("STORE/TOO_LITTLE", cost, IAPController.FormatMoney(purse), IAPController.FormatMoney(weekly), wait);
@@ -75,7 +76,8 @@ public sealed class TillPopUp : UIElement
         var contents = IAPController.instance.ContentsOf(product);
         var rows = contents.Count > 1 ? (contents.Count + MaxInRow - 1) / MaxInRow : 0;
         var columns = rows > 0 ? (contents.Count + rows - 1) / rows : 0;
-        var (wide, high) = (columns * (Tile + Gap) - Gap, rows * (Tile + 10 + Gap) + (rows > 0 ? Gap : 0));
+        var wide = columns * (Tile + Gap) - Gap;
+        var high = rows * (Tile + 10 + Gap) + (rows > 0 ? Gap : 0);
         if (rows > 0)
         {
             goods.Layout = Layout.Grid(columns, Gap);

@@ -110,7 +110,8 @@ public sealed class Friends : Feature
 
     // The old doctor is always included, even before the list of friends is ready.
     static List<IFollower> GetKnownPeople() =>
-        [.. FriendsDataZipper.FriendsCount > 0 ? FriendsDataZipper.GetFbAndInGameFriends() : [FriendsDataZipper.GetDrWise()], .. FriendsDataZipper.InvitationSenders];
+        [.. FriendsDataZipper.FriendsCount > 0 ? FriendsDataZipper.GetFbAndInGameFriends()
+        : [FriendsDataZipper.GetDrWise()], .. FriendsDataZipper.InvitationSenders];
 
     static async Task<IReadOnlyList<IFollower>> LoadLiked()
     {

@@ -65,7 +65,8 @@ public sealed record SimulatedPeriod(IReadOnlyList<Neighbour> Neighbours, string
     /// <summary>Returns a generator that produces the same random numbers every time for this neighbour and this purpose.</summary>
     public RandomGenerator DiceFor(Neighbour who, string what) => DiceFor(PlayerID, who.ID, what);
 
-    internal static RandomGenerator DiceFor(string playerID, string neighbourID, string what) => new(unchecked((int)Hash(what, Hash(neighbourID, Hash(playerID)))));
+    internal static RandomGenerator DiceFor(string playerID, string neighbourID, string what) =>
+        new(unchecked((int)Hash(what, Hash(neighbourID, Hash(playerID)))));
 
     // Returns the hour of the day at which a neighbour plays. Most of them play during the day or in the evening, and night owls play at night.
     static float PickHour(Temperament temperament, RandomGenerator dice)

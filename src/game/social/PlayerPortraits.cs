@@ -32,7 +32,8 @@ public static class PlayerPortraits
         public Appearance(string saveID, int number = 0)
         {
             var dice = SimulatedPeriod.DiceFor("", saveID, number == 0 ? "features" : $"features {number}");
-            var (race, gender) = (dice.Below(Wardrobe.Races), dice.Below(Wardrobe.Genders));
+            var race = dice.Below(Wardrobe.Races);
+            var gender = dice.Below(Wardrobe.Genders);
             var looks = Wardrobe.GetTable(PersonGroup.Patient, race, gender);
             Head = (gender, dice.Below(looks.Heads.Count));
             Picture = Portraits.GetName(PersonGroup.Patient, race, gender, Head.Number, dice.Below(looks.Bodies.Count));

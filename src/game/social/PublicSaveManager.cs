@@ -123,7 +123,8 @@ public sealed class PublicSaveManager : Component
     {
         var card = GetDefaultSave();
         var player = Game.Instance.gameState();
-        (card.Level, card.Name) = (player.GetHospitalLevel(), player.GetHospitalName());
+        card.Level = player.GetHospitalLevel();
+        card.Name = player.GetHospitalName();
         // The cards of all players contain this platform name, whatever device they use.
         (card.Platform, card.Language) = ("android", Texts.Language);
         card.lastActivity = (long)ServerTime.getTime();

@@ -67,7 +67,8 @@ public sealed partial class SoundsController
     bool CanStart(Sound sound)
     {
         // The minimum isn't needed for sounds with a numeric id, because starting such a sound again stops the previous one.
-        var (now, gap) = (engine.Clock.RealTime, sound.Number < 0 ? MathF.Max(sound.MinInterval, MinRepeatInterval) : sound.MinInterval);
+        var now = engine.Clock.RealTime;
+        var gap = sound.Number < 0 ? MathF.Max(sound.MinInterval, MinRepeatInterval) : sound.MinInterval;
         if (engine.Sounds.SoundIsMuted || gap > 0 && lastStartTimes.TryGetValue(sound.Name, out var last) && now - last < gap) return false;
         if (gap > 0) lastStartTimes[sound.Name] = now;
         return true;
@@ -163,7 +164,8 @@ public sealed partial class SoundsController
     /// <summary>Silences everything without changing the player's settings.</summary>
     public void PauseSoundsAndMusic() => Post(() =>
     {
-        (engine.Sounds.SoundIsMuted, engine.Sounds.MusicIsMuted) = (true, true);
+        engine.Sounds.SoundIsMuted = true;
+        engine.Sounds.MusicIsMuted = true;
         music?.Stop();
         StopPlaying();
     });

@@ -48,7 +48,8 @@ public sealed class IAPShopData
         var cards = new List<OfferCard>();
         foreach (var data in IAPShopConfig.bundles.Values.Where(data => place(data) != INVISIBLE).OrderBy(place))
         {
-            var (order, sectionOrder) = (cards.Count + 1, GetSectionOrder(section));
+            var order = cards.Count + 1;
+            var sectionOrder = GetSectionOrder(section);
             OfferCard card = !data.IsCreative ? new BundleOfferCard(data, section, order, sectionOrder)
                 : BundleManager.GetPackage(data.iapProductId!) is { } package ? new SuperBundleUICard(package, data, section, order, sectionOrder)
                 : new CreativeOfferCard(data, section, order, sectionOrder);

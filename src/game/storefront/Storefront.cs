@@ -244,7 +244,8 @@ sealed class Storefront : Feature
         plays.Add("purse", static line => Till.AddMoney(line.ReadInt("an amount of play money")));
         plays.Add("buy", static line =>
         {
-            var (product, till) = (line.ReadWord("a product, such as coins4"), Till);
+            var product = line.ReadWord("a product, such as coins4");
+            var till = Till;
             if (!Store.HasContents(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
             // Players can't buy anything while the game waits for the store. The same applies to automated plays if they simulate slow answers.
             if (IAPFade.IsVisible && Engine.Current.Delays.AreRandom) throw new PlayFailure("the store is being asked");

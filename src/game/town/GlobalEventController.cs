@@ -95,7 +95,8 @@ public sealed class GlobalEventController
     public void SetCurrentEvent()
     {
         if (Calendar.globalEventsModel is null || !IsReady) return;
-        var (data, saved) = (Calendar.CurrentGlobalEventConfig, Record.GlobalEvent);
+        var data = Calendar.CurrentGlobalEventConfig;
+        var saved = Record.GlobalEvent;
         if (saved is null && data is null) return;
         if (saved is null || saved.id != data?.Id)
         {

@@ -58,7 +58,8 @@ public sealed class GlobalEventSynchronizer
     void ReadSecuredScores(string? text)
     {
         var parts = (text ?? "").Split('!');
-        securedScores = parts.Take(1).Concat(parts.Skip(FirstEndedIndex)).Select(TownEvents.GlobalEvent.LoadFromString).OfType<GlobalEvent>().DistinctBy(static one => one.id)
+        securedScores = parts.Take(1).Concat(parts.Skip(FirstEndedIndex)).Select(TownEvents.GlobalEvent.LoadFromString).OfType<GlobalEvent>()
+            .DistinctBy(static one => one.id)
             .ToDictionary(static one => one.id, static one => one.personalProgress);
     }
 
@@ -80,7 +81,8 @@ public sealed class GlobalEventSynchronizer
         // An event that only ended because the clock was ahead continues with the player's previous progress.
         GlobalEvent = next is null ? null : ended.Concat(finalised).FirstOrDefault(one => one.id == next.id) ?? next;
         if (GlobalEvent is { } running && !ended.Remove(running)) finalised.Remove(running);
-        (LastContributionMargin, HasSeenEvent) = (0, false);
+        LastContributionMargin = 0;
+        HasSeenEvent = false;
         if (previous is not null) Notify(GlobalEventNotificationCenter.Instance.OnEventEnd, previous);
         if (GlobalEvent is { } begun) Notify(GlobalEventNotificationCenter.Instance.OnEventStart, begun);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
@@ -137,7 +139,10 @@ public sealed class GlobalEventSynchronizer
         pastGlobalEventRewardPackages.Clear();
         ended.Clear();
         finalised.Clear();
-        (GlobalEvent, LastCollected, LastContributionMargin, HasSeenEvent) = (null, true, 0, false);
+        GlobalEvent = null;
+        LastCollected = true;
+        LastContributionMargin = 0;
+        HasSeenEvent = false;
         ReadSecuredScores(text);
         if (string.IsNullOrEmpty(text)) return;
         var parts = text.Split('!');

@@ -108,13 +108,15 @@ public sealed class TownEventsFeature : Feature
     {
         get
         {
-            var (calendar, now) = (GlobalEventParser.Instance, ServerTime.getTime());
+            var calendar = GlobalEventParser.Instance;
+            var now = ServerTime.getTime();
             if (!GlobalEventController.HasRequiredLevel) yield break;
             if (chests.GetTimeStampAfterAllChestsWillBeAvailable() is { } full)
                 yield return new(ReminderPriority.EventChests, full - now, ReminderKind.GlobalEventMaxChests);
             if (calendar.NextGlobalEventConfig is { } next && GetReminderTime(next, 0) is { } begins)
                 yield return new(ReminderPriority.EventBegins, begins - now, ReminderKind.StartGlobalEvent);
-            if (calendar.CurrentGlobalEventConfig is { } running && running.GlobalEventStartTime + TwoDays > now && GetReminderTime(running, TwoDays) is { } goesOn)
+            if (calendar.CurrentGlobalEventConfig is { } running && running.GlobalEventStartTime + TwoDays > now
+                && GetReminderTime(running, TwoDays) is { } goesOn)
                 yield return new(ReminderPriority.EventGoesOn, goesOn - now, ReminderKind.MidGlobalEvent);
         }
     }
@@ -124,7 +126,8 @@ public sealed class TownEventsFeature : Feature
     /// null if the event is over by then.
     /// </summary>
     static long? GetReminderTime(GlobalEventData eventData, long after) =>
-        LocalNotificationController.AfterSilentHours(DateTimeOffset.FromUnixTimeSeconds(eventData.GlobalEventStartTime + after)).ToUnixTimeSeconds() is var morning
+        LocalNotificationController.AfterSilentHours(DateTimeOffset.FromUnixTimeSeconds(eventData.GlobalEventStartTime + after))
+        .ToUnixTimeSeconds() is var morning
             && morning < eventData.GlobalEventEndTime ? morning : null;
 
     /// <summary>Picks up this many of the event's items on the map, or all of them if there are fewer.</summary>

@@ -41,7 +41,8 @@ static class TownSampleScreens
 
     static EventCenterPopupData Data(int tab)
     {
-        var (eventData, last) = (GetEvent(0), GetEvent(1));
+        var eventData = GetEvent(0);
+        var last = GetEvent(1);
         string?[] boxes = [.. eventData.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
         GELeaderboardEntryData[] rows = [.. Enumerable.Range(0, 7).Select(place => Row(place, boxes))];
         var ranking = new GELeaderboardPanelData(rows, EventPictures.GetItemPicture(eventData), isFriendsToggleOn: false, static _ => { });

@@ -22,7 +22,8 @@ sealed class Tutorial : Feature
     {
         if (!TutorialStatus.IsAvailable) return;
         presenter = TutorialPresenter.AddTo(hub, Script);
-        (chain, engine) = (presenter.Chain, presenter.Engine);
+        chain = presenter.Chain;
+        engine = presenter.Engine;
         var card = hub.PatientCard;
         card.ShowTutorials = static () => TutorialStatus.ShowTutorials;
         card.IsBeingExplained = static () => TutorialUIController.Instance is { InGameCloud.AsksToContinue: true };
@@ -70,7 +71,8 @@ sealed class Tutorial : Feature
     public override void ReadAfterRooms(LoadContext context)
     {
         if (engine is null || chain is null) return;
-        var (save, level) = (context.Save, GameState.Get().hospitalLevel);
+        var save = context.Save;
+        var level = GameState.Get().hospitalLevel;
         TutorialStatus.ShowTutorials = TutorialController.IsEnabled;
         TutorialStatus.IsArrowAnimationNeededForWhiteElixir = save.IsArrowAnimationNeededForWhiteElixir;
         var isSwitchedOnAgain = Platform.Storage.Preferences.GetInt(TutorialController.ToggleTutorials) == TutorialController.OnAfterRestart;
@@ -110,18 +112,23 @@ sealed class Tutorial : Feature
         var progressChecker = TutorialProgressChecker.GetInstance();
         if (isBehind) return progressChecker.GetTutorialStepToLevel(level);
         // The program may have ended between a level-up and the next step of the tutorial. In that case, continue with the step for the new level.
-        return progressChecker.GetStepForNewLevel(tag, level) is { } levelStep && chain!.GetStepId(tag) is >= 0 and var index && index < chain.GetStepId(levelStep) ? levelStep : tag;
+        return progressChecker.GetStepForNewLevel(tag, level) is { } levelStep && chain!.GetStepId(tag) is >= 0 and var index
+            && index < chain.GetStepId(levelStep) ? levelStep : tag;
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Tutorial, save =>
     {
         if (engine is { IsDestroyed: false } && chain is not null)
         {
-            (save.TutorialStepTag, save.NonLinearCompletion) =
-                (Checkers.CheckedTutorialStepTag(engine.CurrentStepTag, isMaternity: false).ToString(), engine.GetParsedNonLinearCompletion());
+            save.TutorialStepTag = Checkers.CheckedTutorialStepTag(engine.CurrentStepTag, isMaternity: false).ToString();
+            save.NonLinearCompletion = engine.GetParsedNonLinearCompletion();
             save.IsArrowAnimationNeededForWhiteElixir = TutorialStatus.IsArrowAnimationNeededForWhiteElixir;
         }
-        else (save.TutorialStepTag, save.NonLinearCompletion) = (save.TutorialStepTag ?? "zero", save.NonLinearCompletion ?? "");
+        else
+        {
+            save.TutorialStepTag = save.TutorialStepTag ?? "zero";
+            save.NonLinearCompletion = save.NonLinearCompletion ?? "";
+        }
     })];
 
     // Older records can contain the step "wise_2", which took place during a visit. It is replaced by the step that follows the visit.

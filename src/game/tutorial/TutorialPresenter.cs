@@ -26,7 +26,9 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     /// <summary>Adds the tutorial and all components that it needs to an object.</summary>
     public static TutorialPresenter AddTo(SceneObject parent, TutorialScript script)
     {
-        var (ui, listener, chain) = (parent.Add(new TutorialUIController()), parent.Add(new NotificationListener()), parent.Add(new HospitalTutorialController()));
+        var ui = parent.Add(new TutorialUIController());
+        var listener = parent.Add(new NotificationListener());
+        var chain = parent.Add(new HospitalTutorialController());
         return parent.Add(new TutorialPresenter(script, chain, parent.Add(new TutorialController(chain)), listener, ui));
     }
 
@@ -47,7 +49,8 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
         foreach (var step in script.steps.Concat(script.anytime))
             foreach (var (module, settings) in step.Modules)
             {
-                (settings.Step, settings.StageNumber) = (engine.Find(step.tag)!, 0);
+                settings.Step = engine.Find(step.tag)!;
+                settings.StageNumber = 0;
                 ui.Modules.First(module.IsInstanceOfType).AddStepResponseSettings(settings);
             }
     }
@@ -61,7 +64,8 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     void Show(HospitalTutorialStep step)
     {
         shown = step;
-        var (scripted, known) = (script[step.StepTag], engine.CurrentStep);
+        var scripted = script[step.StepTag];
+        var known = engine.CurrentStep;
         foreach (var module in ui.Modules) module.ExecuteOnStageStart(known, 0);
         StartRoutine(Begin());
 

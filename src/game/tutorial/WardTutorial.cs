@@ -24,7 +24,11 @@ sealed class WardTutorial : Feature
     {
         saved = context.Save.MaternityTutorialStepTag;
         if (presenter is null) return;
-        if (TutorialUIController.Instance is { } ui) (ui.GetIdleMark, ui.PointsAtIdleMark) = (FirstMothersGuidance.GetNextMark, true);
+        if (TutorialUIController.Instance is { } ui)
+        {
+            ui.GetIdleMark = FirstMothersGuidance.GetNextMark;
+            ui.PointsAtIdleMark = true;
+        }
         TutorialStatus.ShowTutorials = TutorialController.IsEnabled;
         NotificationListener.Instance!.UnsubscribeAll();
         presenter.Engine.Init(!TutorialStatus.ShowTutorials

@@ -33,8 +33,8 @@ public sealed class AnimatedPortrait : Picture
 
     void UpdateAnimation(float seconds)
     {
-        (breath, areEyesClosed) = (MathF.Sin(seconds * MathF.Tau / (IsAsleep ? 1.6f * BreathSeconds : BreathSeconds)),
-            IsAsleep || seconds % BlinkInterval > BlinkInterval - BlinkSeconds);
+        breath = MathF.Sin(seconds * MathF.Tau / (IsAsleep ? 1.6f * BreathSeconds : BreathSeconds));
+        areEyesClosed = IsAsleep || seconds % BlinkInterval > BlinkInterval - BlinkSeconds;
         Repaint();
     }
 

@@ -80,7 +80,9 @@ public sealed class DragHandle : Button
     /// <param name="use">Called on a click or Enter.</param>
     public DragHandle(SceneObject parent, Action use) : base("Hand", parent)
     {
-        (Colours, Clicked, IsDefaultFocus) = (null, use, true);
+        Colours = null;
+        Clicked = use;
+        IsDefaultFocus = true;
         this.Fill();
     }
 

@@ -19,7 +19,8 @@ public sealed partial class HospitalRoom : IGuidesBeginners
         get
         {
             var player = Game.Instance.gameState();
-            return MissingMedicines.Select(static medicine => GameData.Current.Shop.Find(medicine.ProducedInTag)).FirstOrDefault(maker => maker is { ComingSoon: null }
+            return MissingMedicines.Select(static medicine => GameData.Current.Shop.Find(medicine.ProducedInTag))
+                .FirstOrDefault(maker => maker is { ComingSoon: null }
                 && maker.unlockLVL <= player.GetHospitalLevel() && maker.PriceInCoins(0) <= player.GetCoinAmount() && !map.FindRotatableObjectExist(maker.Tag));
         }
     }

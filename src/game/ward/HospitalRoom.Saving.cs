@@ -28,7 +28,8 @@ public sealed partial class HospitalRoom
             {
                 if (Ward.PatientSpawner?.LoadPerson(this, line) is { } patient) patientList.Add(patient);
             });
-        var (times, states) = (parts.ElementAtOrDefault(1)?.Split(ItemSeparator) ?? [], parts.ElementAtOrDefault(2)?.Split(ItemSeparator) ?? []);
+        var times = parts.ElementAtOrDefault(1)?.Split(ItemSeparator) ?? [];
+        var states = parts.ElementAtOrDefault(2)?.Split(ItemSeparator) ?? [];
         foreach (var bed in beds)
         {
             if (bed.Patient is not null) continue;
@@ -72,7 +73,8 @@ public sealed partial class HospitalRoom
     {
         get
         {
-            var queuedNeeds = !hasUnreadContents ? patientList.Where(static patient => patient.queueID >= 0).Select(static patient => patient.Info.requiredMedicines)
+            var queuedNeeds = !hasUnreadContents
+                ? patientList.Where(static patient => patient.queueID >= 0).Select(static patient => patient.Info.requiredMedicines)
                 : SavedPatientLines.Select(static line => HospitalPatientAI.SavedPatient.Read(line.Split(HospitalPatientAI.PartSeparator)[0]))
                     .Where(static patient => patient is { IsQueued: true }).Select(static patient => HospitalCharacterInfo.ReadMedicines(patient!.Info));
             return queuedNeeds.Sum(static needs => Ward.DiagnosticQueues.GetQueue(needs)?.Kind.GetPositiveEnergyCost() ?? 0);

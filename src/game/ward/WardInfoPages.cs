@@ -47,6 +47,7 @@ static class WardInfoPages
         var ward = AllFeatures.Get<Ward>();
         if (!ward.Beds.IsAlive()) return null;
         var taken = ward.Beds.Beds.Where(static bed => bed.Info is not null).ToArray();
-        return Array.Find(taken, bed => bed.Info is { RequiresDiagnosis: true } who && ward.DiagnosticQueues.GetQueue(who)?.Kind == info) ?? taken.FirstOrDefault();
+        return Array.Find(taken, bed => bed.Info is { RequiresDiagnosis: true } who && ward.DiagnosticQueues.GetQueue(who)?.Kind == info)
+            ?? taken.FirstOrDefault();
     }
 }

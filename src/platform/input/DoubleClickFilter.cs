@@ -56,7 +56,9 @@ sealed class DoubleClickFilter
         from = press.At;
         if (!isKnown || IsNear(from, to) && now - press.Time < DoubleClickSeconds) return false;
         ignored.Remove(finger);
-        (ignoresNext, wasIgnored, LastAccepted) = (false, false, now);
+        ignoresNext = false;
+        wasIgnored = false;
+        LastAccepted = now;
         return true;
     }
 

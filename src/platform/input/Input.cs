@@ -190,7 +190,8 @@ public sealed class Input
     /// <summary>Clicks at a position on behalf of a player who uses the keyboard and has no pointer there.</summary>
     public void Click(Vector2 at)
     {
-        (keyClickPosition, UsesKeyboard) = (at, true);
+        keyClickPosition = at;
+        UsesKeyboard = true;
         pendingEvents.Add(new InputEvent(Code(MouseButton.Left), true, at));
         pendingEvents.Add(new InputEvent(Code(MouseButton.Left), false, at));
     }
@@ -239,7 +240,8 @@ public sealed class Input
             || pendingTouches.Exists(static finger => finger.Phase is TouchPhase.Began or TouchPhase.Ended);
         pressed.Clear();
         released.Clear();
-        (WasInterrupted, TypedText) = (false, "");
+        WasInterrupted = false;
+        TypedText = "";
         if (pendingEvents.Count == 0) keyClickPosition = null;
         var at = Pointer;
         for (var i = 0; i < pendingEvents.Count; i++)
@@ -268,8 +270,10 @@ public sealed class Input
             pressed.Add(Code(MouseButton.Left));
         }
         stepPosition = at;
-        (Wheel, pendingWheel) = (pendingWheel, 0);
-        (repeated, pendingRepeat) = (pendingRepeat, null);
+        Wheel = pendingWheel;
+        pendingWheel = 0;
+        repeated = pendingRepeat;
+        pendingRepeat = null;
         UpdateTouches();
     }
 
@@ -299,12 +303,14 @@ public sealed class Input
         foreach (var id in pendingTouches.Select(f => f.Id).Concat(fingers.Keys).Distinct().ToArray())
         {
             var before = fingers.TryGetValue(id, out var known) ? known : pendingTouches.Find(f => f.Id == id).At;
-            var (at, phase) = (before, TouchPhase.Stationary);
+            var at = before;
+            var phase = TouchPhase.Stationary;
             // Consecutive moves are combined, but the beginning and the end of a touch each get a step of their own.
             while (pendingTouches.FindIndex(f => f.Id == id) is var next and >= 0
                 && (phase == TouchPhase.Stationary || phase == TouchPhase.Moved && pendingTouches[next].Phase == TouchPhase.Moved))
             {
-                (at, phase) = (pendingTouches[next].At, pendingTouches[next].Phase);
+                at = pendingTouches[next].At;
+                phase = pendingTouches[next].Phase;
                 pendingTouches.RemoveAt(next);
             }
             if (phase == TouchPhase.Began && !doubleClicks.TryAccept(Code(MouseButton.Left), at, now, id)) IgnoredPress = (false, at);
@@ -319,7 +325,8 @@ public sealed class Input
             {
                 if (!doubleClicks.TryAcceptLater(id, at, now, out before)) continue;
                 pendingTouches.Insert(0, (id, at, TouchPhase.Moved));
-                (at, phase) = (fingers[id] = before, TouchPhase.Began);
+                at = fingers[id] = before;
+                phase = TouchPhase.Began;
             }
             touches.Add(new Touch(id, at, at - before, phase));
             WasInterrupted |= phase == TouchPhase.Canceled;

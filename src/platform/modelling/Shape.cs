@@ -104,21 +104,28 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
     /// <param name="tint">Painted over everything, with the strength given by its alpha.</param>
     public void CopyTo(Span<Vertex> to, in Matrix4x4 transform, Colour first = default, Colour second = default, Colour tint = default)
     {
-        var (right, up, ahead, at) = (new Vector3(transform.M11, transform.M12, transform.M13), new Vector3(transform.M21, transform.M22, transform.M23),
-            new Vector3(transform.M31, transform.M32, transform.M33), transform.Translation);
+        var right = new Vector3(transform.M11, transform.M12, transform.M13);
+        var up = new Vector3(transform.M21, transform.M22, transform.M23);
+        var ahead = new Vector3(transform.M31, transform.M32, transform.M33);
+        var at = transform.Translation;
         // Because the matrix scales equally in all directions, a single factor restores the length of all normals.
         var shrink = 1 / MathF.Max(right.Length(), 1e-6f);
-        var (normalRight, normalUp, normalAhead) = (right * shrink, up * shrink, ahead * shrink);
+        var normalRight = right * shrink;
+        var normalUp = up * shrink;
+        var normalAhead = ahead * shrink;
         to = to[..Vertices.Length];
         // Neighbouring vertices mostly share a colour, so the last result is kept.
-        var (lastColour, finalColour) = (default(Colour), default(Colour));
+        var lastColour = default(Colour);
+        var finalColour = default(Colour);
         for (var i = 0; i < to.Length; i++)
         {
             ref readonly var vertex = ref Vertices[i];
             ref var placed = ref to[i];
             placed.Position = at + right * vertex.Position.X + up * vertex.Position.Y + ahead * vertex.Position.Z;
             var normal = normalRight * vertex.NormalX + normalUp * vertex.NormalY + normalAhead * vertex.NormalZ;
-            (placed.NormalX, placed.NormalY, placed.NormalZ) = ((sbyte)normal.X, (sbyte)normal.Y, (sbyte)normal.Z);
+            placed.NormalX = (sbyte)normal.X;
+            placed.NormalY = (sbyte)normal.Y;
+            placed.NormalZ = (sbyte)normal.Z;
             if (i == 0 || vertex.Colour != lastColour)
             {
                 lastColour = vertex.Colour;

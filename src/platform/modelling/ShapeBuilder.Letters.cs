@@ -25,7 +25,8 @@ public sealed partial class ShapeBuilder
         foreach (var contour in outline.Contours)
             for (var i = 0; i < contour.Count; i++)
             {
-                var (a, b) = (Snapped(contour[i]), Snapped(contour[(i + 1) % contour.Count]));
+                var a = Snapped(contour[i]);
+                var b = Snapped(contour[(i + 1) % contour.Count]);
                 if (a.X == b.X) continue;
                 cuts.Add(a.X);
                 edges.Add(a.X < b.X ? (a, b, 1) : (b, a, -1));
@@ -34,7 +35,8 @@ public sealed partial class ShapeBuilder
         if (sliceWidth > 0)
             for (var x = MathF.Ceiling(cuts.Min / sliceWidth) * sliceWidth; x < cuts.Max; x += sliceWidth) cuts.Add(x);
 
-        var (left, crossing) = (float.NaN, new List<(float From, float To, int Way)>());
+        var left = float.NaN;
+        var crossing = new List<(float From, float To, int Way)>();
         foreach (var right in cuts)
         {
             if (!float.IsNaN(left)) FillBetween(left, right);
@@ -49,7 +51,8 @@ public sealed partial class ShapeBuilder
             foreach (var (a, b, way) in edges)
                 if (a.X <= from && b.X >= to) crossing.Add((HeightAt(a, b, from), HeightAt(a, b, to), way));
             crossing.Sort(static (one, other) => (one.From + one.To).CompareTo(other.From + other.To));
-            var (inside, top) = (0, default((float From, float To, int Way)));
+            var inside = 0;
+            var top = default((float From, float To, int Way));
             foreach (var edge in crossing)
             {
                 if (inside == 0) top = edge;

@@ -79,12 +79,15 @@ public sealed partial class ShapeBuilder
         int At(int corner, int axis) => first + corner * 3 + axis;
         for (var axis = 0; axis < 3; axis++)
         {
-            var (u, v, w) = (1 << (axis + 1) % 3, 1 << (axis + 2) % 3, 1 << axis);
+            var u = 1 << (axis + 1) % 3;
+            var v = 1 << (axis + 2) % 3;
+            var w = 1 << axis;
             Quad(At(0, axis), At(u, axis), At(u | v, axis), At(v, axis));
             Quad(At(w, axis), At(w | u, axis), At(w | u | v, axis), At(w | v, axis));
             if (bevel <= 0) continue;
             // Bevels the four edges that are parallel to this axis.
-            var (a, b) = ((axis + 1) % 3, (axis + 2) % 3);
+            var a = (axis + 1) % 3;
+            var b = (axis + 2) % 3;
             foreach (var corner in (ReadOnlySpan<int>)[0, u, v, u | v])
                 Quad(At(corner, a), At(corner | w, a), At(corner | w, b), At(corner, b));
         }
@@ -152,7 +155,10 @@ public sealed partial class ShapeBuilder
         for (var i = 0; i + 1 < profile.Length; i++)
             for (var side = 0; side < sides; side++)
             {
-                var (a, b, c, d) = (Point(profile[i], side), Point(profile[i], side + 1), Point(profile[i + 1], side + 1), Point(profile[i + 1], side));
+                var a = Point(profile[i], side);
+                var b = Point(profile[i], side + 1);
+                var c = Point(profile[i + 1], side + 1);
+                var d = Point(profile[i + 1], side);
                 var normal = Vector3.Cross(c - a, d - b);
                 var middle = (a + b + c + d) / 4 - new Vector3(x, y + (profile[0].Height + profile[^1].Height) / 2, z);
                 if (Vector3.Dot(normal, middle) < 0) normal = -normal;
@@ -183,7 +189,8 @@ public sealed partial class ShapeBuilder
     /// <summary>Adds an upright shape cut from an outline, such as a star or a heart. It faces −z.</summary>
     public void Extrusion(float x, float y, float z, ReadOnlySpan<Vector2> outline, float thickness, Colour colour, float bevel = 0.05f)
     {
-        var (first, count) = (vertices.Count, outline.Length);
+        var first = vertices.Count;
+        var count = outline.Length;
         foreach (var facing in (ReadOnlySpan<float>)[-1, 1])
         {
             Add(new Vector3(x, y, z + facing * thickness * 0.62f), new Vector3(0, 0, facing), colour);
@@ -197,7 +204,8 @@ public sealed partial class ShapeBuilder
         var back = first + 1 + count * 2;
         for (var i = 0; i < count; i++)
         {
-            var (a, b) = (1 + i * 2, 1 + (i + 1) % count * 2);
+            var a = 1 + i * 2;
+            var b = 1 + (i + 1) % count * 2;
             foreach (var side in (ReadOnlySpan<int>)[first, back])
             {
                 Triangle(side, side + a, side + b);
@@ -221,7 +229,8 @@ public sealed partial class ShapeBuilder
     /// <summary>Adds a flat face with four corners that is visible from above, such as a piece of a roof.</summary>
     public void Slope(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Colour colour)
     {
-        var (first, normal) = (vertices.Count, Vector3.Cross(c - a, d - b));
+        var first = vertices.Count;
+        var normal = Vector3.Cross(c - a, d - b);
         if (normal.Y < 0) normal = -normal;
         foreach (var corner in (ReadOnlySpan<Vector3>)[a, b, c, d]) Add(corner, normal, colour);
         Quad(first, first + 1, first + 2, first + 3);
@@ -258,7 +267,9 @@ public sealed partial class ShapeBuilder
 
     void Triangle(int a, int b, int c)
     {
-        var (va, vb, vc) = (vertices[a], vertices[b], vertices[c]);
+        var va = vertices[a];
+        var vb = vertices[b];
+        var vc = vertices[c];
         var face = Vector3.Cross(vb.Position - va.Position, vc.Position - va.Position);
         // In a left-handed world, the cross product of a triangle seen from its front points away from the viewer.
         var turned = Vector3.Dot(face, va.Normal + vb.Normal + vc.Normal) > 0;

@@ -40,7 +40,8 @@ public sealed class StillShape(Shape whole)
         var rotation = Matrix4x4.CreateRotationY(turn * MathF.PI / 2);
         var vertices = whole.Vertices.Select(v => new Vertex(
             Vector3.Transform(v.Position, rotation), Vector3.TransformNormal(v.Normal, rotation), v.Colour, v.ShaderMotion)).ToArray();
-        var (visible, shadowCasting) = (new List<ushort>(), new List<ushort>());
+        var visible = new List<ushort>();
+        var shadowCasting = new List<ushort>();
         for (var i = 0; i < whole.Indices.Length; i += 3)
         {
             var corners = whole.Indices.AsSpan(i, 3);

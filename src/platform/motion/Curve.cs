@@ -29,7 +29,8 @@ public sealed class Curve
         if (time >= keys[^1].Time) return keys[^1].Value;
         var next = 1;
         while (keys[next].Time < time) next++;
-        var (a, b) = (keys[next - 1], keys[next]);
+        var a = keys[next - 1];
+        var b = keys[next];
         float span = b.Time - a.Time, t = (time - a.Time) / span, t2 = t * t, t3 = t2 * t;
         return (2 * t3 - 3 * t2 + 1) * a.Value + (t3 - 2 * t2 + t) * span * a.SlopeOut + (3 * t2 - 2 * t3) * b.Value + (t3 - t2) * span * b.SlopeIn;
     }

@@ -61,7 +61,8 @@ public sealed class MotionRunner
     internal void Advance(float seconds)
     {
         // Motions that begin during this loop have just applied their first value. They aren't advanced until the next frame.
-        var (count, kept) = (running.Count, 0);
+        var count = running.Count;
+        var kept = 0;
         for (var i = 0; i < count; i++)
         {
             var motion = running[i];

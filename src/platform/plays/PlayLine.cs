@@ -18,7 +18,8 @@ public sealed class PlayLine
 
     public PlayLine(string text, int number = 1)
     {
-        (this.text, Number) = (text, number);
+        this.text = text;
+        Number = number;
         for (var at = 0; at < text.Length;)
         {
             if (char.IsWhiteSpace(text[at])) { at++; continue; }
@@ -42,7 +43,8 @@ public sealed class PlayLine
     string ParseWord(ref int at)
     {
         // Quotes may also enclose only part of a word, as in "Inhaler Maker"#1.
-        var (word, isQuoted) = (new StringBuilder(), false);
+        var word = new StringBuilder();
+        var isQuoted = false;
         for (; at < text.Length && (isQuoted || !char.IsWhiteSpace(text[at])); at++)
             if (text[at] == '"') isQuoted = !isQuoted; else word.Append(text[at]);
         if (isQuoted) throw new PlayFailure("a closing quote is missing");
@@ -52,7 +54,8 @@ public sealed class PlayLine
     /// <param name="meaning">What the word stands for, as it should appear in the message if the word is missing.</param>
     public string ReadWord(string meaning) => HasMore ? words[position++].Word : throw new PlayFailure($"{meaning} is missing");
 
-    public double ReadDouble(string meaning) => ReadWord(meaning) is var word && double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
+    public double ReadDouble(string meaning) =>
+        ReadWord(meaning) is var word && double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
         ? number : throw new PlayFailure($"{meaning} must be a number, not \"{word}\"");
 
     public int ReadInt(string meaning) =>

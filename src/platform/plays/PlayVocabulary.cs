@@ -126,7 +126,9 @@ public sealed class PlayVocabulary
     /// <summary>Runs a command. If it fails before its first pause, it hasn't changed anything yet, so it is tried again.</summary>
     static IEnumerable<int> ExecuteWithRetry(Func<PlayLine, IEnumerable<int>> command, PlayLine line)
     {
-        var (taken, steps, hasMore) = (line.Position, (IEnumerator<int>?)null, false);
+        var taken = line.Position;
+        var steps = (IEnumerator<int>?)null;
+        var hasMore = false;
         foreach (var wait in Retry(() =>
         {
             line.Position = taken;

@@ -44,7 +44,8 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
         if (!isInteractive) throw new ServiceException("Nobody is signed in.");
         using var timeout = new CancellationTokenSource(SignInTimeout);
         using var listener = StartListener();
-        var (nonce, clock) = (Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), new ProviderClock());
+        var nonce = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
+        var clock = new ProviderClock();
         var client = new OidcClient(new OidcClientOptions
         {
             Authority = settings.Address, ClientId = settings.Client, ClientSecret = settings.Secret.Length > 0 ? settings.Secret : null,

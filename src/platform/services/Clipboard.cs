@@ -12,7 +12,8 @@ public sealed class Clipboard
 
     public string Text { get => ReadFromSystem?.Invoke() ?? field; private set; } = "";
 
-    /// <summary>Passes a copied text to the system. <see cref="ReadFromSystem"/> returns the text on the system's clipboard. Both are set by the window.</summary>
+    /// <summary>Passes a copied text to the system. <see cref="ReadFromSystem"/> returns the text on the system's clipboard. Both are set by the
+    /// window.</summary>
     public Action<string>? WriteToSystem { get; set; }
     public Func<string>? ReadFromSystem { get; set; }
 

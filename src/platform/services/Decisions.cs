@@ -62,7 +62,8 @@ public sealed class LocalDecisions : IDecisions
         JsonValueKind.True => true,
         JsonValueKind.False => false,
         JsonValueKind.Object =>
-            new OrderedDictionary<string, object?>(value.EnumerateObject().Select(member => KeyValuePair.Create(member.Name, ToPlainValue(member.Value, fill)))),
+            new OrderedDictionary<string, object?>(value.EnumerateObject()
+            .Select(member => KeyValuePair.Create(member.Name, ToPlainValue(member.Value, fill)))),
         JsonValueKind.Array => value.EnumerateArray().Select(entry => ToPlainValue(entry, fill)).ToArray(),
         _ => null,
     };

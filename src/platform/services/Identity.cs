@@ -17,7 +17,8 @@ public sealed class LocalIdentity : IIdentity
 
     /// <summary>Returns a unique id. If a reproducible run is repeated, it gets the same ids again.</summary>
     /// <param name="random">The random number generator for reproducible runs. If this is null, the engine's own is used.</param>
-    public static Guid NewGuid(RandomGenerator? random = null) => Engine.Current.IsDeterministic ? CreateRandomGuid(random ?? Engine.Current.Random) : Guid.NewGuid();
+    public static Guid NewGuid(RandomGenerator? random = null) =>
+        Engine.Current.IsDeterministic ? CreateRandomGuid(random ?? Engine.Current.Random) : Guid.NewGuid();
 
     /// <summary>
     /// Returns a short hash of a player's identity, or of the id of a save. Only show other people this hash, because anyone who knows the

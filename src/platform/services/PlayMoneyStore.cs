@@ -57,7 +57,8 @@ public sealed class PlayMoneyStore : IStore
     {
         lock (gate)
         {
-            var (article, purse) = (Find(id), ReadPurse());
+            var article = Find(id);
+            var purse = ReadPurse();
             if (purse.Purse < article.Price) throw new ServiceException($"\"{id}\" costs {article.Price}, but there is only {purse.Purse} in the purse.");
             var payment = new OpenPayment(FormattableString.Invariant($"{clock.Now.UtcTicks:x}-{purse.Count + 1}"), id, buyer);
             WritePurse(purse with { Purse = purse.Purse - article.Price, Count = purse.Count + 1, Payments = [.. purse.Payments, payment] });
@@ -127,7 +128,9 @@ public sealed class PlayMoneyStore : IStore
 
     PurseRecord TopUp(PurseRecord purse)
     {
-        var (rules, now, latest) = (catalogue.Value.Purse, clock.Now, purse.Since > purse.Latest ? purse.Since : purse.Latest);
+        var rules = catalogue.Value.Purse;
+        var now = clock.Now;
+        var latest = purse.Since > purse.Latest ? purse.Since : purse.Latest;
         // No week is paid twice, even if the clock was fast for a while, or was set back and corrected later.
         var since = DateTimeOffset.FromUnixTimeSeconds(new StoredTime(purse.Since.ToUnixTimeSeconds())
             .GetEnd(now.ToUnixTimeSeconds(), (long)(purse.Weeks * Week).TotalSeconds));

@@ -7,7 +7,8 @@ public static class ServiceCommands
 {
     public static void AddTo(PlayVocabulary plays) => plays.Add("service", static line =>
     {
-        var (name, word) = (line.ReadWord("a service"), line.ReadWord("online, offline, slow, failing or mute"));
+        var name = line.ReadWord("a service");
+        var word = line.ReadWord("online, offline, slow, failing or mute");
         var state = word switch
         {
             "online" => ServiceState.Online,

@@ -32,7 +32,8 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     public override Task<DeleteItemResponse> DeleteItemAsync(DeleteItemRequest request, CancellationToken cancel = default) =>
         Write(request.TableName, cancel, (rows, table) =>
         {
-            CheckCondition(rows, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
+            CheckCondition(rows, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames,
+                request.ExpressionAttributeValues);
             Delete(rows, table, request.Key);
             return new DeleteItemResponse();
         });
@@ -41,7 +42,8 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     public override Task<UpdateItemResponse> UpdateItemAsync(UpdateItemRequest request, CancellationToken cancel = default) =>
         Write(request.TableName, cancel, (rows, table) =>
         {
-            CheckCondition(rows, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
+            CheckCondition(rows, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames,
+                request.ExpressionAttributeValues);
             var item = FindBody(rows, table, request.Key) is { } old && TryRead(old) is { } known ? known : [];
             foreach (var (name, value) in request.Key) item[name] = value;
             Conditions.Apply(request, item);

@@ -27,12 +27,14 @@ static class ItemJson
         try
         {
             using var document = JsonDocument.Parse(body);
-            (item, reason) = (ReadMap(document.RootElement), "");
+            item = ReadMap(document.RootElement);
+            reason = "";
             return true;
         }
         catch (Exception exception) when (exception is JsonException or InvalidOperationException)
         {
-            (item, reason) = (null, exception.Message);
+            item = null;
+            reason = exception.Message;
             return false;
         }
     }

@@ -36,7 +36,8 @@ public static class PlayerData
     /// Returns a text from the copy made by <see cref="BackUp"/>, in case the one in the data file is damaged; null if the copy doesn't contain
     /// it.
     /// </summary>
-    public static string? ReadFromBackup(string preference) => Folder is { } home ? DataRecovery.ReadFromBackup(Path.Combine(home, FileName), preference) : null;
+    public static string? ReadFromBackup(string preference) =>
+        Folder is { } home ? DataRecovery.ReadFromBackup(Path.Combine(home, FileName), preference) : null;
 
     /// <summary>Writes the data file again if it has been deleted or replaced while the game was running.</summary>
     public static void RestoreFile()

@@ -63,7 +63,8 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
         var now = provider.GetUtcNow();
         if (now - lastStep >= SleepThreshold) sleepBegan ??= lastStep;
         lastStep = now;
-        (RealDelta, Delta) = (seconds, seconds * Scale);
+        RealDelta = seconds;
+        Delta = seconds * Scale;
         Time += seconds * (double)Scale;
         RealTime += seconds;
         Step++;

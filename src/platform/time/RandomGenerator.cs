@@ -16,7 +16,10 @@ public sealed class RandomGenerator
         lock (gate)
         {
             var state = (ulong)(uint)seed;
-            (a, b, c, d) = (SplitMix(ref state), SplitMix(ref state), SplitMix(ref state), SplitMix(ref state));
+            a = SplitMix(ref state);
+            b = SplitMix(ref state);
+            c = SplitMix(ref state);
+            d = SplitMix(ref state);
         }
     }
 

@@ -139,7 +139,8 @@ public sealed class RoutineRunner(Clock clock)
         }
         var routines = segments[(int)segment];
         // Routines started during this pass have already taken their first step and wait for the next pass.
-        var (count, kept) = (routines.Count, 0);
+        var count = routines.Count;
+        var kept = 0;
         for (var i = 0; i < count; i++)
         {
             var routine = routines[i];

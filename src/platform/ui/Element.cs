@@ -123,7 +123,8 @@ public partial class Element : SceneObject
         var box = Slot ?? GetAnchoredRect(parentExtent);
         if (Extent != box.Size)
         {
-            (Extent, isPainted) = (box.Size, false);
+            Extent = box.Size;
+            isPainted = false;
             OnResized();
         }
         var local = Matrix3x2.CreateTranslation(box.TopLeft + Shift);

@@ -91,7 +91,9 @@ public partial class Element
             var made = screen.Painter.Quads;
             if (quads.Length < made.Length) quads = new Quad[made.Length];
             made.CopyTo(quads);
-            (quadCount, baseLine, paintedPictures) = (made.Length, screen.Painter.BaseLine, screen.Pictures);
+            quadCount = made.Length;
+            baseLine = screen.Painter.BaseLine;
+            paintedPictures = screen.Pictures;
             isPainted = true;
         }
         if (quadCount > 0) screen.Add(quads.AsSpan(0, quadCount), CanvasTransform, baseLine, alpha, grey, clip);

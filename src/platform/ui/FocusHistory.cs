@@ -43,7 +43,8 @@ sealed class FocusHistory
     /// <summary>Notes the ring's position. Must be called in each step, because the chosen element may move.</summary>
     public void RecordPosition(Vector2 at, bool isOnMap, Element? openPanel)
     {
-        (position, lastPanel) = (at, openPanel);
+        position = at;
+        lastPanel = openPanel;
         if (isOnMap) positionOnMap = at;
     }
 

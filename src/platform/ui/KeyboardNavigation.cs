@@ -240,7 +240,8 @@ public sealed class KeyboardNavigation
     {
         var next = (Scope ?? MapPanel) is { } panel && !(panel == MapPanel && isMapPanelNew) ? history.FindInPanel(panel, GetChoosable(panel)) : null;
         next ??= history.FindBeforePanel(Scope, before => before.CanInteract && !IsExpensive(before) && !IsHidden(before));
-        if (next is null && Scope is null) next = history.WasOnMap ? history.FindOnMap(GetReachable().Where(IsOnMap)) : history.FindInList(GetChoosable(ui.Hud));
+        if (next is null && Scope is null) next = history.WasOnMap ? history.FindOnMap(GetReachable().Where(IsOnMap))
+            : history.FindInList(GetChoosable(ui.Hud));
         if (next is not null) ReturnTo(next);
         else if (Scope is null) HideRing(history.WasOnMap || wasInWorldLayer);
     }
@@ -332,7 +333,8 @@ public sealed class KeyboardNavigation
 
     void Choose(Element element)
     {
-        (IsVisible, isCovered) = (true, false);
+        IsVisible = true;
+        isCovered = false;
         history.RecordChoice(element, IsOnMap(element), isInPanel: Scope is not null || IsInMapPanel(element));
         Set(element);
         for (var above = element.Parent; above is not null; above = above.Parent) (above as ScrollView)?.ScrollIntoView(element);

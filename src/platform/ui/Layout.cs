@@ -118,7 +118,8 @@ sealed record Grid(int Columns) : Layout
     {
         var members = GetMembers(parent).ToList();
         if (members.Count == 0) return Padding.Total;
-        var (cell, rows) = (members[0].PreferredSize(maxWidth), (members.Count + Columns - 1) / Columns);
+        var cell = members[0].PreferredSize(maxWidth);
+        var rows = (members.Count + Columns - 1) / Columns;
         var columns = Math.Min(Columns, members.Count);
         return new Vector2(columns * (cell.X + Gap) - Gap, rows * (cell.Y + Gap) - Gap) + Padding.Total;
     }

@@ -75,7 +75,8 @@ public sealed class Ui
     public void Resize(int pixelWidth, int pixelHeight)
     {
         if ((pixelWidth, pixelHeight) == (PixelWidth, PixelHeight) || pixelWidth <= 0 || pixelHeight <= 0) return;
-        (PixelWidth, PixelHeight) = (pixelWidth, pixelHeight);
+        PixelWidth = pixelWidth;
+        PixelHeight = pixelHeight;
         Scale = MathF.Min(pixelWidth / ReferenceSize.X, pixelHeight / ReferenceSize.Y);
         InvalidateLayout();
         Listeners.Notify(Resized);

@@ -47,7 +47,8 @@ public sealed class UiPointer
     internal void Step()
     {
         if (input.IgnoredPress is var (isKey, place) && (!isKey || ui.Focus.IsVisible)
-            && FindInteractive(isKey ? ui.Focus.Element : ui.FindElementAt(ui.ToCanvas(place)), static element => element.TakesPointer) is { } met) PointerFeedback.Refuse(met);
+            && FindInteractive(isKey ? ui.Focus.Element
+            : ui.FindElementAt(ui.ToCanvas(place)), static element => element.TakesPointer) is { } met) PointerFeedback.Refuse(met);
         var (down, up, at) = GetPressAndRelease();
         if (down) Press(at);
         if (up)
@@ -81,7 +82,10 @@ public sealed class UiPointer
     {
         var hit = ui.FindElementAt(at);
         BeganOnInterface = hit is not null;
-        (pressed, dragged, pressedAt, last) = (FindInteractive(hit, static element => element.TakesPointer), null, at, at);
+        pressed = FindInteractive(hit, static element => element.TakesPointer);
+        dragged = null;
+        pressedAt = at;
+        last = at;
         ui.Focus.HandlePress(pressed);
         if (pressed is null) return;
         PointerFeedback.Press(pressed);
@@ -105,7 +109,8 @@ public sealed class UiPointer
         if (dragTarget is null) return;
         PointerFeedback.Release(start);
         if (dragTarget != start) start.OnPointerUp(at, isOver: false);
-        (dragged, last) = (dragTarget, at);
+        dragged = dragTarget;
+        last = at;
         // The drag begins where the button was pressed, even if the pointer has already moved on to something else.
         dragTarget.OnDragBegan(pressedAt);
         dragTarget.OnDragged(at, moved);
@@ -113,8 +118,10 @@ public sealed class UiPointer
 
     void Release(Vector2 at)
     {
-        var (was, held) = (Pressed, Dragged);
-        (pressed, dragged) = (null, null);
+        var was = Pressed;
+        var held = Dragged;
+        pressed = null;
+        dragged = null;
         if (held is not null) held.OnDragEnded(at);
         if (was is null || (held is not null && held != was)) return;
         if (held is null) PointerFeedback.Release(was);

@@ -25,13 +25,15 @@ public abstract class Collider : Component
         var (near, far) = (float.NegativeInfinity, float.PositiveInfinity);
         for (var axis = 0; axis < 3; axis++)
         {
-            var (from, way) = (ray.Origin[axis], ray.Direction[axis]);
+            var from = ray.Origin[axis];
+            var way = ray.Direction[axis];
             if (MathF.Abs(way) < 1e-7f)
             {
                 if (from < min[axis] || from > max[axis]) return float.PositiveInfinity;
                 continue;
             }
-            var (a, b) = ((min[axis] - from) / way, (max[axis] - from) / way);
+            var a = (min[axis] - from) / way;
+            var b = (max[axis] - from) / way;
             near = MathF.Max(near, MathF.Min(a, b));
             far = MathF.Min(far, MathF.Max(a, b));
         }
@@ -69,11 +71,15 @@ public sealed class CapsuleCollider : Collider
 
     public override float Hit(in Ray ray)
     {
-        var (from, straight) = (ray.Origin - Object.World.Translation - Centre, MathF.Max(0, Height / 2 - Radius));
+        var from = ray.Origin - Object.World.Translation - Centre;
+        var straight = MathF.Max(0, Height / 2 - Radius);
         var nearest = MathF.Min(HitSphere(from - new Vector3(0, straight, 0), ray.Direction), HitSphere(from + new Vector3(0, straight, 0), ray.Direction));
         // Seen from above, the side of the capsule is a circle, so two dimensions are enough to find where the ray hits it.
-        var (flatFrom, flatWay) = (new Vector2(from.X, from.Z), new Vector2(ray.Direction.X, ray.Direction.Z));
-        var (a, b, c) = (flatWay.LengthSquared(), Vector2.Dot(flatFrom, flatWay), flatFrom.LengthSquared() - Radius * Radius);
+        var flatFrom = new Vector2(from.X, from.Z);
+        var flatWay = new Vector2(ray.Direction.X, ray.Direction.Z);
+        var a = flatWay.LengthSquared();
+        var b = Vector2.Dot(flatFrom, flatWay);
+        var c = flatFrom.LengthSquared() - Radius * Radius;
         if (a < 1e-9f || b * b < a * c) return nearest;
         var distance = (-b - MathF.Sqrt(b * b - a * c)) / a;
         return distance >= 0 && MathF.Abs(from.Y + ray.Direction.Y * distance) <= straight ? MathF.Min(nearest, distance) : nearest;
@@ -81,7 +87,8 @@ public sealed class CapsuleCollider : Collider
 
     float HitSphere(Vector3 from, Vector3 way)
     {
-        var (b, c) = (Vector3.Dot(from, way), from.LengthSquared() - Radius * Radius);
+        var b = Vector3.Dot(from, way);
+        var c = from.LengthSquared() - Radius * Radius;
         var distance = b * b < c ? -1 : -b - MathF.Sqrt(b * b - c);
         return distance >= 0 ? distance : float.PositiveInfinity;
     }
@@ -90,12 +97,14 @@ public sealed class CapsuleCollider : Collider
 /// <summary>A collider in the exact shape of the object's static model. Use it for objects with holes or irregular outlines.</summary>
 public sealed class ModelCollider : Collider
 {
-    public override Vector3 TapPoint => Get<StillModel>()?.Instance is { } place ? place.Position + place.Shape.GetOrientation(place.QuarterTurns).Bounds.Centre : Object.WorldPosition;
+    public override Vector3 TapPoint =>
+        Get<StillModel>()?.Instance is { } place ? place.Position + place.Shape.GetOrientation(place.QuarterTurns).Bounds.Centre : Object.WorldPosition;
 
     public override float Hit(in Ray ray)
     {
         if (Get<StillModel>()?.Instance is not { } place) return float.PositiveInfinity;
-        var (shape, nearest) = (place.Shape.GetOrientation(place.QuarterTurns), float.PositiveInfinity);
+        var shape = place.Shape.GetOrientation(place.QuarterTurns);
+        var nearest = float.PositiveInfinity;
         var local = ray with { Origin = ray.Origin - place.Position };
         if (HitBox(local, shape.Bounds.Min, shape.Bounds.Max) == float.PositiveInfinity) return nearest;
         for (var i = 0; i < shape.VisibleIndices.Length; i += 3)
@@ -106,7 +115,8 @@ public sealed class ModelCollider : Collider
 
     static float HitTriangle(in Ray ray, Vector3 a, Vector3 b, Vector3 c)
     {
-        var (ab, ac) = (b - a, c - a);
+        var ab = b - a;
+        var ac = c - a;
         var across = Vector3.Cross(ray.Direction, ac);
         var slope = Vector3.Dot(ab, across);
         if (MathF.Abs(slope) < 1e-9f) return float.PositiveInfinity;

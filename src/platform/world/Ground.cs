@@ -32,7 +32,10 @@ public sealed class Ground
     public void ReplaceTiles(int width, int depth, Func<int, int, Colour> colour, Func<int, int, Colour>? outside = null)
     {
         spills.Clear();
-        (Width, Depth, tiles, this.outside) = (width, depth, new Colour[width * depth], outside);
+        Width = width;
+        Depth = depth;
+        tiles = new Colour[width * depth];
+        this.outside = outside;
         for (var z = 0; z < depth; z++)
             for (var x = 0; x < width; x++) tiles[z * width + x] = colour(x, z);
         Listeners.Notify(TilesReplaced);
@@ -70,7 +73,8 @@ public sealed class Ground
     public Routine SpreadPaint(IReadOnlyList<(int X, int Z, Colour Colour)> tiles, Vector2 from, float speed = 6)
     {
         // This code uses only plain arrays and loops, which compile quickly. Otherwise, the game would stutter when the player first uses paint.
-        var (seen, isCovered) = ((Colour[])this.tiles.Clone(), new bool[this.tiles.Length]);
+        var seen = (Colour[])this.tiles.Clone();
+        var isCovered = new bool[this.tiles.Length];
         foreach (var (x, z, _) in tiles) isCovered[z * Width + x] = true;
         foreach (var wet in spills) wet.Finish(this, seen, isCovered);
         spills.Clear();

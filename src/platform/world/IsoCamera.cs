@@ -115,7 +115,9 @@ public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Direction,
     {
         get
         {
-            var (sx, sy, sz) = (1 / Half.X, 1 / Half.Y, 2 / (FarthestDepth - NearestDepth));
+            var sx = 1 / Half.X;
+            var sy = 1 / Half.Y;
+            var sz = 2 / (FarthestDepth - NearestDepth);
             return new Matrix4x4(
                 Right.X * sx, Up.X * sy, Direction.X * sz, 0,
                 Right.Y * sx, Up.Y * sy, Direction.Y * sz, 0,

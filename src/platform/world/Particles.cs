@@ -98,7 +98,9 @@ public sealed class Particles : Component
     /// <summary>Starts the effect again, including its burst.</summary>
     public void Play()
     {
-        (IsEmitting, started, pendingParticles) = (true, now, 0);
+        IsEmitting = true;
+        started = now;
+        pendingParticles = 0;
         Emit(Style.Burst);
     }
 
@@ -127,7 +129,8 @@ public sealed class Particles : Component
 
     static Vector3 Direction(RandomGenerator random)
     {
-        var (height, angle) = (random.Between(-1f, 1f), random.Between(0, MathF.Tau));
+        var height = random.Between(-1f, 1f);
+        var angle = random.Between(0, MathF.Tau);
         var flat = MathF.Sqrt(1 - height * height);
         return new Vector3(flat * MathF.Cos(angle), height, flat * MathF.Sin(angle));
     }
@@ -141,7 +144,8 @@ public sealed class Particles : Component
     protected internal override void OnDisabled()
     {
         Engine.Current.World.Remove(this);
-        (count, lastParticleEnd) = (0, double.NegativeInfinity);
+        count = 0;
+        lastParticleEnd = double.NegativeInfinity;
     }
 
     protected internal override void OnFrame()
@@ -172,7 +176,9 @@ public sealed class Particles : Component
         var share = age / particle.Life;
         if (share is < 0 or >= 1)
         {
-            (at, size, colour) = (default, 0, default);
+            at = default;
+            size = 0;
+            colour = default;
             return false;
         }
         at = particle.From + particle.Velocity * age - new Vector3(0, Style.Gravity * age * age / 2, 0);

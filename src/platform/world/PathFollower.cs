@@ -68,7 +68,8 @@ public sealed class PathFollower : Component
     protected internal override void OnFrame()
     {
         if (HasArrived) return;
-        var (at, left) = (Object.Position, Speed * Engine.Current.Clock.Delta);
+        var at = Object.Position;
+        var left = Speed * Engine.Current.Clock.Delta;
         while (left > 0 && !HasArrived)
         {
             var distance = Vector3.Distance(at, path[nextPoint]);
@@ -77,9 +78,11 @@ public sealed class PathFollower : Component
                 at = Vector3.Lerp(at, path[nextPoint], left / distance);
                 break;
             }
-            (at, left) = (path[nextPoint++], left - distance);
+            at = path[nextPoint++];
+            left = left - distance;
             if (!HasArrived || !Repeats) continue;
-            (Object.Position, nextPoint) = (path[0], 1);
+            Object.Position = path[0];
+            nextPoint = 1;
             foreach (var component in Object.Components) (component as MovingModel)?.SkipInterpolation();
             return;
         }

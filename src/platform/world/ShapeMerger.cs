@@ -11,7 +11,8 @@ public sealed class ShapeMerger : IMovingBatch
 
     public void Add(Shape shape, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default)
     {
-        var (start, placed) = (vertices.Count, new Vertex[shape.Vertices.Length]);
+        var start = vertices.Count;
+        var placed = new Vertex[shape.Vertices.Length];
         shape.CopyTo(placed, place, first, second, tint);
         vertices.AddRange(placed);
         foreach (var index in shape.Indices) indices.Add(checked((ushort)(start + index)));

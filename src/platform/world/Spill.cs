@@ -32,11 +32,13 @@ public sealed class Spill
 
     internal Spill(Tile[] tiles, Vector2 from, float speed)
     {
-        (this.from, this.speed) = (from, speed);
+        this.from = from;
+        this.speed = speed;
         Section? piece = null;
         foreach (var tile in tiles)
         {
-            var (across, deep) = ((int)MathF.Floor((tile.X - tile.Z) / SectionWidth), (int)MathF.Floor((tile.X + tile.Z) / SectionWidth));
+            var across = (int)MathF.Floor((tile.X - tile.Z) / SectionWidth);
+            var deep = (int)MathF.Floor((tile.X + tile.Z) / SectionWidth);
             if (piece?.Across != across || piece.Deep != deep) piece = sections.Find(known => known.Across == across && known.Deep == deep);
             if (piece is null) sections.Add(piece = new Section(across, deep));
             piece.Tiles.Add(tile);
@@ -92,7 +94,8 @@ public sealed class Spill
         foreach (var piece in sections)
             foreach (var tile in piece.Tiles)
             {
-                if (ground[tile.X, tile.Z] != tile.GroundColour || tile.VisibleColour == tile.GroundColour && Vector2.Distance(from, new Vector2(tile.X, tile.Z)) > reach + 2)
+                if (ground[tile.X, tile.Z] != tile.GroundColour || tile.VisibleColour == tile.GroundColour
+                    && Vector2.Distance(from, new Vector2(tile.X, tile.Z)) > reach + 2)
                     continue;
                 for (var i = 0; i < 4; i++)
                     corners[i] = GetColour(new Vector2(tile.X + (i is 1 or 2 ? 0.5f : -0.5f), tile.Z + (i is 2 or 3 ? 0.5f : -0.5f)), reach, tile);

@@ -48,7 +48,8 @@ sealed class WorldPointer(WorldScene world, Input input)
             return;
         }
         NotifyTargets(Moment.Released, pixel);
-        if (pressed.IsAlive() && !input.WasInterrupted && !input.IsOverInterface(pixel) && world.Pick(pixel)?.Object == pressed) NotifyTargets(Moment.Clicked, pixel);
+        if (pressed.IsAlive() && !input.WasInterrupted && !input.IsOverInterface(pixel)
+            && world.Pick(pixel)?.Object == pressed) NotifyTargets(Moment.Clicked, pixel);
         pressed = null;
     }
 

@@ -81,7 +81,10 @@ public sealed class AccountLinkTests : FullGameTest
         GameState.Get().Coins = OwnCoins;
         Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
         var annas = SaveLoadController.GenerateDefaultSave();
-        (annas.ID, annas.CoinAmount, annas.Level, annas.HospitalName) = (AnnasHospital, AnnasCoins, 9, "Larkspur Lodge");
+        annas.ID = AnnasHospital;
+        annas.CoinAmount = AnnasCoins;
+        annas.Level = 9;
+        annas.HospitalName = "Larkspur Lodge";
         WaitFor(SaveConnector.SaveAsync(annas));
         WaitFor(ProviderConnector.SaveAsync(new ProviderModel { ProviderID = "ANNA", SaveID = AnnasHospital }));
         return CognitoEntry.SaveID!;
@@ -104,7 +107,8 @@ public sealed class AccountLinkTests : FullGameTest
         (CognitoEntry.SaveID == ownSaveId ? OwnHospital : CognitoEntry.SaveID, GameState.Get().Coins, WaitFor(SaveConnector.LoadAsync(ownSaveId))?.CoinAmount,
             WaitFor(SaveConnector.LoadAsync(AnnasHospital))?.CoinAmount);
 
-    static readonly (string?, int, int?, int?) InOwnHospital = (OwnHospital, OwnCoins, OwnCoins, AnnasCoins), InAnnasHospital = (AnnasHospital, AnnasCoins, OwnCoins, AnnasCoins);
+    static readonly (string?, int, int?, int?) InOwnHospital = (OwnHospital, OwnCoins, OwnCoins, AnnasCoins),
+        InAnnasHospital = (AnnasHospital, AnnasCoins, OwnCoins, AnnasCoins);
 
     /// <summary>
     /// Lets the player choose between the two hospitals and kills the program soon afterwards, one step later with each attempt. Calls
@@ -182,7 +186,8 @@ public sealed class AccountLinkTests : FullGameTest
             var annas = WaitFor(SaveConnector.LoadAsync(AnnasHospital))!;
             annas.CoinAmount = 2000;
             WaitFor(SaveLoadController.SaveGame(annas));
-            (annas.version, annas.saveDateTime) = ("damaged", annas.saveDateTime + 60);
+            annas.version = "damaged";
+            annas.saveDateTime = annas.saveDateTime + 60;
             WaitFor(SaveConnector.SaveAsync(annas));
             ChooseHospital(LinkAccount(), cloud: true);
             WaitUntil(static () => !Account.PendingConnection);
@@ -202,7 +207,9 @@ public sealed class AccountLinkTests : FullGameTest
         Run(() =>
         {
             var annas = WaitFor(SaveConnector.LoadAsync(AnnasHospital))!;
-            (annas.maxGameVersion, annas.version, annas.Level) = (newest ?? annas.maxGameVersion, version ?? annas.version, level);
+            annas.maxGameVersion = newest ?? annas.maxGameVersion;
+            annas.version = version ?? annas.version;
+            annas.Level = level;
             WaitFor(SaveConnector.SaveAsync(annas));
             ChooseHospital(LinkAccount(), cloud: true);
             WaitUntil(static () => !Account.PendingConnection);
@@ -218,7 +225,8 @@ public sealed class AccountLinkTests : FullGameTest
         CreateHospitals();
         Run(() =>
         {
-            foreach (var (cloud, there) in ((bool, (string?, int, int?, int?))[])[(true, InAnnasHospital), (true, InOwnHospital), (false, InOwnHospital), (true, InAnnasHospital)])
+            foreach (var (cloud, there) in ((bool, (string?, int, int?, int?))[])[(true, InAnnasHospital), (true, InOwnHospital), (false, InOwnHospital),
+                (true, InAnnasHospital)])
             {
                 ChooseHospital(LinkAccount(), cloud);
                 WaitUntil(static () => !Account.PendingConnection);
@@ -232,7 +240,8 @@ public sealed class AccountLinkTests : FullGameTest
         // Other players see each hospital under its own name.
         Run(() =>
         {
-            var (card, ownCard) = (WaitFor(PublicSaveConnector.LoadAsync(AnnasHospital))!, WaitFor(PublicSaveConnector.LoadAsync(ownSaveId))!);
+            var card = WaitFor(PublicSaveConnector.LoadAsync(AnnasHospital))!;
+            var ownCard = WaitFor(PublicSaveConnector.LoadAsync(ownSaveId))!;
             Assert.Equal((9, "Larkspur Lodge", 1), (card.Level, card.Name, ownCard.Level));
             Assert.NotEqual(card.Name, ownCard.Name);
             return 0;
@@ -255,7 +264,8 @@ public sealed class AccountLinkTests : FullGameTest
         {
             // The game connects a linked account again at the start, without a question.
             WaitUntil(static () => Account.IsGameCenterConnected);
-            var (user, row) = (Account.UserModel!, WaitFor(ProviderConnector.LoadAsync("ANNA"))!);
+            var user = Account.UserModel!;
+            var row = WaitFor(ProviderConnector.LoadAsync("ANNA"))!;
             Assert.Equal((first, "ANNA", (int)UserModel.Providers.GAMECENTER, first), (user.SaveID, user.GameCenterID, user.CurrentProvider, row.SaveID));
             Assert.Equal(OwnCoins, WaitFor(SaveConnector.LoadAsync(row.SaveID!))?.CoinAmount);
             return 0;

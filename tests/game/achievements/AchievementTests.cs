@@ -73,7 +73,9 @@ public sealed class AchievementTests : IDisposable
     public void Claiming_pays_all_completed_stages_once_and_reports_them_to_the_reception()
     {
         Cure(400);
-        var (achievement, before, steps) = (achievements["whats_up_doc"], (player.Diamonds, player.ExperienceAmount), new List<int>());
+        var achievement = achievements["whats_up_doc"];
+        var before = (player.Diamonds, player.ExperienceAmount);
+        var steps = new List<int>();
         player.AchievementsChanged += () => steps.Add(player.AchievementsDone);
         Assert.Equal((true, false), (achievement.ClaimReward(), achievement.ClaimReward()));
         Assert.Equal((before.Diamonds + 3, before.ExperienceAmount + 96), (player.Diamonds, player.ExperienceAmount));

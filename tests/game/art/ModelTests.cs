@@ -65,7 +65,8 @@ public class ModelTests
     [Fact]
     public void Every_medicine_and_ailment_has_a_picture_of_its_own()
     {
-        var (book, data) = (new PictureRegistry(), MedicineDatabase.Read());
+        var book = new PictureRegistry();
+        var data = MedicineDatabase.Read();
         GamePictures.Register(book);
         var medicines = data.cures.SelectMany(cure => cure.medicines).ToArray();
         var hidden = medicines.Where(medicine => medicine.IsDiagnosisMedicine()).Select(medicine => medicine.Disease!.DiseaseType).Distinct();

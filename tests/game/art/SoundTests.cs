@@ -38,17 +38,24 @@ public class SoundTests
         var buffer = new SoundBuffer(0.5f);
         buffer.Pluck(0, note, length: 0.5f);
         var sound = buffer.Finish();
-        var (best, loudest) = (0f, 0d);
+        var best = 0f;
+        var loudest = 0d;
         for (var cents = -60f; cents <= 60; cents += 2)
         {
             var turn = SoundBuffer.GetFrequency(note) * MathF.Pow(2, cents * Cents) * MathF.Tau / SoundBuffer.SampleRate;
-            var (real, imaginary) = (0d, 0d);
+            var real = 0d;
+            var imaginary = 0d;
             for (var i = 0; i < sound.Length; i += 2)
             {
                 var (sin, cos) = MathF.SinCos(i * turn % MathF.Tau);
-                (real, imaginary) = (real + sound[i] * cos, imaginary + sound[i] * sin);
+                real = real + sound[i] * cos;
+                imaginary = imaginary + sound[i] * sin;
             }
-            if (real * real + imaginary * imaginary is var power && power > loudest) (best, loudest) = (cents, power);
+            if (real * real + imaginary * imaginary is var power && power > loudest)
+            {
+                best = cents;
+                loudest = power;
+            }
         }
         Assert.True(MathF.Abs(best) <= 4, $"{best} cents off");
     }

@@ -18,7 +18,8 @@ public sealed class BundleManagerTests
 
         row.MastershipMinLevel = 20;
         row.ObjectiveRewardFactor1 = new() { ["expAdder"] = 11 };
-        (row.GlobalOffersParamA, row.GlobalOffersParamC) = (2, 3);
+        row.GlobalOffersParamA = 2;
+        row.GlobalOffersParamC = 3;
         Assert.Equal(20, BundleManager.GetMastershipMinLevel());
         Assert.Equal(new AlgorithmHolder.ObjectiveRewardFactorHolder(expAdder: 11), BundleManager.GetObjectiveRewardFactor());
         Assert.Null(BundleManager.GetParamsToBuyNewSlotAlgorithm());

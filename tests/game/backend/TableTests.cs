@@ -60,7 +60,8 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
             await tables.SaveAsync(new ConfigModel { Key = "old", GiftsMax = 7 });
             await tables.SaveAsync(new OlderRow { Key = "old", Value = "x" });
             await tables.SaveAsync(new OlderRow { Key = "short" });
-            var (row, other) = (await tables.LoadAsync<ConfigModel>("old"), await tables.LoadAsync<ConfigModel>("short"));
+            var row = await tables.LoadAsync<ConfigModel>("old");
+            var other = await tables.LoadAsync<ConfigModel>("short");
             return $"{row.Value} {row.GiftsMax} {other.AddWiseGiftIntervalInHours}";
         }),
 
@@ -130,7 +131,8 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         {
             var record = CreateFullSave();
             await tables.SaveAsync(record);
-            var (sent, seen) = (SaveLoadController.ToJson(record), SaveLoadController.ToJson(await tables.LoadAsync<Save>(record.ID)));
+            var sent = SaveLoadController.ToJson(record);
+            var seen = SaveLoadController.ToJson(await tables.LoadAsync<Save>(record.ID));
             return seen == sent ? "same" : seen;
         }),
 
@@ -213,7 +215,8 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         CognitoEntry.AuthCognito();
         engine.Step();
         (CognitoEntry.SaveID, new SceneObject("Player").Add<GameState>().hospitalLevel) = ($"me {settings is null}", 12);
-        var (me, medicine) = (CognitoEntry.SaveID, new MedicineRef(MedicineType.Syrop, 1));
+        var me = CognitoEntry.SaveID;
+        var medicine = new MedicineRef(MedicineType.Syrop, 1);
         PharmacyOrderAdvertised Offer(string seller, int stall, string? buyer = null) => new()
         { UserID = seller, ID = $"{stall}", sortOrder = stall, UUID = $"{seller} {stall}", medicine = medicine, amount = 1, pricePerUnit = 1, bought = buyer is not null, buyerSaveID = buyer };
         string?[] impossible = ["", null, new('x', 3000)];

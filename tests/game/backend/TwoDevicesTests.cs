@@ -22,7 +22,9 @@ public sealed class TwoDevicesTests : IDisposable
 
         public Device(string folder, string tables, int seed)
         {
-            (this.folder, this.tables, this.seed) = (folder, tables, seed);
+            this.folder = folder;
+            this.tables = tables;
+            this.seed = seed;
             new Thread(worker.ProcessQueue) { IsBackground = true }.Start();
         }
 

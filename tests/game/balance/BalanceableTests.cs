@@ -43,7 +43,8 @@ public sealed class BalanceableTests : IDisposable
     {
         var cureTime = BalanceableFactory.CreateBaseVIPCureTimeBalanceable();
         var kids = BalanceableFactory.CreateSpawnKidsChanceBalanceable();
-        var (usualTime, usualKids) = (cureTime.GetBalancedValue(), kids.GetBalancedValue());
+        var usualTime = cureTime.GetBalancedValue();
+        var usualKids = kids.GetBalancedValue();
 
         BalancableConfig.InitializeBalancable([
             new("vipCure_TIME", "1800"), new("spawnKid_CHANCE", "0.3"),

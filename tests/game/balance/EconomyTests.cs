@@ -35,7 +35,8 @@ public sealed class EconomyTests : IDisposable
     {
         foreach (var medicine in medicines)
         {
-            var (name, level) = (medicine.reference, medicine.minimumLevel);
+            var name = medicine.reference;
+            var level = medicine.minimumLevel;
             Check(medicine.minPrice is >= 1 && medicine.minPrice <= medicine.defaultPrice && medicine.defaultPrice <= medicine.maxPrice
                 && medicine.diamondPrice >= 1, $"{name}: prices out of order");
             Check(medicine.maxPrice < 300 || level >= 21, $"{name}: too expensive for its level, so outbreaks would never ask for it");

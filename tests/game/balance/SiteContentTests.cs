@@ -73,7 +73,8 @@ public sealed class SiteContentTests : IDisposable
 
         static double GetRequiredAmount(int price, int level)
         {
-            var (grown, pieces) = (Math.Log(level) * 1.1, level / price);
+            var grown = Math.Log(level) * 1.1;
+            var pieces = level / price;
             return price <= 140 ? (Math.Pow(price, -0.483) * 51.152 + grown + Math.Pow(level, 0.45) * pieces) * 0.3
                 : price < 300 ? (grown + Math.Pow(level, 0.15) * pieces) * 0.4 + 1.1
                 : (grown + Math.Pow(level, 0.15) * pieces) * 0.3 + 0.005;

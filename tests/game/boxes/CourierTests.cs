@@ -118,7 +118,8 @@ public sealed class CourierTests : IDisposable
     public void Boxes_never_contain_the_last_decoration_or_the_two_most_expensive_boosters()
     {
         var all = CasePrizeGenerator.Current.casePrizesParams;
-        (all.decoAmount[(int)CaseTier.Small], all.boosterProbabilities[(int)CaseTier.Small]) = (1, [1, 0, 0]);
+        all.decoAmount[(int)CaseTier.Small] = 1;
+        all.boosterProbabilities[(int)CaseTier.Small] = [1, 0, 0];
         var drawn = Enumerable.Range(0, 600).SelectMany(static _ => CasePrizeGenerator.StandardPrize(CaseTier.Small, EconomySource.GiftBoxPrize))
             .Select(static gift => gift.GetLocalizationKey()).ToHashSet();
         var known = GameData.Current.Shop.DecorationsToDraw.Where(decoration => decoration.unlockLVL <= player.hospitalLevel)

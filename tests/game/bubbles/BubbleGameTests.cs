@@ -109,13 +109,18 @@ public sealed class BubbleGameTests : IDisposable
     public void A_paid_game_is_worth_its_price_over_a_hundred_games(int level, int games, int minuteOfPlay)
     {
         player.hospitalLevel = level;
-        var (worth, count) = (0f, 0);
+        var worth = 0f;
+        var count = 0;
         for (var who = 0; who < 40; who++)
             for (var game = 0; game < 10; game++)
             {
                 CognitoEntry.UserID = $"eu:{who}";
                 Synchronizer.LoadFromString($"0;1;0;{games + game};False;0;0");
-                foreach (var prize in CreateBoard()) (worth, count) = (worth + Worth(prize), count + 1);
+                foreach (var prize in CreateBoard())
+                {
+                    worth = worth + Worth(prize);
+                    count = count + 1;
+                }
             }
         var fee = (float)Database.GetEntryFee(games).amount;
         Assert.InRange(worth / count / fee, 1, 1.45f);
@@ -189,7 +194,8 @@ public sealed class BubbleGameTests : IDisposable
     public void The_fee_of_a_game_left_without_a_bubble_is_refunded_once()
     {
         PlayOnce();
-        var (coins, fee) = (player.Coins, BubbleBoyFeature.EntryFee);
+        var coins = player.Coins;
+        var fee = BubbleBoyFeature.EntryFee;
         house.EndGame(StartGame());
         Assert.Equal((coins - fee, fee), (player.Coins, Synchronizer.RefundAmount));
         // The refund is paid out before the next game begins, so that the player can use it for the fee.
@@ -213,12 +219,15 @@ public sealed class BubbleGameTests : IDisposable
     [Fact]
     public void A_game_ends_with_its_last_bubble_and_each_costs_its_price_once()
     {
-        (player.Coins, player.Diamonds) = (100_000, 20);
+        player.Coins = 100_000;
+        player.Diamonds = 20;
         var game = StartGame();
         var seen = new List<BubbleBoyReward>();
         while (!game.IsOver)
         {
-            var (fee, coins, diamonds) = (game.Fee, player.Coins, player.Diamonds);
+            var fee = game.Fee;
+            var coins = player.Coins;
+            var diamonds = player.Diamonds;
             Assert.All(game.Prizes.Index(), bubble => Assert.Null(game.Pop(bubble.Index)));
             game.Buy(new Screen(), static () => true, static () => { });
             game.Buy(new Screen(), static () => true, static () => { });
@@ -247,7 +256,8 @@ public sealed class BubbleGameTests : IDisposable
     [Fact]
     public void Neighbours_win_prizes_of_their_level_and_friends_see_them_for_a_while()
     {
-        var (now, lasts) = (clock.Seconds, Database.bestWonItemLifeTime * 3600);
+        var now = clock.Seconds;
+        var lasts = Database.bestWonItemLifeTime * 3600;
         Neighbour[] neighbours = [.. Enumerable.Range(1, 40).Select(static level =>
             new Neighbour($"n{level}", "", Temperament.Thrifty) { Card = new PublicSaveModel { SaveID = $"n{level}", Level = level } })];
         TaskRunner.WaitFor(house.Habits.Single().Simulate(new SimulatedPeriod(neighbours, "eu:somebody", now - 5 * 86400, now)));

@@ -13,7 +13,9 @@ public class CrowdTests
         const float MaxStepLength = 1.3f * 1.16f / 30;
         const int Steps = 20 * 60 * 30, MaxIdleSteps = 3;
         using var crowd = new Crowd(100);
-        var (before, idleSteps, faults) = (new Vector3[100], new int[100], new List<string>());
+        var before = new Vector3[100];
+        var idleSteps = new int[100];
+        var faults = new List<string>();
         for (var i = 0; i < 100; i++) before[i] = crowd.People[i].Object.Position;
         for (var step = 0; step < Steps && faults.Count < 10; step++)
         {
@@ -21,7 +23,8 @@ public class CrowdTests
             for (var i = 0; i < 100; i++)
             {
                 var person = crowd.People[i];
-                var (tile, at) = (person.position, person.Object.Position);
+                var tile = person.position;
+                var at = person.Object.Position;
                 var moved = Vector3.Distance(at, before[i]);
                 if (moved > MaxStepLength) faults.Add($"step {step}: {i} moved {moved * 30:0.00} tiles a second at {at}");
                 idleSteps[i] = person.IsWalking && moved == 0 ? idleSteps[i] + 1 : 0;

@@ -24,7 +24,8 @@ public class PersonTests
     public void Two_people_on_one_tile_are_drawn_side_by_side_without_moving()
     {
         using var engine = new Engine();
-        var (one, other) = (CreatePerson(5, 5), CreatePerson(5, 5));
+        var one = CreatePerson(5, 5);
+        var other = CreatePerson(5, 5);
         for (var i = 0; i < 60; i++)
         {
             engine.Step();

@@ -44,7 +44,8 @@ public class SpeechCloudTests
     {
         using var engine = new TestEngine(level: 3);
         var conversations = 0;
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += news => conversations += news.taskType == DailyTask.DailyTaskType.PatientTalk ? 1 : 0;
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += news =>
+            conversations += news.taskType == DailyTask.DailyTaskType.PatientTalk ? 1 : 0;
         var clouds = CreateManager();
         var talker = CreateTalkers(1, CloudsManager.MessageType.aDocQueue)[0];
         Assert.True(talker.Cloud.ExpandCloud());
@@ -87,7 +88,8 @@ public class SpeechCloudTests
     {
         using var engine = new TestEngine(level: 3);
         UIController.MakeHospital();
-        var (layer, tapped) = (Engine.Current.Ui.World, 0);
+        var layer = Engine.Current.Ui.World;
+        var tapped = 0;
         var badge = new Button("Badge", layer, Theme.Green) { Pivot = Anchor.Bottom, Size = new(48), Clicked = () => tapped++, Follows = static () => default };
         var talker = CreateTalkers(1, CloudsManager.MessageType.inBed)[0];
         SpeechCloud.Small(talker, isThankful: false, static () => { });

@@ -7,7 +7,9 @@ public class VisitorTests
     {
         using var hospital = new TestHospital(clinic: [0]);
         HospitalPeople.AddTo(hospital.Root.Object);
-        var (most, inside, known) = (0, 0, new HashSet<string>());
+        var most = 0;
+        var inside = 0;
+        var known = new HashSet<string>();
         for (var step = 0; step < 15 * 60 * 30; step++)
         {
             hospital.Engine.Step();

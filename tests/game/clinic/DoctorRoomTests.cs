@@ -56,7 +56,8 @@ public class DoctorRoomTests
     public void Patients_gather_wait_for_an_elixir_and_leave_a_coin()
     {
         using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
-        var (room, player) = (hospital.Room, GameState.Get());
+        var room = hospital.Room;
+        var player = GameState.Get();
         hospital.Play(60);
         Assert.Equal((9, true), (room.WaitingPatients.Count, room.currentPatient is null));
         room.AddCure();
@@ -69,7 +70,8 @@ public class DoctorRoomTests
         Assert.Equal(9, room.WaitingPatients.Count + 1);
         hospital.Play(90);
         Assert.Equal((2, 1, 1), (room.cureAmount, room.Collectables.Count, player.PatientsCount.PatientsCuredCountDoctor));
-        var (coins, experience) = (player.GetCoinAmount(), player.GetExperienceAmount());
+        var coins = player.GetCoinAmount();
+        var experience = player.GetExperienceAmount();
         room.OnClickWorking();
         hospital.Play(1);
         Assert.Equal((coins + room.CoinRewardMastered, experience + room.ExpRewardMastered, 0),
@@ -80,7 +82,9 @@ public class DoctorRoomTests
     public void Diamonds_finish_only_the_cure_for_which_they_were_offered()
     {
         using var hospital = new TestClinic($"3/3/88.00/{Patient}?{Patient}/0");
-        var (room, player, panel) = (hospital.Room, GameState.Get(), new DoctorHover());
+        var room = hospital.Room;
+        var player = GameState.Get();
+        var panel = new DoctorHover();
         panel.InitializeID();
         DiamondTransactionController.Instance.ToggleSystem(true);
         room.HealNow(panel);
@@ -101,7 +105,8 @@ public class DoctorRoomTests
     public void A_patient_whose_cure_is_paid_for_on_the_way_there_is_cured_in_the_practice()
     {
         using var hospital = new TestClinic("3/1/5.00/A(21,56)!WIDRS^^0^False?/0");
-        var (room, panel) = (hospital.Room, new DoctorHover());
+        var room = hospital.Room;
+        var panel = new DoctorHover();
         var patient = room.currentPatient!;
         hospital.Play(1);
         Assert.True(patient.position.y > 50);
@@ -131,7 +136,9 @@ public class DoctorRoomTests
     public void Places_for_elixirs_can_be_bought_up_to_the_maximum()
     {
         using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
-        var (room, player, panel) = (hospital.Room, GameState.Get(), new DoctorHover());
+        var room = hospital.Room;
+        var player = GameState.Get();
+        var panel = new DoctorHover();
         player.AddDiamonds(100, EconomySource.Tutorial);
         panel.InitializeID();
         room.BuySlot(panel);
@@ -315,7 +322,8 @@ public class DoctorRoomTests
     public void The_machine_of_a_mastered_room_moves_with_it()
     {
         using var hospital = new TestClinic("3/0/-1.00/None/0;2/0", level: 20);
-        var (room, before) = (hospital.Room, hospital.Room.GetMachinePosition(0));
+        var room = hospital.Room;
+        var before = hospital.Room.GetMachinePosition(0);
         room.SetAnchored(false);
         room.MoveTo(28, 34);
         Assert.Equal(before + new System.Numerics.Vector3(4, 0, 0), room.GetMachinePosition(0));

@@ -54,7 +54,8 @@ public class ReceptionTests
     {
         using var hospital = new TestClinic();
         var other = SaveLoadController.GenerateDefaultSave();
-        (other.ReceptionLevel, other.AchievementsDone) = (1, 5);
+        other.ReceptionLevel = 1;
+        other.AchievementsDone = 5;
         hospital.Map.ReloadGame(other, visitingMode: false, reloadGameState: true);
         Assert.Equal(1, hospital.Reception.actualLevel);
     }
@@ -64,7 +65,8 @@ public class ReceptionTests
     {
         using var hospital = new TestClinic(level: 1);
         hospital.Play(0.1f);
-        var (player, newPatients) = (GameState.Get(), new List<(int, string)>());
+        var player = GameState.Get();
+        var newPatients = new List<(int, string)>();
         while (player.hospitalLevel < 33)
         {
             var before = ClinicPatientAI.Patients.Count;

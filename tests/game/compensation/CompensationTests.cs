@@ -15,9 +15,12 @@ public sealed class CompensationTests : FullGameTest
     [Fact]
     public void Compensations_from_support_arrive_in_full() => Run(static () =>
     {
-        var (player, syrup) = (GameState.Get(), new MedicineRef(MedicineType.Syrop, 1));
+        var player = GameState.Get();
+        var syrup = new MedicineRef(MedicineType.Syrop, 1);
         player.hospitalLevel = 6;
-        var (coins, diamonds, syrups) = (player.Coins, player.Diamonds, player.GetCureCount(syrup));
+        var coins = player.Coins;
+        var diamonds = player.Diamonds;
+        var syrups = player.GetCureCount(syrup);
         Claim("7", "coin;||100000#coin3!diamond;||9000#dynamic!medicine;||300#Syrop(1)#dynamic");
         Assert.Equal((coins + 100_000, diamonds + 9000, syrups + 300), (player.Coins, player.Diamonds, player.GetCureCount(syrup)));
         // This is enough experience for more than ten levels.

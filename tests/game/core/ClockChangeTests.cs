@@ -31,7 +31,8 @@ public sealed class ClockChangeTests : IDisposable
     /// <returns>The duration, and a function that returns whether the time is over.</returns>
     (int Seconds, Func<bool> IsOver) StartTimer(string what)
     {
-        var (map, player) = (hospital.Map, GameState.Get());
+        var map = hospital.Map;
+        var player = GameState.Get();
         switch (what)
         {
             case "week of the purse":
@@ -47,8 +48,11 @@ public sealed class ClockChangeTests : IDisposable
                 boxes.StartCounting();
                 return (boxes.deliveryIntervalSeconds, () => boxes.CanDeliver(0));
             case "germs":
-                var (carrier, other) = (new SceneObject("Carrier").Add<HospitalCharacterInfo>(), new SceneObject("Other").Add<HospitalCharacterInfo>());
-                (carrier.AWS_InfectionTime, other.Roommate, other.BacteriaGlobalTime) = (Hour, () => carrier, Now);
+                var carrier = new SceneObject("Carrier").Add<HospitalCharacterInfo>();
+                var other = new SceneObject("Other").Add<HospitalCharacterInfo>();
+                carrier.AWS_InfectionTime = Hour;
+                other.Roommate = () => carrier;
+                other.BacteriaGlobalTime = Now;
                 return (Hour, () => other.GetTimeTillInfection(out _) <= 0);
             case "treasure chest":
                 var chests = new SceneObject("Chests", hospital.Root.Object).Add(new TreasureManager());

@@ -32,7 +32,8 @@ public sealed class FeatureTests
         using var hospital = new TestHospital();
         // The clinic can't load its patients, because this test doesn't call AllFeatures.Enter.
         var record = SaveLoadController.GenerateDefaultSave();
-        (record.OtherPatients, record.VipHouse) = (["A(25,43)!WIRS!0^^0^False"], "renewing$30$0");
+        record.OtherPatients = ["A(25,43)!WIRS!0^^0^False"];
+        record.VipHouse = "renewing$30$0";
         hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
         Assert.Equal(1, hospital.TakeErrors());
         hospital.Map.GetBuilding<Vip.VipRoom>()!.EmulateTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - 5, 0));
@@ -47,7 +48,8 @@ public sealed class FeatureTests
     public void An_unreadable_text_is_kept_even_after_a_visit()
     {
         using var hospital = new TestHospital();
-        var (away, record) = (new NullableTimePassedObject(), SaveLoadController.GenerateDefaultSave());
+        var away = new NullableTimePassedObject();
+        var record = SaveLoadController.GenerateDefaultSave();
         AllFeatures.Read(new LoadContext(null!, away));
         record.LevelGoals = "of a later version";
         AllFeatures.Read(new LoadContext(SaveLoadController.GenerateDefaultSave(), away, IsVisit: true));
@@ -76,7 +78,8 @@ public sealed class FeatureTests
         AllFeatures.EnterScene(hospital.Root.Object);
         var record = SaveLoadController.GenerateDefaultSave();
         hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
-        var (mine, shown) = (PlayerSession.InScene, PlayerSession.InHospital);
+        var mine = PlayerSession.InScene;
+        var shown = PlayerSession.InHospital;
         Assert.Equal((false, false), (mine.IsOver, shown.IsOver));
         hospital.Map.ReloadGame(record, visitingMode: true, reloadGameState: false);
         Assert.Equal((false, true), (mine.IsOver, shown.IsOver));

@@ -26,7 +26,8 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void Levels_gained_together_bring_all_their_gifts_but_only_the_last_is_celebrated()
     {
-        var (levels, celebrated) = (0, new List<int>());
+        var levels = 0;
+        var celebrated = new List<int>();
         BaseGameState.OnLevelUp += () => levels++;
         NotificationCenter.Instance.LevelUp.Notification += up => celebrated.Add(up.newLevel);
         player.AddExperience(5, EconomySource.Tutorial);
@@ -104,7 +105,8 @@ public sealed class PlayerTests : IDisposable
         var syrup = new MedicineRef(MedicineType.Syrop, 0);
         var changes = new List<(int By, int Amount)>();
         var storage = new Storage(2, 50);
-        (player.ElixirStore, player.ElixirTank) = (storage, storage);
+        player.ElixirStore = storage;
+        player.ElixirTank = storage;
         NotificationCenter.Instance.ResourceAmountChanged.Notification += change => changes.Add((change.by, change.newAmount));
 
         Assert.Equal((-1, 0), (player.CheckCureCount(syrup), player.GetCureCount(syrup)));
@@ -121,7 +123,8 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void A_beginner_soon_gets_one_of_each_tool()
     {
-        (player.ElixirStore, player.ElixirTank) = (new Storage(1, 50), new Storage(1, 50));
+        player.ElixirStore = new Storage(1, 50);
+        player.ElixirTank = new Storage(1, 50);
         player.hospitalLevel = 2;
         for (var i = 0; i < 100; i++) player.UpdateExtraGift(default, false, SpecialItemTarget.All);
         Assert.Equal((0, 0), (player.ResourceCount(), player.ActionsCounterForExtraGiftStorage));

@@ -148,7 +148,8 @@ public sealed class CustomisationTests : IDisposable
         GameState.Get().HospitalName = "My old hospital";
         UIController.MakeHospital().Popup<HospitalSignPopupController>().Open();
         hospital.Play(1);
-        var (ui, input) = (hospital.Engine.Ui, hospital.Engine.Input);
+        var ui = hospital.Engine.Ui;
+        var input = hospital.Engine.Input;
         ui.Focus.Set(ui.Find("HospitalSignPopupController/Field"));
         foreach (var key in Enumerable.Repeat(Key.Left, " hospital".Length).Concat(Enumerable.Repeat(Key.Backspace, "old".Length)).Prepend(Key.End))
         {

@@ -83,7 +83,8 @@ public sealed class DailyTests : IDisposable
     public void Each_day_pays_once_and_each_week_is_followed_by_the_next(int everyDays)
     {
         Quests.FirstWeeklyStart();
-        var (played, summaries) = (0, 0);
+        var played = 0;
+        var summaries = 0;
         for (var day = 0; day < 42; day += everyDays)
         {
             if (Quests.isWeekPassed)
@@ -92,7 +93,8 @@ public sealed class DailyTests : IDisposable
                 Quests.ClaimRewardWeekly(RewardPackage.ForWeek(Quests.GetAllDailyQuests));
             }
             foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) CompleteTask(task);
-            var (today, coins) = (Quests.Week.DayCounter, player.GetCoinAmount());
+            var today = Quests.Week.DayCounter;
+            var coins = player.GetCoinAmount();
             Assert.Equal(RewardPackage.RewardQuality.Starx3, Quests.ClaimRewardForQuest(today)?.PackageRewardQuality);
             Assert.Equal(coins + 50 * today + 50, player.GetCoinAmount());
             Restart();
@@ -114,7 +116,8 @@ public sealed class DailyTests : IDisposable
             foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) CompleteTask(task);
             AdvanceDays(1);
         }
-        var (before, week) = (player.GetCoinAmount(), RewardPackage.ForWeek(Quests.GetAllDailyQuests));
+        var before = player.GetCoinAmount();
+        var week = RewardPackage.ForWeek(Quests.GetAllDailyQuests);
         Quests.ClaimRewardWeekly(week);
         var coins = player.GetCoinAmount();
         Assert.True(coins > before);
@@ -170,7 +173,8 @@ public sealed class DailyTests : IDisposable
         for (var level = 10; level < 40; level += 3)
         {
             player.hospitalLevel = level;
-            var (generator, doable) = (new DailyQuestGenerator(), AllFeatures.DailyTasks);
+            var generator = new DailyQuestGenerator();
+            var doable = AllFeatures.DailyTasks;
             foreach (var isFirst in new[] { true, false })
             {
                 var week = isFirst ? generator.GenerateDailyQuestsForFirstWeekEver() : generator.GenerateDailyQuestesForEntireWeek();
@@ -185,7 +189,8 @@ public sealed class DailyTests : IDisposable
                             && DailyTaskDataBase.Current.Find(task.taskType)!.MinimumLevel <= level, $"level {level}: {task.taskType}"));
                 }
                 Assert.Equal(isFirst, week[0].taskCollection[0].taskType == DailyTaskType.UnlockDailyQuests);
-                Assert.Equal(isFirst, week.Any(static quest => quest.taskCollection.Any(static task => DailyTaskDataBase.Current.Find(task.taskType)!.OnlyOnce)));
+                Assert.Equal(isFirst,
+                    week.Any(static quest => quest.taskCollection.Any(static task => DailyTaskDataBase.Current.Find(task.taskType)!.OnlyOnce)));
             }
         }
     }
@@ -223,14 +228,16 @@ public sealed class DailyTests : IDisposable
             Quests.GetCurrentDailyQuest.replacementTaskCounter++;
         }
         Assert.Equal([1, 5, 10, 15, 20, 25, 31, 36, 42, 50, 50], prices);
-        var (old, done) = (Quests.GetCurrentDailyQuest.taskCollection[1], Quests.GetCurrentDailyQuest.taskCollection[2]);
+        var old = Quests.GetCurrentDailyQuest.taskCollection[1];
+        var done = Quests.GetCurrentDailyQuest.taskCollection[2];
         Quests.ReplaceCurrentDailyTask(old);
         Assert.NotEqual(old.taskType, Quests.GetCurrentDailyQuest.taskCollection[1].taskType);
         CompleteTask(done);
         Assert.False(Quests.CanReplace(done));
         Restart();
         // If a new day begins before the player has decided whether to pay for another task, the question closes.
-        var (late, question) = (Quests.GetCurrentDailyQuest.taskCollection[1], UIController.MakeHospital().Popup<ReplaceDailyTaskPopup>());
+        var late = Quests.GetCurrentDailyQuest.taskCollection[1];
+        var question = UIController.MakeHospital().Popup<ReplaceDailyTaskPopup>();
         question.Open(late);
         AdvanceDays(0);
         Assert.True(Quests.CanReplace(late) && question.IsVisible);

@@ -29,7 +29,9 @@ public sealed class DonationTests : FullGameTest
     static Save CreateSave(string? id)
     {
         var record = SaveLoadController.GenerateDefaultSave();
-        (record.ID, record.HospitalName, record.Level) = (id, "Willow Hill", 12);
+        record.ID = id;
+        record.HospitalName = "Willow Hill";
+        record.Level = 12;
         record.ClinicObjectsData = [SavedWard];
         return record;
     }
@@ -44,7 +46,9 @@ public sealed class DonationTests : FullGameTest
     {
         Run(static () =>
         {
-            var (who, me, asking) = (Patient!, CognitoEntry.SaveID!, Help.Requester);
+            var who = Patient!;
+            var me = CognitoEntry.SaveID!;
+            var asking = Help.Requester;
             Assert.Equal((3, true, false), (asking.AvailableRequests, asking.RequestHelp(who), asking.RequestHelp(who)));
             WaitUntil(() => LoadRequests(me).Count == 1);
             Assert.Equal((2, 3), (asking.AvailableRequests, LoadRequests(me)[0].MedicinesGoals[0].amount));
@@ -58,10 +62,12 @@ public sealed class DonationTests : FullGameTest
         {
             // The request and the donations are still there after the game has been killed. Medicines beyond the requested amount aren't counted.
             WaitUntil(static () => Patient!.HelpedMedicines.Count > 0);
-            Assert.Equal((3, HelpStatus.HelpRequestFulfilled), (Patient!.HelpedMedicines[syrup], ReferenceHolder.GetHospital()!.Bedside.GetHelpStatus(Patient!)));
+            Assert.Equal((3, HelpStatus.HelpRequestFulfilled),
+                (Patient!.HelpedMedicines[syrup], ReferenceHolder.GetHospital()!.Bedside.GetHelpStatus(Patient!)));
             Assert.Equal(["anna", "bert", "carl"], LastHelpersSynchronizer.Instance.SaveToString().Order());
             Player.AddResource(syrup, 2, canExceedLimit: true, EconomySource.DebugCheats);
-            var (who, bedside) = (Patient!, ReferenceHolder.GetHospital()!.Bedside);
+            var who = Patient!;
+            var bedside = ReferenceHolder.GetHospital()!.Bedside;
             Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == PatientId).Cure());
             Assert.Equal((2, 0), (Player.GetCureCount(syrup), Player.GetCureCount(balm)));
             // The player still has to thank this patient's helpers, but nobody has helped the other patient.
@@ -102,7 +108,8 @@ public sealed class DonationTests : FullGameTest
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
             VisitingController.Instance.Visit("host", OpenPharmacy: false);
             WaitUntil(static () => VisitingController.Visiting && Help.Provider.GetPatientsWithRequiredHelp().Count == 1);
-            var (who, experience) = (Patient!, Player.ExperienceAmount);
+            var who = Patient!;
+            var experience = Player.ExperienceAmount;
             MedicineChoice[] choice = [.. Help.Provider.GetRequestedMedicineInfosForPatient(who).Select(static need => new MedicineChoice(need))];
             foreach (var each in choice)
                 while (each.IncreaseDonation(Player.GetCureCount(each.Need.med))) { }
@@ -241,7 +248,8 @@ public sealed class DonationTests : FullGameTest
     [Fact]
     public void Neighbours_answer_the_first_request_at_once_and_only_ask_for_medicines_the_player_can_make() => Run(static () =>
     {
-        var (me, bedside) = (CognitoEntry.SaveID!, ReferenceHolder.GetHospital()!.Bedside);
+        var me = CognitoEntry.SaveID!;
+        var bedside = ReferenceHolder.GetHospital()!.Bedside;
         // Wait until the game has simulated the neighbours for the first time.
         WaitUntil(() => Preferences.Has("neighbours:" + me));
         static void SimulateNeighbours(long seconds)

@@ -351,9 +351,11 @@ public sealed class DrawerTests : IDisposable
         foreach (var info in GameData.Current.Shop.DrawerItems.Where(static info => info is not CanInfo))
             for (var copy = 0; copy < 4; copy++)
             {
-                var (offer, player) = (new BuildOffer(info, 50), GameState.Get());
+                var offer = new BuildOffer(info, 50);
+                var player = GameState.Get();
                 if (offer.State != BuildOffer.ItemBuildState.CanBuild) break;
-                var (price, before) = (offer.GetItemCost(), offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount());
+                var price = offer.GetItemCost();
+                var before = offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount();
                 var thing = RotatableObject.GenerateRotatableObject(30, 35, hospital.Map.GetPrefabInfo(info.Tag)!, Rotation.North);
                 thing.Controller.TryToBuy(false);
                 Assert.True(price == before - (offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount()),

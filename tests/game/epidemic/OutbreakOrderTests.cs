@@ -84,7 +84,8 @@ public sealed class OutbreakOrderTests
     public void A_box_packed_by_a_visitor_opens_again_only_for_a_new_request()
     {
         using var engine = new TestEngine();
-        var (box, plea) = (new Package(0, 1, 2, 57, 60), new PackageHelpRequest { BoxID = "1", Asked = 5 });
+        var box = new Package(0, 1, 2, 57, 60);
+        var plea = new PackageHelpRequest { BoxID = "1", Asked = 5 };
         box.UpdateRequest(plea);
         Assert.True(box.HasOpenRequest);
         box.Finish("me");

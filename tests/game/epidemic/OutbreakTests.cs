@@ -76,7 +76,8 @@ public sealed class OutbreakTests : FullGameTest
     {
         LoadOutbreak(savedOutbreak);
         Player.AddResource(new MedicineRef(MedicineType.BaseElixir, 0), 4, canExceedLimit: true, EconomySource.DebugCheats);
-        var (coins, records) = (Player.GetCoinAmount(), new List<Save>());
+        var coins = Player.GetCoinAmount();
+        var records = new List<Save>();
         SaveSynchronizer.Instance.Stored += records.Add;
         // This listener requests a save in the middle of the payment. The save must contain both the packed box and its reward, or neither.
         NotificationCenter.Instance.ResourceAmountChanged.Notification += static _ => SaveSynchronizer.Instance.InstantSave();
@@ -203,7 +204,8 @@ public sealed class OutbreakTests : FullGameTest
         Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[0]));
         WaitUntil(static () => Centre.Help.HasAnyHelpRequest);
         PackAs("anna", "0");
-        var (screen, news) = (DispatchProxy.Create<IPlayerDisplay, MessageRecorder>(), Texts.Get("EPIDEMIC/OVER", Epidemy.PlaceName));
+        var screen = DispatchProxy.Create<IPlayerDisplay, MessageRecorder>();
+        var news = Texts.Get("EPIDEMIC/OVER", Epidemy.PlaceName);
         BaseGameState.Display = screen;
         Epidemy.CatchUp(new Absence(60_000));
         WaitUntil(() => ((MessageRecorder)screen).Messages.Count == 2);
@@ -269,7 +271,8 @@ public sealed class OutbreakTests : FullGameTest
         WaitUntil(HasHelpButton);
         var box = Epidemy.Packages.Find(static box => box.HasOpenRequest)!;
         Player.AddResource(box.Medicine!.reference, box.Amount, canExceedLimit: true, EconomySource.DebugCheats);
-        var (coins, stock) = (Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference));
+        var coins = Player.GetCoinAmount();
+        var stock = Player.GetCureCount(box.Medicine.reference);
         OutsideServices.Current.Tables.State = state;
         Assert.True(Centre.SentPackages.HelpWithPackage(host, box));
         Assert.False(Centre.SentPackages.HelpWithPackage(host, box));
@@ -306,7 +309,8 @@ public sealed class OutbreakTests : FullGameTest
     public void Packing_goes_on_after_the_celebration_of_a_level() => Run(static () =>
     {
         LoadOutbreak(savedOutbreak);
-        var (packing, party) = (UIController.get.Popup<EpidemyOnPopUpController>(), UIController.get.Popup<LevelUpPopUpController>());
+        var packing = UIController.get.Popup<EpidemyOnPopUpController>();
+        var party = UIController.get.Popup<LevelUpPopUpController>();
         packing.Open(Epidemy);
         Player.LevelUp();
         WaitUntil(() => party.lvlUPOpened);

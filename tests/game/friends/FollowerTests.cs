@@ -15,7 +15,8 @@ public sealed class FollowerTests : IDisposable
     [Fact]
     public void A_player_with_a_card_shows_its_name_and_level()
     {
-        var (follower, changes) = (CreateFriend("anna", level: 3), 0);
+        var follower = CreateFriend("anna", level: 3);
+        var changes = 0;
         follower.OnDataChanged += () => changes++;
         var card = new PublicSaveModel { SaveID = "anna", Name = "Willow Hill", Level = 20, lastActivity = 77, TreatmentHelp = true };
         follower.SetSave(card);

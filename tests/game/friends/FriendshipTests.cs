@@ -108,7 +108,8 @@ public sealed class FriendshipTests
         OutsideServices.Current.Tables.State = ServiceState.Online;
         Assert.Equal((true, false), (friends.GetFriendById(id)!.InGameFriendData!.CanIAccept(), LoadFriends().Find(row => row.SaveID == id)!.Accepted));
         WaitFor(friends.AcceptInvite(inviting));
-        var (mine, theirs) = (LoadFriends().Find(row => row.SaveID == id)!, LoadFriends(id).Single());
+        var mine = LoadFriends().Find(row => row.SaveID == id)!;
+        var theirs = LoadFriends(id).Single();
         Assert.Equal((true, true, id, AvatarFrame.InGameFriend), (mine.Accepted, theirs.Accepted, theirs.InvitingSaveID, inviting.GetFrame()));
         // The date on which the friendship ends is so far in the future that it doesn't fit into 32 bits.
         Assert.Equal(mine.RemovingTime, theirs.RemovingTime);

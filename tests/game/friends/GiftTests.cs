@@ -59,7 +59,8 @@ public sealed class GiftTests : FullGameTest
         SendGifts(2);
         WaitFor(Feature.Receiver.FetchGifts());
         WaitFor(GiftConnector.SaveAsync(GiftModel.Create("carla", CognitoEntry.SaveID!, ServerTime.getTime(), isThankYouGift: false)));
-        var (looking, opening) = (Feature.Gifts.FetchGifts(), Feature.Receiver.CollectAll());
+        var looking = Feature.Gifts.FetchGifts();
+        var opening = Feature.Receiver.CollectAll();
         WaitFor(looking);
         Assert.Equal(2, WaitFor(opening).Count);
         Assert.Single(WaitFor(Feature.Receiver.CollectAll()));
@@ -84,7 +85,8 @@ public sealed class GiftTests : FullGameTest
             SendGifts(3);
             WaitFor(Feature.Receiver.FetchGifts());
             OutsideServices.Current.Tables.State = tables;
-            var (first, second) = (Feature.Receiver.CollectAll(), Feature.Receiver.CollectAll());
+            var first = Feature.Receiver.CollectAll();
+            var second = Feature.Receiver.CollectAll();
             Assert.Equal((3, 0), (WaitFor(first).Count, WaitFor(second).Count));
             Assert.Equal((before + 3 * Coins, 0), (Player.Coins, Feature.Gifts.GetGifts().Count));
             Step(stepsUntilKilled);
@@ -137,7 +139,8 @@ public sealed class GiftTests : FullGameTest
         Player.hospitalLevel = 12;
         var sender = Feature.Sender;
         sender.Initialize();
-        var (limit, notifications) = (sender.GetMaxGiftsAmountPerDay(), 0);
+        var limit = sender.GetMaxGiftsAmountPerDay();
+        var notifications = 0;
         NotificationCenter.Instance.GiftSent.Notification += _ => notifications++;
         OutsideServices.Current.Tables.State = ServiceState.Failing;
         var lost = sender.Send("anna");

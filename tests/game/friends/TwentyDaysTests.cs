@@ -96,8 +96,12 @@ public sealed class TwentyDaysTests : FullGameTest
             case 1 or 2: _ = Friends.Receiver.CollectAll(); break;
             case 3: IgnoreFailure(Friends.Sender.Send(somebody)); break;
             case 4: IgnoreFailure(Friends.Friends.SendInvitation(somebody)); break;
-            case 5 when Friends.Friends.GetPendingInvitationsSendByOthers() is [InGameFriend inviting, ..]: IgnoreFailure(Friends.Friends.AcceptInvite(inviting)); break;
-            case 6 when Friends.Friends.GetInGameFriends() is { Count: > 5 } all: IgnoreFailure(Friends.Friends.EndFriendshipRelation((InGameFriend)random.Pick(all))); break;
+            case 5 when Friends.Friends.GetPendingInvitationsSendByOthers() is [InGameFriend inviting,
+                ..]:
+                IgnoreFailure(Friends.Friends.AcceptInvite(inviting)); break;
+            case 6 when Friends.Friends.GetInGameFriends() is { Count: > 5 } all:
+                IgnoreFailure(Friends.Friends.EndFriendshipRelation((InGameFriend)random.Pick(all)));
+                break;
             case 7 when VisitingController.Visiting: Visits.Restore(); break;
             case 7 or 8 when Visits.TryVisit(random.Happens(0.2f) ? VisitingController.WiseSaveID : somebody, VisitingEntryPoint.Friends):
                 visits++;

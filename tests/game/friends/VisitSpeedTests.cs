@@ -29,7 +29,8 @@ public sealed class VisitSpeedTests : FullGameTest
         GameState.Get().hospitalLevel = 12;
         string[] hosts = [VisitingController.WiseSaveID,
             .. NeighbourProfiles.All.OrderByDescending(static who => who.level).Take(WarmUpVisits - 1).Select(static who => who.id)];
-        var (times, before) = (new List<double>(), 0L);
+        var times = new List<double>();
+        var before = 0L;
         for (var i = 0; i < Visits; i++)
         {
             times.Add(MeasureVisit(hosts[i % hosts.Length]));

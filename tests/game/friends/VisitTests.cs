@@ -11,9 +11,13 @@ public sealed class VisitTests : FullGameTest
     static Wendmoor.Hospital.Save SaveNeighbour(string id, int level = 9, string version = "260", string lesson = "zero")
     {
         var record = SaveLoadController.GenerateDefaultSave();
-        (record.version, record.TutorialStepTag) = (version, lesson);
-        (record.ID, record.HospitalName, record.Level, record.CoinAmount, record.ClinicObjectsData) =
-            (id, "Willow Hill", level, 9, ["BlueDoc$(24,38)/East/working/null"]);
+        record.version = version;
+        record.TutorialStepTag = lesson;
+        record.ID = id;
+        record.HospitalName = "Willow Hill";
+        record.Level = level;
+        record.CoinAmount = 9;
+        record.ClinicObjectsData = ["BlueDoc$(24,38)/East/working/null"];
         var written = SaveConnector.SaveAsync(record);
         WaitUntil(() => written.IsCompleted);
         return record;
@@ -44,7 +48,8 @@ public sealed class VisitTests : FullGameTest
             SaveNeighbour("anna");
             SaveNeighbour("bert", level: 12);
             var before = SaveSynchronizer.Instance.WriteRecord()!;
-            var (clinic, coins) = (before.ClinicObjectsData, Player.Coins);
+            var clinic = before.ClinicObjectsData;
+            var coins = Player.Coins;
             Visit("anna");
             // The player visits the next hospital directly from the first one.
             Visit("bert");
@@ -76,7 +81,8 @@ public sealed class VisitTests : FullGameTest
     {
         SaveNeighbour("anna");
         Visit("anna");
-        var (engine, home) = (Engine.Current, (Element)Engine.Current.Ui.Find("BottomLeft/Return")!);
+        var engine = Engine.Current;
+        var home = (Element)Engine.Current.Ui.Find("BottomLeft/Return")!;
         foreach (var type in new[] { ResourceType.Coin, ResourceType.Diamonds, ResourceType.Exp, ResourceType.PositiveEnergy })
         {
             Player.Give(new Gift(type, 1), EconomySource.GiftReward);
@@ -166,7 +172,9 @@ public sealed class VisitTests : FullGameTest
         Player.hospitalLevel = 9;
         SaveNeighbour("anna");
         Visit("anna");
-        var (likes, me, liked) = (FriendsController.Instance, CognitoEntry.SaveID!, 0);
+        var likes = FriendsController.Instance;
+        var me = CognitoEntry.SaveID!;
+        var liked = 0;
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += task =>
             liked += task.taskType == DailyTask.DailyTaskType.LikeOtherHospitals ? task.amount : 0;
         DoubleClick("Host/Like");
@@ -254,7 +262,8 @@ public sealed class VisitTests : FullGameTest
         Assert.Equal(0, friends.Scroll);
     });
 
-    static string LoadLikedIds(string me) => string.Join(' ', WaitFor(FriendsConnector.QueryAndGetRemainingFollowingAsync(me)).Select(static row => row.SaveID));
+    static string LoadLikedIds(string me) =>
+        string.Join(' ', WaitFor(FriendsConnector.QueryAndGetRemainingFollowingAsync(me)).Select(static row => row.SaveID));
 
     static async Task<bool> WithResult(Task task)
     {
@@ -278,7 +287,8 @@ public sealed class VisitTests : FullGameTest
     {
         // Clicks are ignored for a moment after the loading screen.
         Step(90);
-        var (input, ui) = (Engine.Current.Input, Engine.Current.Ui);
+        var input = Engine.Current.Input;
+        var ui = Engine.Current.Ui;
         input.MovePointer(ui.ToPixels(ui.Find(button)!.Area.Centre));
         for (var half = 0; half < 2; half++)
         {

@@ -16,7 +16,8 @@ public sealed class VisitorTapTests : FullGameTest
         Step(60);
         // Visitors are allowed to open treasure chests, so the one in this hospital is removed.
         AllFeatures.Get<Wendmoor.Boxes.BoxesAndChests>().Treasure!.HideTreasure();
-        var (own, theirs) = (GetOwnSave(), GetHostsObjects());
+        var own = GetOwnSave();
+        var theirs = GetHostsObjects();
         var size = engine.Ui.CanvasSize;
         var opened = new HashSet<string>();
         for (var z = 15; z < 75; z += 20)

@@ -80,7 +80,8 @@ public sealed class GardenHelpTests : FullGameTest
         HelpAs("(2,0)", "bert");
         LoadPatches(Exhausted, Growing, Exhausted, WaitingForHelp);
         WaitUntil(static () => GetStates(4).SequenceEqual([EPatchState.waitingForHelp, EPatchState.producing, EPatchState.producing, EPatchState.fallow]));
-        Assert.Equal((new MedicineRef(MedicineType.BasePlant, 1), 2), (Garden.OpenPatches.ElementAt(1).GrowingPlant, Garden.OpenPatches.ElementAt(1).RegrowthLeft));
+        Assert.Equal((new MedicineRef(MedicineType.BasePlant, 1), 2),
+            (Garden.OpenPatches.ElementAt(1).GrowingPlant, Garden.OpenPatches.ElementAt(1).RegrowthLeft));
         WaitUntil(static () => LoadRequestedPlaces(CognitoEntry.SaveID!).SequenceEqual(["(0,0)"]));
     });
 
@@ -102,7 +103,8 @@ public sealed class GardenHelpTests : FullGameTest
     public void No_shovel_is_sold_for_soil_that_a_friend_has_already_revived() => Run(static () =>
     {
         LoadPatches(Exhausted, Exhausted);
-        var (patches, offer) = (Garden.OpenPatches.ToArray(), UIController.get.Popup<BuyResourcesPopUp>());
+        var patches = Garden.OpenPatches.ToArray();
+        var offer = UIController.get.Popup<BuyResourcesPopUp>();
         Assert.True(patches[0].HelpAsk());
         WaitUntil(() => patches[0].PatchState == EPatchState.waitingForHelp);
         Assert.False(patches[0].Cultivate());
@@ -146,8 +148,9 @@ public sealed class GardenHelpTests : FullGameTest
         WaitUntil(static () => Garden.IsVisited && Garden.OpenPatches.Any(static patch => patch.PatchState == EPatchState.waitingForHelp));
         Assert.Equal(places.Order(),
             Garden.OpenPatches.Where(static patch => patch.PatchState == EPatchState.waitingForHelp).Select(static patch => patch.PlaceID).Order());
-        var (patch, exp, helps) =
-            (Garden.OpenPatches.First(static patch => patch.PatchState == EPatchState.waitingForHelp), player.GetExperienceAmount(), player.HelpsCounter);
+        var patch = Garden.OpenPatches.First(static patch => patch.PatchState == EPatchState.waitingForHelp);
+        var exp = player.GetExperienceAmount();
+        var helps = player.HelpsCounter;
         var records = new List<Save>();
         SaveSynchronizer.Instance.Stored += records.Add;
         OutsideServices.Current.Tables.State = state;
@@ -175,12 +178,14 @@ public sealed class GardenHelpTests : FullGameTest
     [InlineData(ServiceState.Slow, false)]
     public void Help_is_paid_only_once_even_if_the_game_is_killed_before_the_answer(ServiceState state, bool isHelped, bool isAskedAgain = false)
     {
-        var (exp, helps) = (0, 0);
+        var exp = 0;
+        var helps = 0;
         Run(() =>
         {
             GameState.Get().hospitalLevel = 16;
             var asked = RequestHelpAs("anna");
-            (exp, helps) = (GameState.Get().GetExperienceAmount(), GameState.Get().HelpsCounter);
+            exp = GameState.Get().GetExperienceAmount();
+            helps = GameState.Get().HelpsCounter;
             OutsideServices.Current.Tables.State = state;
             Assert.True(Sent.HelpWithPatch("anna", "(0,0)", asked));
             Step(30);
@@ -202,9 +207,13 @@ public sealed class GardenHelpTests : FullGameTest
     public void Every_save_contains_either_the_price_or_the_seed_and_each_crop_only_once() => Run(static () =>
     {
         LoadPatches("null/0/3/0/empty");
-        var (player, patch, herb) = (GameState.Get(), Garden.OpenPatches.First(), new MedicineRef(MedicineType.BasePlant, 0));
+        var player = GameState.Get();
+        var patch = Garden.OpenPatches.First();
+        var herb = new MedicineRef(MedicineType.BasePlant, 0);
         player.AddResource(ResourceType.Coin, 50, EconomySource.DebugCheats, updateCounter: false);
-        var (coins, price, records) = (player.GetCoinAmount(), PlantationPatch.GetSeedPrice((BasePlantInfo)herb.Entry), new List<Save>());
+        var coins = player.GetCoinAmount();
+        var price = PlantationPatch.GetSeedPrice((BasePlantInfo)herb.Entry);
+        var records = new List<Save>();
         SaveSynchronizer.Instance.Stored += records.Add;
         // This listener requests a save while the harvest is being stored. The save must contain all of the harvest's effects or none of them.
         NotificationCenter.Instance.MedicineExistInStorage.Notification += static _ => SaveSynchronizer.Instance.InstantSave();

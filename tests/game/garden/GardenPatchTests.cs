@@ -33,7 +33,8 @@ public sealed class GardenPatchTests
         player.ElixirStore = new FakeStorage(8);
         var patch = GetFirstPatch(CreateGarden());
         player.AddResource(ResourceType.Coin, 20, EconomySource.DebugCheats, updateCounter: false);
-        var (coins, price) = (player.GetCoinAmount(), PlantationPatch.GetSeedPrice((BasePlantInfo)Aloe.Entry));
+        var coins = player.GetCoinAmount();
+        var price = PlantationPatch.GetSeedPrice((BasePlantInfo)Aloe.Entry);
 
         Assert.True(patch.Seed(Aloe));
         Assert.False(patch.Seed(Aloe));

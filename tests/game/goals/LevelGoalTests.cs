@@ -87,7 +87,8 @@ public sealed class LevelGoalTests : IDisposable
     {
         LoadGoals(2);
         Assert.Empty(Goals.List.Objectives);
-        var (kinds, texts) = (new HashSet<string>(), new HashSet<string>());
+        var kinds = new HashSet<string>();
+        var texts = new HashSet<string>();
         for (var level = 3; level <= 52; level++)
         {
             Player.hospitalLevel = level;
@@ -171,7 +172,8 @@ public sealed class LevelGoalTests : IDisposable
     public void A_goal_counts_its_own_patients_and_pays_once()
     {
         LoadGoals(4, "4#False#CurePatientDoctorRoomObjective!8!8!10!Coin^25^False!SingleRoom!BlueDoc##True");
-        var (goal, before) = (Goals.List.Objectives[0], Player.Coins);
+        var goal = Goals.List.Objectives[0];
+        var before = Player.Coins;
         Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, "YellowDoc", isKid: false));
         Assert.Equal((8, false), (goal.Progress, Goals.Claim(goal)));
         for (var i = 0; i < 2; i++) Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(5, "BlueDoc", isKid: false));
@@ -220,7 +222,8 @@ public sealed class LevelGoalTests : IDisposable
             goal.CompleteGoal();
             Goals.Claim(goal);
         }
-        var (tools, diamonds) = (ToolCount, Player.Diamonds);
+        var tools = ToolCount;
+        var diamonds = Player.Diamonds;
         Assert.Equal((true, false), (Goals.CollectObjectivesListReward(), Goals.CollectObjectivesListReward()));
         Assert.Equal((tools + 1, diamonds, 2), (ToolCount, Player.Diamonds, Goals.ToDoCounter));
     }

@@ -56,7 +56,9 @@ static class DirectEventCalls
     /// </summary>
     static IEnumerable<string> FindInvokedDelegates(MethodBody body)
     {
-        var (stack, incomingStacks, locals) = (new List<string?>(), new Dictionary<Instruction, List<string?>>(), new string?[body.Variables.Count]);
+        var stack = new List<string?>();
+        var incomingStacks = new Dictionary<Instruction, List<string?>>();
+        var locals = new string?[body.Variables.Count];
         foreach (var handler in body.ExceptionHandlers)
         {
             incomingStacks[handler.HandlerStart] = handler.HandlerType is ExceptionHandlerType.Catch or ExceptionHandlerType.Filter ? [null] : [];
@@ -65,7 +67,8 @@ static class DirectEventCalls
         foreach (var line in body.Instructions)
         {
             if (incomingStacks.TryGetValue(line, out var known)) stack = [.. known];
-            var (operand, popped) = (line.Operand, CountPopped(line, body, stack.Count));
+            var operand = line.Operand;
+            var popped = CountPopped(line, body, stack.Count);
             var top = stack.Count > 0 ? stack[^1] : null;
             if (operand is MethodReference { Name: "Invoke" } && stack.Count >= popped && popped > 0 && stack[^popped] is { } called) yield return called;
             stack.RemoveRange(Math.Max(0, stack.Count - popped), Math.Min(popped, stack.Count));

@@ -19,7 +19,9 @@ public sealed class ListenerTests
     [Fact]
     public void Rewards_are_paid_and_saved_even_if_listeners_fail()
     {
-        var (log, notified, folder) = (new List<LogLine>(), new List<string>(), Directory.CreateTempSubdirectory("wendmoor-").FullName);
+        var log = new List<LogLine>();
+        var notified = new List<string>();
+        var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         Log.ListenInContext(log.Add);
         try
         {

@@ -68,9 +68,12 @@ public sealed class NoScreenTests
         AllFeatures.EnterScene(hospital.Root.Object);
         BaseGameState.Display = screen!;
         var record = SaveLoadController.GenerateDefaultSave();
-        (record.Level, record.CoinAmount, record.DiamondAmount) = (9, 1500, 100);
+        record.Level = 9;
+        record.CoinAmount = 1500;
+        record.DiamondAmount = 100;
         hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
-        var (map, player) = (hospital.Map, GameState.Get());
+        var map = hospital.Map;
+        var player = GameState.Get();
 
         var room = CreateObject("BlueDoc", 24, 38);
         room.Buy(_ => room.StartBuilding(), false);

@@ -54,8 +54,8 @@ sealed class SourceDependencies
         var used = new HashSet<TypeDefinition>();
         foreach (var type in module.GetTypes())
         {
-            var (home, method) = (GetOutermostType(type),
-                type.Methods.SelectMany(static method => method.Parameters.Select(static one => one.ParameterType).Append(method.ReturnType)));
+            var home = GetOutermostType(type);
+            var method = type.Methods.SelectMany(static method => method.Parameters.Select(static one => one.ParameterType).Append(method.ReturnType));
             var lines = type.Methods.Where(static method => method.HasBody).SelectMany(static method => method.Body.Instructions)
                 .Select(static line => line.Operand);
             foreach (var named in type.Fields.Select(static field => field.FieldType).Concat(method).Append(type.BaseType)

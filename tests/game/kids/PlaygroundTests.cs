@@ -77,7 +77,8 @@ public class PlaygroundTests
     public void A_child_waits_is_cured_leaves_positive_energy_and_goes_home()
     {
         using var hospital = new TestClinic($"3/2/-1.00/C(20,57)!GTDR!0^{Kid}^0^False?C(20,57)!GTDR!1^{Kid}^0^False/0;0/0");
-        var (room, second) = (hospital.Room, (ChildPatientAI)hospital.Room.WaitingPatients.Last());
+        var room = hospital.Room;
+        var second = (ChildPatientAI)hospital.Room.WaitingPatients.Last();
         hospital.Play(75);
         Assert.Equal("HealingState", ((ChildPatientAI)room.currentPatient!).CurrentActivity);
         Assert.Equal("SittingOnRoomWaitingSpot", second.CurrentActivity);
@@ -97,7 +98,8 @@ public class PlaygroundTests
     {
         var people = waiting == 0 ? "None" : string.Join('?', Enumerable.Repeat(TestClinic.SavedPatient, waiting));
         using var hospital = new TestClinic($"{places}/0/-1.00/{people}/0;0/0");
-        var (room, before) = (hospital.Room, hospital.Room.WaitingPatients.ToArray());
+        var room = hospital.Room;
+        var before = hospital.Room.WaitingPatients.ToArray();
         ReferenceHolder.GetHospital()!.Children.SpawnKid = ChildPatientAI.Spawn;
         room.DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
         Assert.Equal((waiting, kidsToSpawn), (room.WaitingPatients.Count, GameState.Get().KidsToSpawn));

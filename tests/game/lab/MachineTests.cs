@@ -74,7 +74,9 @@ public sealed class MachineTests
     {
         using var hospital = new TestClinic();
         var hub = UIController.MakeHospital();
-        var (player, machine, red) = (GameState.Get(), PlaceMachine("SyrupLab", 54), new MedicineRef(MedicineType.Syrop, 2));
+        var player = GameState.Get();
+        var machine = PlaceMachine("SyrupLab", 54);
+        var red = new MedicineRef(MedicineType.Syrop, 2);
         foreach (var ready in (MedicineRef[])[red, BlueSyrup, red]) machine.CreateCollectable(ready, 1, isPositiveEnergy: false);
         Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, 1));
         Assert.Equal((1, 1, 1), (player.GetCureCount(BlueSyrup), player.GetCureCount(red), machine.Collectables.Count));
@@ -98,7 +100,8 @@ public sealed class MachineTests
     public void Queued_medicines_use_up_their_ingredients_and_are_made_one_after_the_other()
     {
         using var hospital = new TestHospital();
-        var (player, machine) = (GameState.Get(), PlaceMachine("SyrupLab", 54));
+        var player = GameState.Get();
+        var machine = PlaceMachine("SyrupLab", 54);
         machine.AddMedicineToQueue(BlueSyrup);
         Assert.Null(machine.actualMedicine);
         player.AddResource(Blue, 8, canExceedLimit: true, EconomySource.DailyRewards);
@@ -125,7 +128,8 @@ public sealed class MachineTests
         // Levelling up would close the panel, so the player starts at a level that can't be completed during the test.
         player.hospitalLevel = 100;
         player.AddDiamonds(100, EconomySource.DailyRewards);
-        var (machine, before) = (PlaceMachine("SyrupLab", 54, "3/100.00/2/Syrop(1)/Syrop(1)/0"), player.GetDiamondAmount());
+        var machine = PlaceMachine("SyrupLab", 54, "3/100.00/2/Syrop(1)/Syrop(1)/0");
+        var before = player.GetDiamondAmount();
         machine.ShowMachineHoover();
         var panel = hub.Hover<MedicineProductionHover>();
         // When the experience arrives, the next medicine must already have its production time.
@@ -168,7 +172,8 @@ public sealed class MachineTests
         var player = GameState.Get();
         player.hospitalLevel = 100;
         player.AddDiamonds(100, EconomySource.DailyRewards);
-        var (machine, before) = (PlaceMachine("SyrupLab", 54, "3/3.00/2/Syrop(1)/Syrop(1)/0"), player.GetDiamondAmount());
+        var machine = PlaceMachine("SyrupLab", 54, "3/3.00/2/Syrop(1)/Syrop(1)/0");
+        var before = player.GetDiamondAmount();
         machine.ShowMachineHoover();
         while (machine.Collectables.Count == 0) hospital.Engine.Step();
         hospital.Click("MedicineProductionHover/Speed up");
@@ -210,7 +215,8 @@ public sealed class MachineTests
     public void A_machine_without_a_place_returns_its_contents()
     {
         using var hospital = new TestHospital();
-        var (player, first) = (GameState.Get(), PlaceMachine("SyrupLab", 54));
+        var player = GameState.Get();
+        var first = PlaceMachine("SyrupLab", 54);
         var diamonds = player.GetDiamondAmount();
         Assert.Null(RotatableObject.GenerateSingleFromSave("SyrupLab$(54,49)/North/working/null/1!Syrop(0)&1!Syrop(1);4/12.50/2/Syrop(1)/Syrop(2)/41;1/5",
             new Absence(0)));
@@ -229,7 +235,10 @@ public sealed class MachineTests
         var made = MedicineRef.Parse(product)!;
         RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
         RotatableObject.CreateRotatableObject(ElixirStorage.ObjectTag, new Vector2i(62, 54), Rotation.South, RotatableObject.State.working);
-        var (player, random, screen, taken) = (GameState.Get(), new Random(5), new Screen(), 0);
+        var player = GameState.Get();
+        var random = new Random(5);
+        var screen = new Screen();
+        var taken = 0;
         // Levelling up would add medicines and spoil the test, so the player starts at a level that can't be completed in it.
         player.hospitalLevel = 100;
         player.AddDiamonds(100_000, EconomySource.DailyRewards);

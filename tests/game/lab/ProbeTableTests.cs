@@ -82,7 +82,8 @@ public sealed class ProbeTableTests
         using var hospital = new TestHospital();
         var player = GameState.Get();
         RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
-        var (table, notifications) = (PlaceTable(58, "waitingForUser/BaseElixir(1)/0.00"), 0);
+        var table = PlaceTable(58, "waitingForUser/BaseElixir(1)/0.00");
+        var notifications = 0;
         PlaceTable(59);
         Assert.Same(table, hospital.Map.FindRotatableObject(ProbeTable.ObjectTag, isProbeTabForHintSystem: true));
         NotificationCenter.Instance.ExpAmountChanged.Notification += _ => table.Collect(table.position);

@@ -42,8 +42,10 @@ public sealed class StorageTests
     public void The_storage_and_the_tank_follow_the_players_stock()
     {
         using var game = new TestEngine(10);
-        var (storage, tank) = (new SceneObject("store").Add<ElixirStorage>(), new SceneObject("tank").Add<ElixirTank>());
-        (game.Player.ElixirStore, game.Player.ElixirTank) = (storage, tank);
+        var storage = new SceneObject("store").Add<ElixirStorage>();
+        var tank = new SceneObject("tank").Add<ElixirTank>();
+        game.Player.ElixirStore = storage;
+        game.Player.ElixirTank = tank;
         Assert.Equal(30, game.Player.AddResource(Syrup, 30, canExceedLimit: false, EconomySource.ProductionMachine));
         Assert.Equal(0, game.Player.AddResource(Syrup, 1, canExceedLimit: false, EconomySource.ProductionMachine));
         game.Player.AddResource(Syrup, 1, canExceedLimit: true, EconomySource.DailyRewards);
@@ -113,7 +115,8 @@ public sealed class StorageTests
             LaboratoryObjectsData = ["ProbTab$(1,2)/North/working/null;x", "EliTank$(9,4)/East/working/17;3/41/",
             "EliStore$(12,40)/North/working/null;3/41"]
         };
-        var (storage, tank) = (ElixirContainerModel.InitFromSave("EliStore", save)!, ElixirContainerModel.InitFromSave("EliTank", save)!);
+        var storage = ElixirContainerModel.InitFromSave("EliStore", save)!;
+        var tank = ElixirContainerModel.InitFromSave("EliTank", save)!;
         Assert.Equal((3, 41, 70), (storage.actualLvl, storage.actualAmount, storage.maximumAmount));
         storage.SetActualAmount(44);
         storage.Save(save);

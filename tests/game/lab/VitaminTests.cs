@@ -105,7 +105,8 @@ public sealed class VitaminTests
     public void Vitamins_are_collected_as_long_as_the_tank_has_room()
     {
         using var hospital = new TestHospital();
-        var (player, tank) = (GameState.Get(), PlaceTank());
+        var player = GameState.Get();
+        var tank = PlaceTank();
         player.hospitalLevel = 30;
         var glass = PlaceMaker("Vitamins(0)%2.5%1%60%5%#!0;0/0").vitaminModels[0];
         var experience = player.ExperienceAmount;
@@ -124,7 +125,8 @@ public sealed class VitaminTests
     {
         using var game = new TestEngine(level: 30);
         VitaminCollectorParameterCalculator CreateCalculator() => new(Apple);
-        var (first, chance) = (CreateCalculator().RandomizeSpecialItemsForUpgrade(2), Engine.Current.Random.Below(1000));
+        var first = CreateCalculator().RandomizeSpecialItemsForUpgrade(2);
+        var chance = Engine.Current.Random.Below(1000);
         Assert.Equal(first, CreateCalculator().RandomizeSpecialItemsForUpgrade(2));
         Assert.Equal(2, first.Distinct().Count());
         Assert.DoesNotContain(new MedicineRef(MedicineType.Special, 3), first);
@@ -176,8 +178,9 @@ public sealed class VitaminTests
         var player = GameState.Get();
         player.hospitalLevel = 30;
         player.AddDiamonds(100, EconomySource.DailyRewards);
-        var (glass, before, popup) =
-            (PlaceMaker("Vitamins(0)%0.4%1%60%6%#!0;0/0").vitaminModels[0], player.GetDiamondAmount(), hub.Popup<VitaminsMakerRefillmentPopup>());
+        var glass = PlaceMaker("Vitamins(0)%0.4%1%60%6%#!0;0/0").vitaminModels[0];
+        var before = player.GetDiamondAmount();
+        var popup = hub.Popup<VitaminsMakerRefillmentPopup>();
         popup.Open(glass);
         hospital.Play(1);
         Assert.Equal("6", ((Button)Find("VitaminsMakerRefillmentPopup/All/Buy")).Text);
@@ -207,7 +210,9 @@ public sealed class VitaminTests
         var player = GameState.Get();
         player.hospitalLevel = 30;
         player.AddDiamonds(1000, EconomySource.DailyRewards);
-        var (glass, popup, grown) = (PlaceMaker().vitaminModels[0], hub.Popup<VitaminsMakerUpgradeConfirmPopUp>(), 0);
+        var glass = PlaceMaker().vitaminModels[0];
+        var popup = hub.Popup<VitaminsMakerUpgradeConfirmPopUp>();
+        var grown = 0;
         var tools = glass.GetMedicinesForUpgrade().ToArray();
         player.AddResource(tools[0], 20, canExceedLimit: true, EconomySource.DailyRewards);
         player.PositiveEnergyAmount = 7;

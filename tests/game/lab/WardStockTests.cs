@@ -31,8 +31,8 @@ public sealed class WardStockTests : IDisposable
         Assert.NotNull(AreaMapController.Map!.GetMakerName(glass.med));
         ward.SimulateAbsence(120);
         Assert.InRange(glass.capacity, 4.9f, 6.1f);
-        var (held, experience) =
-            (MothersWard.Player.GetCureCount(glass.med), (MothersWard.Player.ExperienceAmount, MothersWard.Player.HospitalExperience));
+        var held = MothersWard.Player.GetCureCount(glass.med);
+        var experience = (MothersWard.Player.ExperienceAmount, MothersWard.Player.HospitalExperience);
         var taken = glass.Collect();
         Assert.Equal(held + taken, MothersWard.Player.GetCureCount(glass.med));
         // The experience for collecting vitamins goes to the hospital, not to the ward.

@@ -12,7 +12,11 @@ public class LifeOutsideTests
     public void The_street_is_never_empty_for_long_and_the_courier_comes_and_goes()
     {
         using var hospital = new TestClinic();
-        var (visits, empty, longest, courierSeen, longestCourier) = (0, 0, 0, 0, 0);
+        var visits = 0;
+        var empty = 0;
+        var longest = 0;
+        var courierSeen = 0;
+        var longestCourier = 0;
         for (var second = 0; second < 25 * 60; second++)
         {
             hospital.Play(1);

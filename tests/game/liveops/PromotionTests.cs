@@ -12,7 +12,9 @@ public sealed class PromotionTests
     public void Installing_a_partners_game_is_rewarded_once_and_only_after_the_invitation(string campaign, string name, bool wasInvited, int diamonds)
     {
         using var game = new TestEngine(level: 5);
-        var (promotion, isInstalled, changes) = (CrossPromotionController.instance, false, 0);
+        var promotion = CrossPromotionController.instance;
+        var isInstalled = false;
+        var changes = 0;
         if (name.Length > 0) promotion.Partner = new(name, "lanes", "https://lanes.example", 10);
         promotion.appCheck = _ => isInstalled;
         promotion.CrossPromotionStateChanged += () => changes++;

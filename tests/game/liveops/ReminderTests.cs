@@ -134,7 +134,8 @@ public sealed class ReminderTests : IDisposable
     [Fact]
     public void Reminders_stay_within_their_limits_during_a_month_of_travelling()
     {
-        var (random, shown) = (new Random(7), new List<DateTimeOffset>());
+        var random = new Random(7);
+        var shown = new List<DateTimeOffset>();
         NotificationService.Show = _ => shown.Add(engine.Clock.LocalNow);
         Reminders.notificationController =
             new Planner(() => Enumerable.Range(0, 9).Select(id => new TestReminder(random.Next(900), $"{id}", (Group)random.Next(12), random.Next(2) * 6)));

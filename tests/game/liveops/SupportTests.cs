@@ -10,7 +10,8 @@ public sealed class SupportTests
     public void Support_requests_contain_the_players_current_state(int purchases, string? tag)
     {
         using var game = new TestEngine(level: 7);
-        (game.Player.Coins, game.Player.IAPPurchasesCount) = (321, purchases);
+        game.Player.Coins = 321;
+        game.Player.IAPPurchasesCount = purchases;
         var facts = HelpShiftManager.GetMetadata("it broke");
         Assert.Equal(("7", "321", purchases, "NULL", "NULL", "it broke"),
             (facts["Level"], facts["Coin Count"], facts["IAPs Count"], facts["Facebook ID"], facts["FirstSession"], facts["ClientError"]));

@@ -105,7 +105,8 @@ public class CameraTests : IDisposable
     public void The_wheel_zooms_towards_the_pointer_and_overshoot_returns()
     {
         engine.Input.MovePointer(new Vector2(900, 200));
-        var (point, before) = (camera.RayCast(new Vector2(900, 200)), camera.GetZoom());
+        var point = camera.RayCast(new Vector2(900, 200));
+        var before = camera.GetZoom();
         engine.Input.TurnWheel(1);
         Wait(0.5f);
         Assert.Equal(before * 0.9f, camera.GetZoom(), 0.02f);
@@ -153,7 +154,9 @@ public class CameraTests : IDisposable
     [Fact]
     public void The_view_comes_back_within_its_bounds()
     {
-        (camera.MoveRestrictionEnabled, camera.MoveRestrictionFrom, camera.MoveRestrictionTo) = (true, new Vector2(0, 0), new Vector2(80, 80));
+        camera.MoveRestrictionEnabled = true;
+        camera.MoveRestrictionFrom = new Vector2(0, 0);
+        camera.MoveRestrictionTo = new Vector2(80, 80);
         camera.LookingAt = new Vector3(75, 0, 40);
         Wait(0.1f);
         for (var corner = 0; corner < 4; corner++)

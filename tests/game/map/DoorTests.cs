@@ -27,7 +27,8 @@ public class DoorTests
         var wings = hospital.Map.AllDoors.Where(door => door.position is { x: 23, y: 42 or 43 }).OrderBy(door => door.position.y).ToArray();
         Assert.Equal(2, wings.Length);
         wings[1].istThisNeraDoorToOtherDooor = isMovedByPair;
-        var (widest, steps) = (0f, 0);
+        var widest = 0f;
+        var steps = 0;
         float Gap() => Vector3.Distance(wings[0].Object.Children[0].WorldPosition, wings[1].Object.Children[0].WorldPosition);
         var shut = Gap();
         for (; steps < 900 && !visitor.HasArrived; steps++)
@@ -75,7 +76,8 @@ public class DoorTests
         visitor.GoTo(new Vector2i(33, 42), PathType.GoHealingPath);
         hospital.Play(1);
         Assert.InRange(visitor.position.x, 26, 28);
-        var (ways, seen) = (hospital.Ground.Passability, new HashSet<Vector2i>());
+        var ways = hospital.Ground.Passability;
+        var seen = new HashSet<Vector2i>();
         for (var y = 40; y <= 43; y++) ways.SetPassable(ways.IndexOf(30, y), false);
         for (var i = 0; i < 900 && !visitor.HasArrived; i++)
         {

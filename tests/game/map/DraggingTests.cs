@@ -52,7 +52,8 @@ public class DraggingTests : IDisposable
     [InlineData(RotatableObject.State.working)]
     public void A_tap_beside_the_open_drawer_closes_it_and_opens_no_panel(RotatableObject.State state)
     {
-        var (room, drawer) = (PlaceRoom(state), UIController.get.drawer!);
+        var room = PlaceRoom(state);
+        var drawer = UIController.get.drawer!;
         drawer.ToggleVisible();
         Wait(0.5f);
         PointAt(31, 34.5f);
@@ -68,7 +69,8 @@ public class DraggingTests : IDisposable
     [InlineData("drawer")]
     public void A_long_press_lifts_a_room_and_the_next_action_fixes_it_in_its_new_place(string next)
     {
-        var (room, drawer) = (PlaceRoom(), UIController.get.drawer!);
+        var room = PlaceRoom();
+        var drawer = UIController.get.drawer!;
         if (next == "drawer") drawer.ToggleVisible();
         Wait(0.5f);
         PointAt(29.5f, 35.5f);
@@ -154,7 +156,8 @@ public class DraggingTests : IDisposable
     [InlineData(true, true)]
     public void An_object_dropped_in_a_quick_movement_stands_where_it_was_dropped(bool isCarried, bool movesOn)
     {
-        var (room, engine) = (PlaceRoom(), hospital.Engine);
+        var room = PlaceRoom();
+        var engine = hospital.Engine;
         PointAt(29.5f, 35.5f);
         if (isCarried)
         {
@@ -176,11 +179,13 @@ public class DraggingTests : IDisposable
     [Fact]
     public void A_quick_click_on_the_floor_on_the_way_to_the_buttons_places_the_object_there()
     {
-        var (room, engine) = (PlaceRoom(), hospital.Engine);
+        var room = PlaceRoom();
+        var engine = hospital.Engine;
         PointAt(38.5f, 30.5f);
         room.Controller.Lift();
         Wait(0.5f);
-        var (here, buttons) = (engine.Input.Pointer, engine.Ui.ToPixels(UIController.Current!.Hover<HandHover>().Holder.Area.Centre));
+        var here = engine.Input.Pointer;
+        var buttons = engine.Ui.ToPixels(UIController.Current!.Hover<HandHover>().Holder.Area.Centre);
         engine.Input.MovePointer(Vector2.Lerp(here, buttons, 0.4f));
         var tile = hospital.Map.Ground.ScreenToTile(engine.Input.Pointer);
         Press();
@@ -224,7 +229,9 @@ public class DraggingTests : IDisposable
     [InlineData("BlueDoc", "key", 0)]
     public void Each_turn_of_a_decoration_counts_once(string tag, string way, int turns)
     {
-        var (thing, counted, isNew) = (RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo(tag)!, Rotation.East), 0, way == "key, new");
+        var thing = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo(tag)!, Rotation.East);
+        var counted = 0;
+        var isNew = way == "key, new";
         thing.Controller.shouldDisappear = isNew;
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification +=
             done => counted += done.taskType == DailyTask.DailyTaskType.RotateDecorations ? done.amount : 0;
@@ -264,7 +271,8 @@ public class DraggingTests : IDisposable
         Wait(1);
         bench.Controller.Confirm();
         Wait(1);
-        var (ui, input) = (hospital.Engine.Ui, hospital.Engine.Input);
+        var ui = hospital.Engine.Ui;
+        var input = hospital.Engine.Input;
         var button = ui.ToPixels(ui.Find("RotateHover/Store")!.Area.Centre);
         input.MovePointer(button);
         Press();
@@ -311,7 +319,8 @@ public class DraggingTests : IDisposable
     [Fact]
     public void The_map_stays_still_while_a_room_is_moved()
     {
-        var (room, view) = (PlaceRoom(), hospital.Root.MainCamera!.LookingAt);
+        var room = PlaceRoom();
+        var view = hospital.Root.MainCamera!.LookingAt;
         PointAt(29.5f, 35.5f);
         Press();
         Wait(0.7f);
@@ -325,7 +334,8 @@ public class DraggingTests : IDisposable
     [Fact]
     public void The_map_scrolls_when_an_object_is_moved_at_the_edge_of_the_screen()
     {
-        var (room, camera) = (PlaceRoom(), hospital.Root.MainCamera!);
+        var room = PlaceRoom();
+        var camera = hospital.Root.MainCamera!;
         Vector2 GetRoomPixel() => hospital.Engine.World.Camera.WorldToPixel(new Vector3(29.5f, 0, 35.5f));
         while (GetRoomPixel().X > 100) camera.LookingAt += new Vector3(0.5f, 0, -0.5f);
         var view = camera.LookingAt;
@@ -357,7 +367,8 @@ public class DraggingTests : IDisposable
     [Fact]
     public void A_moving_finger_pans_the_map_and_lifts_nothing()
     {
-        var (room, view) = (PlaceRoom(), hospital.Root.MainCamera!.LookingAt);
+        var room = PlaceRoom();
+        var view = hospital.Root.MainCamera!.LookingAt;
         PointAt(29.5f, 35.5f);
         Press();
         hospital.Engine.Input.MovePointer(hospital.Engine.Input.Pointer + new Vector2(80, 0));
@@ -410,7 +421,8 @@ public class DraggingTests : IDisposable
     public void The_map_doesnt_scroll_while_a_dragged_object_is_over_a_button()
     {
         RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
-        var (ui, before) = (hospital.Engine.Ui, hospital.Root.MainCamera!.LookingAt);
+        var ui = hospital.Engine.Ui;
+        var before = hospital.Root.MainCamera!.LookingAt;
         hospital.Engine.Input.MovePointer(ui.ToPixels(ui.Find("BottomLeft/Build")!.Area.Centre));
         Wait(1);
         Assert.Equal(before, hospital.Root.MainCamera.LookingAt);
@@ -521,7 +533,9 @@ public class DraggingTests : IDisposable
     [Fact]
     public void A_held_object_goes_back_when_the_player_jumps_elsewhere_but_lessons_wait_for_it()
     {
-        var (room, camera, elsewhere) = (PlaceRoom(), hospital.Root.MainCamera!, new Vector3(60, 0, 50));
+        var room = PlaceRoom();
+        var camera = hospital.Root.MainCamera!;
+        var elsewhere = new Vector3(60, 0, 50);
         room.Controller.Lift();
         Wait(0.1f);
         var before = camera.LookingAt;

@@ -71,7 +71,8 @@ public class ExpansionTests
     public void Bought_land_has_no_wall_to_its_neighbour_and_brings_experience()
     {
         using var hospital = CreateHospital(10, 1000);
-        var (inside, plot) = (new Vector2i(31, 29), new Vector2i(31, 26));
+        var inside = new Vector2i(31, 29);
+        var plot = new Vector2i(31, 26);
         int GetDistance(Vector2i from, Vector2i to) => hospital.Ground.GetPath(from, to, PathType.Default, true)!.path.Count;
         Assert.True(GetDistance(inside, plot) > 30);
         hospital.Map.OnTilePress(plot);

@@ -17,7 +17,8 @@ public class FixedObjectTests
         var looks = new Dictionary<string, StillShape> { ["hut"] = new(Shape.Empty), ["house"] = new(Shape.Empty), ["tower"] = new(Shape.Empty) };
         VisualController CreatePart(string name) =>
             new SceneObject(name).Add(new SpriteRendererVisualController { spriteRenderer = new SceneObject("model").Add<StillModel>() });
-        var (house, tower) = (CreatePart("house"), CreatePart("tower"));
+        var house = CreatePart("house");
+        var tower = CreatePart("tower");
         var upgrade = new SceneObject("building").Add(new VisualsUpgradeController
         {
             visualsPerLevel = [new(new VisualControllerSpritePair(house, looks["hut"])), new(new(house, looks["house"]), new(tower, looks["tower"]))],
@@ -68,14 +69,17 @@ public class FixedObjectTests
         SampleHospitals.Build([new("BlueDoc", 24, 38, Rotation.East), new("ElixirLab", 54, 49, Rotation.North), new("ProbTabCover", 60, 49, Rotation.North),
             new("frog_fountain", 30, 30, Rotation.North)]);
         hospital.Play(1);
-        var (engine, world) = (hospital.Engine, hospital.Engine.World);
+        var engine = hospital.Engine;
+        var world = hospital.Engine.World;
         var things = engine.Scenes.All<SpecialObjectController>().Select(thing => (thing.Object, Tap: (Action)(() => Press(thing))))
             .Concat(engine.Scenes.All<RotatableObject>().Select(thing => (thing.Object, Tap: (Action)(() => thing.OnClick(true))))).ToArray();
         Assert.True(things.Length > 20);
         foreach (var (thing, tap) in things)
         {
             var name = thing.Name;
-            var (sounds, moving, particles) = (engine.Sounds.Playing.ToArray(), world.MovingModels.Count, world.Particles.Count);
+            var sounds = engine.Sounds.Playing.ToArray();
+            var moving = world.MovingModels.Count;
+            var particles = world.Particles.Count;
             tap();
             engine.Step();
             engine.Step();

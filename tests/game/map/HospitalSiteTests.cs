@@ -43,7 +43,8 @@ public class HospitalSiteTests
     public void The_stripes_of_a_crossing_lie_across_the_street()
     {
         using var hospital = new TestHospital();
-        var (ground, crossing) = (Engine.Current.World.Ground, SiteLayout.Hospital.ground.First(static patch => patch.kind == GroundKind.Crossing).rect);
+        var ground = Engine.Current.World.Ground;
+        var crossing = SiteLayout.Hospital.ground.First(static patch => patch.kind == GroundKind.Crossing).rect;
         var kerb = ground[crossing.x, crossing.y];
         Assert.Equal((kerb, false), (ground[crossing.x + 1, crossing.y], kerb == ground[crossing.x, crossing.y + 1]));
     }
@@ -105,7 +106,8 @@ public class HospitalSiteTests
         foreach (var info in types.DrawerItems.Where(info => types.BuildDummies.ContainsKey(info.dummyType)))
             for (var turn = 0; turn < 4; turn++)
             {
-                var (own, site) = (info.Prefabs[turn].prefabData, types.BuildDummies[info.dummyType][turn].prefabData);
+                var own = info.Prefabs[turn].prefabData;
+                var site = types.BuildDummies[info.dummyType][turn].prefabData;
                 Assert.True((own.tilesX, own.tilesY, own.mutalTiles) == (site.tilesX, site.tilesY, site.mutalTiles),
                     $"{info.Tag} covers other tiles while it is being built");
             }
@@ -120,7 +122,10 @@ public class HospitalSiteTests
             var turns = info.Prefabs.Select(template => template.prefabData.rotationPoint).ToArray();
             var (x, y) = (0, 0);
             for (var i = 0; i < 4; i++)
-                (x, y) = ((int)(turns[i].X - turns[(i + 1) % 4].X + x), (int)(turns[i].Y - turns[(i + 1) % 4].Y + y));
+            {
+                x = (int)(turns[i].X - turns[(i + 1) % 4].X + x);
+                y = (int)(turns[i].Y - turns[(i + 1) % 4].Y + y);
+            }
             Assert.True((x, y) == (0, 0), $"{info.Tag} drifts when it is turned");
         }
     }

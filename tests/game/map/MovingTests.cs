@@ -87,7 +87,8 @@ public class MovingTests
     {
         using var hospital = new TestHospital();
         GameState.Get().LoadData(new Save { Level = 10 });
-        var (place, facing) = (new Vector2i(25, 28), Rotation.South);
+        var place = new Vector2i(25, 28);
+        var facing = Rotation.South;
         var room = RotatableObject.CreateRotatableObject("YellowDoc", place, facing, RotatableObject.State.waitingForUser)!;
         // The flower beds block the usual way out of the room, so people now leave through the ambulance exit. A new room can't be placed like
         // this, but an existing room can be put back.
@@ -111,12 +112,15 @@ public class MovingTests
     {
         using var hospital = new TestHospital();
         SampleHospitals.Read().BuildLateGame(hospital.Map);
-        var (random, things) = (new RandomGenerator(11), hospital.Map.AllObjects.ToArray());
-        var (moves, stood) = (0, 0);
+        var random = new RandomGenerator(11);
+        var things = hospital.Map.AllObjects.ToArray();
+        var moves = 0;
+        var stood = 0;
         for (; moves < 400; moves++)
         {
             var thing = random.Pick(things);
-            var (home, facing) = (thing.position, thing.actualRotation);
+            var home = thing.position;
+            var facing = thing.actualRotation;
             thing.SetAnchored(false);
             thing.MoveTo(home.x + random.Between(-6, 7), home.y + random.Between(-6, 7));
             if (random.Happens(0.3f)) thing.RotateRight();

@@ -71,15 +71,20 @@ public class PathTests
     static List<Vector2i>? PlainSearch(IWalkable map, Vector2i from, Vector2i to, PathType kind)
     {
         var ways = map.Passability;
-        var (g, h, parent, closed) =
-            (new int[ways.Width * ways.Height], new int[ways.Width * ways.Height], new int[ways.Width * ways.Height], new HashSet<int>());
+        var g = new int[ways.Width * ways.Height];
+        var h = new int[ways.Width * ways.Height];
+        var parent = new int[ways.Width * ways.Height];
+        var closed = new HashSet<int>();
         int Distance(int a, int b)
         {
-            var (dx, dy) = (Math.Abs(a / ways.Height - b / ways.Height), Math.Abs(a % ways.Height - b % ways.Height));
+            var dx = Math.Abs(a / ways.Height - b / ways.Height);
+            var dy = Math.Abs(a % ways.Height - b % ways.Height);
             return 14 * Math.Min(dx, dy) + 10 * Math.Abs(dx - dy);
         }
         bool ComesFirst(int a, int b) => g[a] + h[a] < g[b] + h[b] || g[a] + h[a] == g[b] + h[b] && h[a] < h[b];
-        var (start, target, heap) = (ways.IndexOf(from.x, from.y), ways.IndexOf(to.x, to.y), new List<int>());
+        var start = ways.IndexOf(from.x, from.y);
+        var target = ways.IndexOf(to.x, to.y);
+        var heap = new List<int>();
         heap.Add(start);
         Span<int> found = stackalloc int[8];
         while (heap.Count > 0)
@@ -125,7 +130,8 @@ public class PathTests
     {
         using var hospital = new TestHospital();
         Wendmoor.Map.SampleHospitals.Read().BuildLateGame(hospital.Map);
-        var (random, found) = (new RandomGenerator(5), 0);
+        var random = new RandomGenerator(5);
+        var found = 0;
         for (var i = 0; i < 300; i++)
         {
             Vector2i from = new(random.Below(80), random.Below(80)), to = new(random.Below(80), random.Below(80));
@@ -147,7 +153,8 @@ public class PathTests
     [InlineData(false)]
     public void The_path_worker_survives_an_invalid_request_and_serves_only_the_newest_of_each_person(bool hasThread)
     {
-        var (served, done) = (new List<string>(), new ManualResetEventSlim());
+        var served = new List<string>();
+        var done = new ManualResetEventSlim();
         using var gate = new ManualResetEventSlim(!hasThread);
         using var worker = new PathWorker(order =>
         {
@@ -161,7 +168,8 @@ public class PathTests
             if (name == "broken") throw new InvalidOperationException("can't take it");
             if (name == "last") done.Set();
         });
-        var (first, second) = (CreateReceiver("first"), CreateReceiver("second"));
+        var first = CreateReceiver("first");
+        var second = CreateReceiver("second");
         void RequestPath(IPathRequester who, int from, int to) => worker.Enqueue(new PathOrder(who, 0, new(from, 0), 0, new(to, 0), PathType.Default, true));
         RequestPath(CreateReceiver("lost"), 1, -1);
         RequestPath(CreateReceiver("broken"), 1, 2);

@@ -21,7 +21,8 @@ public class PlacedObjectTests
     public void A_room_is_built_wrapped_and_unwrapped_on_the_same_ground(string tag, int x, int y, int seconds)
     {
         using var hospital = CreateHospital();
-        var (finished, room) = (0, CreateObject(hospital, tag, x, y));
+        var finished = 0;
+        var room = CreateObject(hospital, tag, x, y);
         NotificationCenter.Instance.FinishedBuilding.Notification += _ => finished++;
         var ground = hospital.Map.GetIsoObject(new(x + 1, y + 1));
         Assert.NotNull(ground);
@@ -111,7 +112,8 @@ public class PlacedObjectTests
     public void Events_about_different_objects_are_not_equal()
     {
         using var hospital = CreateHospital();
-        var (first, second) = (CreateObject(hospital, "BlueDoc", 24, 38), CreateObject(hospital, "BlueDoc", 28, 38));
+        var first = CreateObject(hospital, "BlueDoc", 24, 38);
+        var second = CreateObject(hospital, "BlueDoc", 28, 38);
         Assert.Equal(new ObjectEventArgs(first), new ObjectEventArgs(first));
         Assert.NotEqual(new ObjectEventArgs(first), new ObjectEventArgs(second));
         Assert.Equal(new ObjectBuiltEventArgs(first, false), new ObjectBuiltEventArgs(first, true));
@@ -128,7 +130,8 @@ public class PlacedObjectTests
             return [.. new Vector2i[] { new(45, 40), new(45, 44) }.Select(static tile =>
                 RotatableObject.CreateRotatableObject("tulip_bed", tile, Rotation.North, RotatableObject.State.working)!.GetObj()!.AllInChildren<StillModel>().First().Hue)];
         }
-        var (first, next) = (GetColours(0), GetColours(5));
+        var first = GetColours(0);
+        var next = GetColours(5);
         Assert.Equal(first, next);
         Assert.NotEqual(first[0], first[1]);
     }

@@ -15,12 +15,15 @@ public class RandomBuildingTests
         // Some rooms create people when they are finished, which requires these components.
         HospitalPeople.AddTo(hospital.Root.Object);
         GameState.Get().LoadData(new Save { Level = 50, CoinAmount = 1_000_000_000, DiamondAmount = 1_000_000 });
-        var (map, random, done) = (hospital.Map, new RandomGenerator(seed), new Dictionary<string, int>());
+        var map = hospital.Map;
+        var random = new RandomGenerator(seed);
+        var done = new Dictionary<string, int>();
         var types = GameData.Current.Shop.DrawerItems.Where(static info => info is not CanInfo).Select(info => map.GetPrefabInfo(info.Tag)!).ToArray();
         var rooms = types.Where(static type => type.infos is not DecorationInfo).ToArray();
         for (var i = 0; i < Actions; i++)
         {
-            var (what, thing) = (random.Below(20), GetRandomObject(map, random));
+            var what = random.Below(20);
+            var thing = GetRandomObject(map, random);
             var name = what switch
             {
                 < 12 => Build(random, random.Pick(random.Happens(0.5f) ? rooms : types)),
@@ -42,7 +45,8 @@ public class RandomBuildingTests
         Assert.True(done is { Count: 5 } && done.Values.Min() >= 10, string.Join(' ', done));
     }
 
-    static RotatableObject? GetRandomObject(HospitalAreasMapController map, RandomGenerator random) => map.AllObjects.ToArray() is { Length: > 0 } all ? random.Pick(all) : null;
+    static RotatableObject? GetRandomObject(HospitalAreasMapController map, RandomGenerator random) =>
+        map.AllObjects.ToArray() is { Length: > 0 } all ? random.Pick(all) : null;
 
     static string? Build(RandomGenerator random, Rotations type)
     {

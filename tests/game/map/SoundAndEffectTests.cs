@@ -56,7 +56,8 @@ public class SoundAndEffectTests : IDisposable
     public void Looping_sounds_end_when_their_scene_is_left()
     {
         using var ward = new MothersWard();
-        var (car, helicopter) = (new SceneObject("car").Add(AllFeatures.GetBuildingFactory("CarMaternity")!()), new SceneObject("helicopter").Add(new HeliController()));
+        var car = new SceneObject("car").Add(AllFeatures.GetBuildingFactory("CarMaternity")!());
+        var helicopter = new SceneObject("helicopter").Add(new HeliController());
         ward.Play(0.1f);
         helicopter.StartTutorialFlyBy();
         for (var i = 0; i < 5; i++) car.Clicked();
@@ -82,8 +83,10 @@ public class SoundAndEffectTests : IDisposable
     [Fact]
     public void Fireworks_go_off_one_after_the_other_and_then_rest_for_a_while()
     {
-        var (box, wick) = (new SceneObject("box"), new SceneObject("wick"));
-        var (first, second) = (box.Add<TestEffect>(), box.Add<TestEffect>());
+        var box = new SceneObject("box");
+        var wick = new SceneObject("wick");
+        var first = box.Add<TestEffect>();
+        var second = box.Add<TestEffect>();
         var fireworks = box.Add(new FireWorks(wick));
         fireworks.RunVisualEffects(10);
         Steps(5);
@@ -129,11 +132,13 @@ public class SoundAndEffectTests : IDisposable
     public void Rewards_swing_out_to_their_own_side_without_leaving_the_screen(GiftType type, int side)
     {
         var (from, to) = (new Vector2(1200, 650), new Vector2(60, 45));
-        var (gifts, counter) = (new SceneObject("gifts").Add<GiftSystem>(), new Counter(to));
+        var gifts = new SceneObject("gifts").Add<GiftSystem>();
+        var counter = new Counter(to);
         gifts.RegisterTarget(type, counter);
         gifts.CreateGiftParticleUI(type, from, 1, 0, 1.75f, Vector3.One, Vector3.One);
         var icon = engine.Ui.Toasts.Children.OfType<Platform.Ui.Element>().Single(element => element.Name == "Gift");
-        var (left, farthest) = (Vector2.Normalize(new Vector2(to.Y - from.Y, from.X - to.X)), 0f);
+        var left = Vector2.Normalize(new Vector2(to.Y - from.Y, from.X - to.X));
+        var farthest = 0f;
         for (var i = 0; i < 50; i++)
         {
             engine.Step();

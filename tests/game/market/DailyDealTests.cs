@@ -15,7 +15,8 @@ public sealed class DailyDealTests : IDisposable
     {
         engine = new Engine(clock);
         player = new SceneObject("Player").Add<GameState>();
-        (player.hospitalLevel, player.Diamonds) = (9, 100);
+        player.hospitalLevel = 9;
+        player.Diamonds = 100;
         player.ElixirStore = new SceneObject("Storage").Add<Wendmoor.Lab.ElixirStorage>();
         player.ElixirTank = new SceneObject("Tank").Add<Wendmoor.Lab.ElixirTank>();
         BundleManager.Instance.config = new ConfigModel();

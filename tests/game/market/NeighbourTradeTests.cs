@@ -46,7 +46,8 @@ public sealed class NeighbourTradeTests : IDisposable
     /// <param name="checkInterval">The seconds between two checks.</param>
     List<double> HoursUntilSold(float priceFactor, int count, int days, int checkInterval = 600)
     {
-        var (medicine, posted) = (new MedicineRef(MedicineType.Balm, 0), new HashSet<string>());
+        var medicine = new MedicineRef(MedicineType.Balm, 0);
+        var posted = new HashSet<string>();
         for (var i = 0; i < count; i++)
         {
             var order = new PharmacyOrderStandard
@@ -58,7 +59,8 @@ public sealed class NeighbourTradeTests : IDisposable
             posted.Add(order.ID);
             WaitFor(PharmacyOrderConnector.SaveStandardAsync(order));
         }
-        var (start, sold) = (clock.Seconds, new Dictionary<string, double>());
+        var start = clock.Seconds;
+        var sold = new Dictionary<string, double>();
         while (clock.Seconds < start + days * Day && sold.Count < count)
         {
             clock.Seconds += checkInterval;
@@ -72,7 +74,8 @@ public sealed class NeighbourTradeTests : IDisposable
     [Fact]
     public void A_bargain_goes_soon_an_average_price_within_hours_and_a_greedy_one_never()
     {
-        var (bargains, average) = (HoursUntilSold(0.6f, 8, 3), HoursUntilSold(1, 8, 4));
+        var bargains = HoursUntilSold(0.6f, 8, 3);
+        var average = HoursUntilSold(1, 8, 4);
         Assert.True(bargains.Average() < 1.5, $"Bargains took {bargains.Average():0.0} hours.");
         Assert.InRange(average.Average(), 1.5, 24);
         Assert.DoesNotContain(-1, average);

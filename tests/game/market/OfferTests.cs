@@ -120,7 +120,8 @@ public sealed class OfferTests
     public async Task Friends_offers_are_spread_over_as_many_as_possible(int friends, int each, int wanted, int asked, int found)
     {
         using var engine = new Engine();
-        var (result, questions) = (new List<PharmacyOrderAdvertised>(), new List<string>());
+        var result = new List<PharmacyOrderAdvertised>();
+        var questions = new List<string>();
         await FriendsOffersUseCase.CollectOffers([.. Enumerable.Range(0, friends).Select(static i => new PublicSaveModel { SaveID = $"{i}" })], result, wanted, id =>
         {
             questions.Add(id);

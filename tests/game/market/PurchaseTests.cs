@@ -41,7 +41,9 @@ public sealed class PurchaseTests : IDisposable
     [InlineData(100, 4, "100 coins, 0 elixirs")]
     public void A_batch_is_bought_only_once_and_only_with_enough_coins_and_room(int coins, int room, string expected)
     {
-        var (player, blue, green) = (engine.Player, new MedicineRef(MedicineType.BaseElixir, 1), new MedicineRef(MedicineType.BaseElixir, 4));
+        var player = engine.Player;
+        var blue = new MedicineRef(MedicineType.BaseElixir, 1);
+        var green = new MedicineRef(MedicineType.BaseElixir, 4);
         player.AddResource(blue, player.GetTankSorageLeftCapacity() - room, canExceedLimit: true, EconomySource.DebugCheats);
         player.SetCoinAmount(coins);
         Open("pharmacy-visit");

@@ -34,7 +34,8 @@ public sealed class StallTests : FullGameTest
     [InlineData(2)]
     public void Whatever_fails_goods_are_either_in_storage_or_on_a_stall_or_sold_and_paid_for(int seed)
     {
-        var (random, clock) = (new RandomGenerator(seed), new TestClock());
+        var random = new RandomGenerator(seed);
+        var clock = new TestClock();
         for (var run = 0; run < Runs; run++)
         {
             using var engine = Start(clock, seed + run);
@@ -167,7 +168,8 @@ public sealed class StallTests : FullGameTest
         using var engine = Start();
         var offer = new PharmacyOrderStandard { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 2, pricePerUnit = 30 };
         WaitFor(PharmacyOrderConnector.SaveStandardAsync(offer));
-        var (diamonds, fee) = (Player.Diamonds, MarketSettings.Current.DeleteOfferCost);
+        var diamonds = Player.Diamonds;
+        var fee = MarketSettings.Current.DeleteOfferCost;
         foreach (var state in (ServiceState[])[ServiceState.Mute, ServiceState.Online])
         {
             OutsideServices.Current.Tables.State = state;

@@ -88,7 +88,8 @@ public sealed class MasteryTests : IDisposable
         foreach (var (mixer, text) in mixers.Zip(["2/7", "2/9", "1/40"])) mixer.LoadFromString($"x;y;{text}", 0);
         mixers[2].AddMasteryProgress(1);
         Assert.All(mixers, static mixer => Assert.Equal("2/10", mixer.SaveToStringMastership()));
-        var (syrup, other) = (MedicineProductionMasterableProperties.Create("SyrupLab"), MedicineProductionMasterableProperties.Create("SyrupLab"));
+        var syrup = MedicineProductionMasterableProperties.Create("SyrupLab");
+        var other = MedicineProductionMasterableProperties.Create("SyrupLab");
         syrup.AddMasteryProgress(1);
         Assert.Equal("0/0", other.SaveToStringMastership());
     }
@@ -96,7 +97,8 @@ public sealed class MasteryTests : IDisposable
     [Fact]
     public void The_rest_of_a_mastery_level_can_be_bought_from_level_15_on()
     {
-        var (red, panel) = (new DoctorRoomMasterableProperties("RedDoc"), new DoctorHover());
+        var red = new DoctorRoomMasterableProperties("RedDoc");
+        var panel = new DoctorHover();
         panel.InitializeID();
         red.LoadFromString("x;y;1/70", 0);
         player.SetDiamondAmount(2000);

@@ -28,7 +28,9 @@ public sealed class FullMaternityWardTests : IDisposable
             for (var i = 0; i < ward.Beds.Count; i++)
             {
                 if (ward.Beds[i].Patient is not { } mother) continue;
-                var (id, tag, before) = (mother.ID, mother.Tag, PlayerState);
+                var id = mother.ID;
+                var tag = mother.Tag;
+                var before = PlayerState;
                 Assert.True(time - (stays.TryGetValue(id, out var since) ? since : stays[id] = time) < LongestStay,
                     $"{id} does not get beyond {mother.AI.State!.SaveToString()}.");
                 foreach (var vitamin in vitamins) MothersWard.Player.AddResource(vitamin, 9, canExceedLimit: true, EconomySource.DebugCheats);
@@ -42,7 +44,8 @@ public sealed class FullMaternityWardTests : IDisposable
                 }
                 // Save the game and load it again, as if it had been killed right after a save.
                 killed.UnionWith(ward.Beds.Select(static bed => bed.Patient?.Tag ?? NULL));
-                var (after, who) = (PlayerState, ward.Beds.Select(static bed => bed.Patient?.ID).ToArray());
+                var after = PlayerState;
+                var who = ward.Beds.Select(static bed => bed.Patient?.ID).ToArray();
                 ward.Load(ward.CreateSave());
                 Assert.Equal(after, PlayerState);
                 Assert.Equal(who, ward.Beds.Select(static bed => bed.Patient?.ID));
@@ -67,7 +70,8 @@ public sealed class FullMaternityWardTests : IDisposable
             var texts = i % 3 == 0 ? save.MaternityClinicObjectsData! : save.MaternityPatients;
             for (var damage = 0; damage < 3; damage++)
             {
-                var (line, other) = (random.Next(texts.Count), texts[random.Next(texts.Count)]);
+                var line = random.Next(texts.Count);
+                var other = texts[random.Next(texts.Count)];
                 var at = random.Next(texts[line].Length);
                 texts[line] = random.Next(4) switch
                 {
@@ -124,8 +128,11 @@ public sealed class FullMaternityWardTests : IDisposable
     public void Diamonds_end_only_the_stage_and_the_mother_for_which_they_were_offered(string state, string room, MaternityPatientStateTag next)
     {
         for (var i = 0; i < 2; i++) ward.PutMother(i, $"{state}!{ward.Beds[i].Room.Tag.Replace("WaitingRoom", room, StringComparison.Ordinal)}!3000");
-        var (first, second, diamonds) = (ward.Beds[0].Patient!, ward.Beds[1].Patient!, MothersWard.Player.Diamonds);
-        var (offer, secondsLeft) = (first.CareStep, second.TimeLeft);
+        var first = ward.Beds[0].Patient!;
+        var second = ward.Beds[1].Patient!;
+        var diamonds = MothersWard.Player.Diamonds;
+        var offer = first.CareStep;
+        var secondsLeft = second.TimeLeft;
         Assert.InRange(offer.Diamonds, 1, 1000);
         offer.ButtonAction!(null);
         Assert.Equal((next, diamonds - offer.Diamonds, secondsLeft), (first.Tag, MothersWard.Player.Diamonds, second.TimeLeft));
@@ -148,7 +155,8 @@ public sealed class FullMaternityWardTests : IDisposable
         for (var i = 0; i < 2; i++) ward.PutMother(i, $"WFSTD!{ward.Beds[i].Room.Tag}");
         foreach (var bed in ward.Beds.Take(2)) bed.Patient!.CareStep.ButtonAction!(null);
         DiamondTransactionController.Instance.ToggleSystem(true);
-        var (panel, diamonds) = (new Panel(), MothersWard.Player.Diamonds);
+        var panel = new Panel();
+        var diamonds = MothersWard.Player.Diamonds;
         ward.BloodTest.HealNow(panel);
         Assert.Equal(MaternityPatientStateTag.ID, ward.Beds[0].Patient!.Tag);
         ward.SimulateAbsence(MaternityCoreLoopParametersHolder.BloodTestTime);
@@ -172,7 +180,8 @@ public sealed class FullMaternityWardTests : IDisposable
     {
         for (var i = 0; i < 2; i++) ward.PutMother(i, $"WFL!{ward.Beds[i].Room.Tag}!900");
         DiamondTransactionController.Instance.ToggleSystem(true);
-        var (card, diamonds) = (new Panel(), MothersWard.Player.Diamonds);
+        var card = new Panel();
+        var diamonds = MothersWard.Player.Diamonds;
         foreach (var bed in ward.Beds.Take(2)) bed.Patient!.CareStep.ButtonAction!(card);
         Assert.Equal(diamonds, MothersWard.Player.Diamonds);
     }
@@ -211,7 +220,8 @@ public sealed class MotherScreenTests : IDisposable
     {
         ward.PutMother(0, state);
         var record = ward.CreateSave();
-        (record.MaternityTutorialStepTag, record.CoinAmount) = (nameof(StepTag.maternity_scenario_a_ended), coins);
+        record.MaternityTutorialStepTag = nameof(StepTag.maternity_scenario_a_ended);
+        record.CoinAmount = coins;
         TutorialStatus.IsAvailable = true;
         var hub = ward.CreateUserInterface();
         ward.Load(record);
@@ -228,7 +238,8 @@ public sealed class MotherScreenTests : IDisposable
         ward.Play(1);
         hub.Popup<MaternityNurseRoomCardController>().Open();
         ward.Play(1);
-        var (diamonds, price) = (MothersWard.Player.Diamonds, ward.Mother.NurseRoomCareStep!.Diamonds);
+        var diamonds = MothersWard.Player.Diamonds;
+        var price = ward.Mother.NurseRoomCareStep!.Diamonds;
         Assert.True(price > 0);
         DoIt();
         Assert.Equal((MaternityPatientStateTag.WFCR, diamonds - price), (ward.Mother.Tag, MothersWard.Player.Diamonds));

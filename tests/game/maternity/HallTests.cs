@@ -11,7 +11,8 @@ public class HallTests
     {
         using var ward = new TestMaternityWard(new Save { Level = 25 });
         ward.Play(0.1f);
-        var (ground, things) = (ward.Map.Ground, ward.Map.Ground.Object.Find("Hall")!.AllInChildren<StillModel>().ToArray());
+        var ground = ward.Map.Ground;
+        var things = ward.Map.Ground.Object.Find("Hall")!.AllInChildren<StillModel>().ToArray();
         Assert.All(things, static thing => Assert.True(thing.Enabled));
         var bloodTest = ward.Map.AllObjects.Single().isoObj!.GetSpotOfType(SpotTypes.Door)!.Tile;
         var collisions = new List<string>();

@@ -44,8 +44,8 @@ public sealed class HintTests : IDisposable
         ward.PutMother(0, "WFC!WaitingRoomBlueOrchid", info: "3600@7200@14400@1@Vitamins(0)#3");
         for (var i = 1; i < ward.Beds.Count; i++) ward.PutMother(i, $"WFL!{ward.Beds[i].Room.Tag}!1800");
         var save = ward.CreateSave();
-        (save.MaternityIsFirstLoopCompleted, save.LaboratoryObjectsData) =
-            (true, glass.Length == 0 ? [] : ["EliTank$(54,50)/South/working/null;2/0", $"VitaminMaker$(8,22)/West/working/null;{glass}#!57;1/4"]);
+        save.MaternityIsFirstLoopCompleted = true;
+        save.LaboratoryObjectsData = glass.Length == 0 ? [] : ["EliTank$(54,50)/South/working/null;2/0", $"VitaminMaker$(8,22)/West/working/null;{glass}#!57;1/4"];
         ward.Load(save);
         ward.Play(1);
         Assert.Equal(pointedAt, FirstMothersGuidance.GetNextMark()?.Element?.Name);
@@ -80,7 +80,9 @@ public sealed class HintTests : IDisposable
         for (var i = 0; i < 2; i++) ward.PutMother(i, $"{(i == 0 ? "ID" : "IDQ")}!{ward.Beds[i].Room.Tag}!600");
         ward.BloodTest.ShowPanel();
         ward.Play(0.5f);
-        var (first, second, next) = (ward.Beds[0].Patient!, ward.Beds[1].Patient!, GetPortrait("Queue"));
+        var first = ward.Beds[0].Patient!;
+        var second = ward.Beds[1].Patient!;
+        var next = GetPortrait("Queue");
         Assert.NotEqual(next, GetPortrait("Current"));
         ward.SimulateAbsence(600);
         ward.Play(0.1f);

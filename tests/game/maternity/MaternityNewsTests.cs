@@ -14,8 +14,12 @@ public sealed class MaternityNewsTests : IDisposable
     /// <summary>Loads a hospital whose maternity ward has one bed. The player left the ward the given number of seconds ago.</summary>
     MaternityWard Load(string bed, string mother, long away, string villa = "Enabled", bool isVisit = false)
     {
-        var (record, now) = (SaveLoadController.GenerateDefaultSave(), hospital.Engine.Clock.Now.ToUnixTimeSeconds());
-        (record.Level, record.MaternityWardData, record.saveDateTime, record.MaternitySaveDateTime) = (30, [villa, "0"], now, now - away);
+        var record = SaveLoadController.GenerateDefaultSave();
+        var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
+        record.Level = 30;
+        record.MaternityWardData = [villa, "0"];
+        record.saveDateTime = now;
+        record.MaternitySaveDateTime = now - away;
         record.MaternityClinicObjectsData = [$"WaitingRoomRose$(46,45)/North/working/null;5;{bed}", "LabourRoomRose$(52,51)/North/working/null;6"];
         record.MaternityPatients = [$"17!(47,47)!-1!{Needs}!{mother}^{Biography}^"];
         hospital.Map.ReloadGame(record, visitingMode: isVisit, reloadGameState: !isVisit);
@@ -69,7 +73,8 @@ public sealed class MaternityNewsPopupTests : IDisposable
     [Fact]
     public void The_popup_sells_missing_vitamins_only_if_the_player_can_pay_for_all_of_them()
     {
-        var (apple, player) = (new MedicineRef(MedicineType.Vitamins, 0), game.Player);
+        var apple = new MedicineRef(MedicineType.Vitamins, 0);
+        var player = game.Player;
         var services = new SceneObject("Services");
         services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
         services.Add<ReferenceHolder>();

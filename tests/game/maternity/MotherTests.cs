@@ -24,7 +24,8 @@ public sealed class MotherTests : IDisposable
     public void A_mother_comes_has_her_baby_and_makes_room_for_the_next()
     {
         WaitForState(WFSTD);
-        var (first, exercises) = (ward.Mother, new HashSet<string>());
+        var first = ward.Mother;
+        var exercises = new HashSet<string>();
         PerformCare();
         Assert.Equal(MaternityPatientStateTag.ID, first.Tag);
         ward.SimulateAbsence(MaternityCoreLoopParametersHolder.BloodTestTime);
@@ -95,7 +96,8 @@ public sealed class MotherTests : IDisposable
         Assert.Equal(expected.StartsWith("IL", StringComparison.Ordinal), Mothers.Current.LabourRooms.Any(static room => room.MovingParts is { IsWorking: true }));
         // Vitamins that don't exist are removed from her needs.
         Assert.Equal("3600@7200@14400@1@Vitamins(0)#3", ward.Mother.Info.SaveToString());
-        var (once, isBorn) = (ward.CreateSave(), ward.Mother.Baby is not null);
+        var once = ward.CreateSave();
+        var isBorn = ward.Mother.Baby is not null;
         ward.Load(once, 0);
         var again = ward.CreateSave();
         Assert.Equal([.. once.MaternityPatients, .. once.MaternityClinicObjectsData!], [.. again.MaternityPatients, .. again.MaternityClinicObjectsData!]);

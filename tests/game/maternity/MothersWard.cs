@@ -25,8 +25,11 @@ sealed class MothersWard : IDisposable
     public MothersWard(string note)
     {
         (Engine, map) = (Engine.Current, (MaternityAreasMapController)AreaMapController.Map!);
-        var (record, rooms) = (CreateSave(), CreateFirstRooms(isFirstMother: false));
-        (record.SampleVariable, record.MaternityIsFirstLoopCompleted, record.MaternityClinicObjectsData) = (note, true, rooms.MaternityClinicObjectsData);
+        var record = CreateSave();
+        var rooms = CreateFirstRooms(isFirstMother: false);
+        record.SampleVariable = note;
+        record.MaternityIsFirstLoopCompleted = true;
+        record.MaternityClinicObjectsData = rooms.MaternityClinicObjectsData;
         Load(record);
     }
 
@@ -78,7 +81,8 @@ sealed class MothersWard : IDisposable
     /// <param name="sinceHospital">The seconds since the hospital was saved. If null, the same as for the ward.</param>
     public void Load(Save save, long secondsAway = 0, long? sinceHospital = null)
     {
-        (save.saveDateTime, save.MaternitySaveDateTime) = (Now - (sinceHospital ?? secondsAway), Now - secondsAway);
+        save.saveDateTime = Now - (sinceHospital ?? secondsAway);
+        save.MaternitySaveDateTime = Now - secondsAway;
         map.ReloadGame(save, visitingMode: false, reloadGameState: true);
     }
 
@@ -88,7 +92,8 @@ sealed class MothersWard : IDisposable
         var save = CreateSave();
         var room = Ward.WaitingRooms[bed].Tag;
         var id = $"{17 + bed}{room}";
-        save.MaternityPatients = [.. save.MaternityPatients.Where(text => SavedMother.GetID(text) is var other && other != id && other != Beds[bed].Patient?.ID),
+        save.MaternityPatients =
+            [.. save.MaternityPatients.Where(text => SavedMother.GetID(text) is var other && other != id && other != Beds[bed].Patient?.ID),
             $"{id}!(47,47)!-1!{info}!{state}^{(Beds[bed].Patient ?? Beds.First(static bed => bed.Patient is not null).Patient)!.Info.personalBIO}^"];
         var lines = save.MaternityClinicObjectsData!;
         var at = lines.FindIndex(line => line.StartsWith(room, StringComparison.Ordinal));

@@ -37,10 +37,14 @@ public sealed class SharedSaveTests
     {
         using var hospital = new TestHospital();
         var record = SaveLoadController.GenerateDefaultSave();
-        (record.Level, record.CoinAmount, record.HospitalCustomizations) =
-            (30, 50_000, "1^^^SeaGreenCan?LightBlueCan^CustomizableFloor!Clinic!0,0,0,0!SeaGreenCan");
-        (record.OtherPatients, record.LevelGoals, record.VipHouse) = (["of another day"], "some goals", "enabled$0$1");
-        (record.MaternityPatients, record.MaternityTutorialStepTag) = (["a mother"], "maternity_labor_room_into");
+        record.Level = 30;
+        record.CoinAmount = 50_000;
+        record.HospitalCustomizations = "1^^^SeaGreenCan?LightBlueCan^CustomizableFloor!Clinic!0,0,0,0!SeaGreenCan";
+        record.OtherPatients = ["of another day"];
+        record.LevelGoals = "some goals";
+        record.VipHouse = "enabled$0$1";
+        record.MaternityPatients = ["a mother"];
+        record.MaternityTutorialStepTag = "maternity_labor_room_into";
         return record;
     }
 
@@ -149,7 +153,8 @@ public sealed class SharedSaveTests
         const string day = "RotateDecorations!0!5^CourierPackage!0!5^LevelUp!0!5^False^True^True^0";
         var record = CreateLateSave();
         record.DailyQuest = $"{DateTimeOffset.UnixEpoch.AddYears(90).ToUnixTimeSeconds()};0;2;{string.Join('?', Enumerable.Repeat(day, 7))};UseShovels;";
-        (record.LevelGoals, record.ReputationAmounts) = ("12#True#LevelUpObjective!0!0!1!Coin^40^False##True", "5;6;7");
+        record.LevelGoals = "12#True#LevelUpObjective!0!0!1!Coin^40^False##True";
+        record.ReputationAmounts = "5;6;7";
         IDisposable building = new TestMaternityWard(Copy(record));
         Turn(Place("rubber_plant", 48, 46));
         new PrizeBox("", "", Array.Empty<BaseGiftableResource>()).Show();
@@ -198,7 +203,9 @@ public sealed class SharedSaveTests
     [Fact]
     public void Going_back_and_forth_changes_no_possessions_even_after_a_kill()
     {
-        var (record, random, expected) = (CreateLateSave(), new Random(3), "");
+        var record = CreateLateSave();
+        var random = new Random(3);
+        var expected = "";
         for (var trip = 0; trip < Trips; trip++)
         {
             using var ward = trip % 2 == 0 ? new TestMaternityWard(Copy(record)) : null;
@@ -265,7 +272,8 @@ public sealed class SharedSaveTests
         using var ward = new TestMaternityWard(CreateLateSave());
         var coins = TestMaternityWard.Player.GetCoinAmount();
         TestMaternityWard.Player.AddExperience(experience, EconomySource.DebugCheats);
-        Assert.Equal((level, left, 30), (TestMaternityWard.Player.maternityLevel, TestMaternityWard.Player.ExperienceAmount, TestMaternityWard.Player.hospitalLevel));
+        Assert.Equal((level, left, 30),
+            (TestMaternityWard.Player.maternityLevel, TestMaternityWard.Player.ExperienceAmount, TestMaternityWard.Player.hospitalLevel));
         // Each level brings its own gifts, even if two are reached at once.
         Assert.Equal(coins + (level > 1 ? 100 : 0) + (level > 2 ? 150 : 0), TestMaternityWard.Player.GetCoinAmount());
         Assert.Equal(level > 2 ? 1 : 0, BaseGameState.StoredObjects.GetValueOrDefault("carousel_horse"));
@@ -286,7 +294,9 @@ public sealed class SharedSaveTests
     {
         const HospitalArea Hall = HospitalArea.MaternityWardClinic;
         using var ward = new TestMaternityWard(CreateLateSave());
-        var (looks, own, vanilla) = (AllFeatures.Get<Customisation>(), FindPaint("LightBlueCan"), FindPaint("VanillaCan"));
+        var looks = AllFeatures.Get<Customisation>();
+        var own = FindPaint("LightBlueCan");
+        var vanilla = FindPaint("VanillaCan");
         Assert.Equal((Possession.InUse, Possession.None, 0), (own.PossessionIn(Hall), vanilla.PossessionIn(Hall), looks.BoughtColourCount));
         var first = GetFloorColour();
         looks.PaintFloor(ward.Map, Hall, vanilla, new Vector2i(52, 50));
@@ -308,7 +318,8 @@ public sealed class SharedSaveTests
     public void The_wards_shop_sells_positive_energy_only_if_the_playground_is_open(int level, int playground, bool expected)
     {
         var record = CreateLateSave();
-        (record.Level, record.PlaygroundLevel) = (level, playground);
+        record.Level = level;
+        record.PlaygroundLevel = playground;
         using var ward = new TestMaternityWard(record);
         Assert.Equal(expected, PurchaseDelivery.CanAddPositiveEnergy);
     }

@@ -13,7 +13,9 @@ public sealed class VillaTests : IDisposable
     MaternityWard Load(int level, params string[] text)
     {
         var record = SaveLoadController.GenerateDefaultSave();
-        (record.Level, record.CoinAmount, record.MaternityWardData) = (level, 20_000, [.. text]);
+        record.Level = level;
+        record.CoinAmount = 20_000;
+        record.MaternityWardData = [.. text];
         hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
         hospital.TakeErrors();
         return hospital.Map.GetBuilding<MaternityWard>()!;
@@ -41,7 +43,8 @@ public sealed class VillaTests : IDisposable
     [Fact]
     public void The_renovation_takes_all_coins_and_tools_or_nothing()
     {
-        var (house, player) = (Load(30), GameState.Get());
+        var house = Load(30);
+        var player = GameState.Get();
         MedicineRef hammer = new(MedicineType.Special, 1), wrench = new(MedicineType.Special, 2);
         player.AddResource(hammer, 25, canExceedLimit: true, EconomySource.DebugCheats);
         player.AddResource(wrench, 19, canExceedLimit: true, EconomySource.DebugCheats);

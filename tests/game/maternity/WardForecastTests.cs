@@ -29,7 +29,8 @@ public sealed class WardForecastTests : IDisposable
             var words = parts[0].Split('!')[..4];
             var room = words[0][words[0].IndexOf('W')..];
             var labour = room.Replace("Waiting", "Labour", StringComparison.Ordinal);
-            var (doing, left) = ((MaternityPatientStateTag)random.Next(1, 16), random.Next(5) == 0 ? 0 : random.Next(20_000));
+            var doing = (MaternityPatientStateTag)random.Next(1, 16);
+            var left = random.Next(5) == 0 ? 0 : random.Next(20_000);
             var state = doing switch
             {
                 GO => $"GO!(53,69)!{left}!20000",
@@ -51,7 +52,9 @@ public sealed class WardForecastTests : IDisposable
     [Fact]
     public void The_hospitals_forecast_matches_what_the_player_finds_in_the_ward()
     {
-        var (random, whole, situations) = (new Random(4), ward.CreateSave(), new HashSet<string>());
+        var random = new Random(4);
+        var whole = ward.CreateSave();
+        var situations = new HashSet<string>();
         for (var i = 0; i < WardCount; i++)
         {
             var record = SaveLoadController.FromJson(SaveLoadController.ToJson(whole));

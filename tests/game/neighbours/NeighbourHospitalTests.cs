@@ -22,8 +22,8 @@ public sealed class NeighbourHospitalTests
                 {
                     HospitalAreasMapController.HospitalMap!.ReloadGame(NeighbourHospitals.Load(who, level), visitingMode: true, reloadGameState: false);
                     engine.Step();
-                    var (beds, people) = (HospitalAreasMapController.HospitalMap.hospitalBedController.Beds.Count(static bed => bed.Info is not null),
-                        BasePatientAI.patients.Count);
+                    var beds = HospitalAreasMapController.HospitalMap.hospitalBedController.Beds.Count(static bed => bed.Info is not null);
+                    var people = BasePatientAI.patients.Count;
                     Assert.True(beds > 0 || level < 5, $"Nobody is in bed in {who.name} at level {level}.");
                     Assert.True(people > 5, $"Only {people} people are in {who.name} at level {level}.");
                 }

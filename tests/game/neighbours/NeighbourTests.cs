@@ -74,7 +74,9 @@ public sealed class NeighbourTests
         CognitoEntry.SaveID = "me";
         WaitFor(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "me", Level = 16 }));
         WaitFor(NeighbourSimulation.CatchUp());
-        var (friends, presents, asking) = (new InGameFriendsProvider(), new List<string>(), 0);
+        var friends = new InGameFriendsProvider();
+        var presents = new List<string>();
+        var asking = 0;
         foreach (var who in NeighbourProfiles.All.Take(20)) WaitFor(friends.SendFriendshipAcceptance(who.id));
 
         void Simulate(int seconds)
@@ -95,7 +97,8 @@ public sealed class NeighbourTests
         Simulate(ClockError);
         foreach (var who in NeighbourProfiles.All.Skip(20)) WaitFor(friends.SendInvitation(who.id));
         clock.Seconds -= ClockError;
-        var (before, correctTime) = (presents.Count, clock.Seconds);
+        var before = presents.Count;
+        var correctTime = clock.Seconds;
         asking = 0;
         Simulate(60);
         Simulate(60);
@@ -111,14 +114,16 @@ public sealed class NeighbourTests
 
         // The clock is set back by several years for a moment. When it is correct again, those years must not be simulated.
         var levels = SumLevels();
-        (before, correctTime) = (presents.Count, clock.Seconds);
+        before = presents.Count;
+        correctTime = clock.Seconds;
         clock.Seconds = 1_260_000_000;
         Simulate(60);
         clock.Seconds = correctTime;
         Simulate(60);
         Assert.Equal((levels, before), (SumLevels(), presents.Count));
 
-        static int SumLevels() => WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static who => who.id)])).Sum(static card => card.Level);
+        static int SumLevels() =>
+            WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static who => who.id)])).Sum(static card => card.Level);
     }
 
     [Fact]

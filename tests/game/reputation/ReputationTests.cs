@@ -15,7 +15,8 @@ public sealed class ReputationTests : FullGameTest
     [Fact]
     public void Good_deeds_raise_the_reputation_from_a_certain_level_on() => Run(static () =>
     {
-        var (player, bedside) = (GameState.Get(), ReferenceHolder.GetHospital()!.Bedside);
+        var player = GameState.Get();
+        var bedside = ReferenceHolder.GetHospital()!.Bedside;
         void DoGoodDeeds()
         {
             player.AddResource(syrup, 3, canExceedLimit: true, EconomySource.BedPatientCured);
@@ -29,7 +30,8 @@ public sealed class ReputationTests : FullGameTest
         Step(10);
         Assert.Equal([0, 0, 0], Amounts);
 
-        (player.hospitalLevel, player.ExperienceAmount) = (19, player.GetExpForLevel(19));
+        player.hospitalLevel = 19;
+        player.ExperienceAmount = player.GetExpForLevel(19);
         player.CheckIfLevelUP();
         List<Save> records = [];
         SaveSynchronizer.Instance.Stored += records.Add;
@@ -77,7 +79,9 @@ public sealed class ReputationTests : FullGameTest
     [Fact]
     public void The_ranking_shows_the_best_players_and_the_player_and_is_loaded_only_once() => Run(static () =>
     {
-        var (me, leaderboard, care) = (CognitoEntry.SaveID!, AllFeatures.Get<Reputation>().Leaderboard, Controller.Categories[0]);
+        var me = CognitoEntry.SaveID!;
+        var leaderboard = AllFeatures.Get<Reputation>().Leaderboard;
+        var care = Controller.Categories[0];
         WaitFor(CloudTables.SaveAll<ReputationModel>(
             [.. Enumerable.Range(0, 170).Select(static i =>
                 new ReputationModel { CategoryID = "Care", SaveID = $"somebody {i:000}", Amount = 3_000_000 - i })]));
@@ -109,7 +113,8 @@ public sealed class ReputationTests : FullGameTest
             Assert.Equal(known.Select(static card => card.SaveID).Order(), rows.Select(static row => row.SaveID).Order());
             Assert.All(rows, row =>
                 Assert.Equal(row.Amount,
-                    Controller.ParseRepValues(known.Find(card => card.SaveID == row.SaveID)!.ReputationScores)[Array.IndexOf(Controller.Categories, category)]));
+                    Controller.ParseRepValues(known.Find(card => card.SaveID == row.SaveID)!.ReputationScores)[Array.IndexOf(Controller.Categories,
+                    category)]));
             Assert.InRange(category.LevelFromRepAmount(rows[^1].Amount), 1, 3);
         }
     });

@@ -61,7 +61,8 @@ public sealed class HeldObjectSaveTests : FullGameTest
             var record = ward.CreateSave();
             return [.. record.MaternityClinicObjectsData!.Select(static line => string.Join('/', line.Split('/', ';').Take(3))), $"{record.MaternityPatients.Count}"];
         }
-        var (before, lifted) = (GetSavedLines(), 0);
+        var before = GetSavedLines();
+        var lifted = 0;
         foreach (var thing in Map.AllObjects.ToArray())
         {
             thing.Controller.Lift();

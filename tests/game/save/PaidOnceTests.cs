@@ -279,7 +279,8 @@ public sealed class PaidOnceTests
                 // In later runs, the player already has a higher level.
                 if (GameState.Get().hospitalLevel > 12) return;
                 var old = SaveLoadController.GenerateDefaultSave();
-                (old.Level, old.maxGameVersion) = (13, "0.0.1");
+                old.Level = 13;
+                old.maxGameVersion = "0.0.1";
                 GameState.Get().LoadData(old);
             }),
         ["a newspaper"] = new(

@@ -481,7 +481,9 @@ public sealed class SaveAndLoadTests : IDisposable
             own.TutorialStepTag = "wise_2";
             VisitingController.Instance.LocalSave = own;
             var friend = SaveLoadController.GenerateDefaultSave();
-            (friend.ID, friend.CoinAmount, friend.ClinicObjectsData) = ("friend", 9, ["BlueDoc$(24,38)/East/working/null"]);
+            friend.ID = "friend";
+            friend.CoinAmount = 9;
+            friend.ClinicObjectsData = ["BlueDoc$(24,38)/East/working/null"];
             map.ReloadGame(friend, visitingMode: true, reloadGameState: false);
             Assert.True(map.FindRotatableObjectExist("BlueDoc"));
             Assert.Equal(500, Player.Coins);

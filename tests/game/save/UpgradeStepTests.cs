@@ -40,7 +40,8 @@ public sealed class UpgradeStepTests : IDisposable
     {
         engine.Player.patientsHealedEver = 5;
         var worth = new MedicineRef(MedicineType.Syrop, 0).Entry.maxPrice;
-        var (inCoins, inExperience) = ((int)(coins * worth), (int)(experience * worth));
+        var inCoins = (int)(coins * worth);
+        var inExperience = (int)(experience * worth);
         var needs = $"False*0*{inExperience}*{inCoins}*True*False*False*False*Syrop(0)#1@False*-1";
         var line = Upgrade(105, new Record { ClinicObjectsData = [$"{Ward}?{CreatePatient(needs)}"] }).ClinicObjectsData![0];
         var patient = new SceneObject("patient").Add(new HospitalCharacterInfo());

@@ -8,8 +8,11 @@ public sealed class WrongClockTests
     [Fact]
     public void A_hospital_is_played_and_stored_whatever_the_clock_says()
     {
-        var (clock, log, stored) = (new TestClock(), new List<LogLine>(), "");
-        var (folder, today) = (Directory.CreateTempSubdirectory("wendmoor-").FullName, clock.Now);
+        var clock = new TestClock();
+        var log = new List<LogLine>();
+        var stored = "";
+        var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+        var today = clock.Now;
         Log.ListenInContext(log.Add);
         try
         {

@@ -71,7 +71,8 @@ public sealed class SeasonTests : IDisposable
     [Fact]
     public void A_season_that_was_active_at_loading_ends_exactly_on_time()
     {
-        var (seasons, events) = (new GameEventsController(), new List<string>());
+        var seasons = new GameEventsController();
+        var events = new List<string>();
         seasons.OnEventStarted += () => events.Add("started");
         seasons.OnEventEnded += () => events.Add("ended");
         SetTime("2026-02-08 23:59:00");
@@ -89,7 +90,8 @@ public sealed class SeasonTests : IDisposable
     [Fact]
     public void The_button_is_there_from_level_8_until_three_packs_are_bought()
     {
-        var (player, seasons) = (GameState.Get(), new GameEventsController());
+        var player = GameState.Get();
+        var seasons = new GameEventsController();
         var place = UIController.MakeHospital().MainScreen.AddButton(HudPlace.Right, "Season", Theme.Violet, Art.Icons.Gift, "EVENTS/SEASON", static () => { });
         var button = new EventButton(place, seasons);
         var seen = new List<bool> { place.Active };
@@ -167,7 +169,8 @@ public sealed class SeasonChestTests : IDisposable
     {
         chests.Load(Now - Interval * 3, 0);
         chests.Initialize(hospital.Map, Season);
-        var (coins, chest) = (GameState.Get().Coins, chests.Chests[0]);
+        var coins = GameState.Get().Coins;
+        var chest = chests.Chests[0];
         chest.Get<SuperObject>()!.Clicked();
         var paid = GameState.Get().Coins - coins;
         Assert.InRange(paid, Season.MinCoinValue, Season.MaxCoinValue + 12);

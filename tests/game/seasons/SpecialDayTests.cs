@@ -202,7 +202,8 @@ public sealed class SpecialDayTests : IDisposable
         {
             if (!StandardEventConfig.CanPlayerParticipateInAnyEvent() || StandardEventConfig.GetGeneralEventData() is not { } day || day.EventID == seen)
                 continue;
-            (seen, days) = (day.EventID, days + 1);
+            seen = day.EventID;
+            days = days + 1;
             var lines = StandardEventConfig.GetDescriptionList();
             Assert.InRange(lines.Count, 1, 6);
             Assert.All([.. lines, "EVENTS/" + day.EventID], static key => Assert.NotEqual(key, Texts.Get(key)));

@@ -30,10 +30,12 @@ public sealed class PackTests : IDisposable
     [Fact]
     public void A_pack_gives_exactly_what_it_shows()
     {
-        var (player, boosters) = (game.Player, BoosterManager.Instance);
+        var player = game.Player;
+        var boosters = BoosterManager.Instance;
         var shown = IAPController.instance.ContentsOf("bundlepack_4").Select(static content => content.Good).ToArray();
         Assert.Equal(1 + 1 + 1 + 6 + 1, shown.Length);
-        var (coins, diamonds) = (player.GetCoinAmount(), player.GetDiamondAmount());
+        var coins = player.GetCoinAmount();
+        var diamonds = player.GetDiamondAmount();
         new IAPSpecialPack("a", coinPackMultiplier: 8, diamondAmount: 150, boosterID: 7, decorations: ["jukebox"], medicines: [new(0, 2)],
             occasion: Occasion.Easter, isStarterPack: true).ApplyPack();
         Assert.Equal((coins + shown[0].GetGiftAmount(), diamonds + shown[1].GetGiftAmount()), (player.GetCoinAmount(), player.GetDiamondAmount()));

@@ -228,7 +228,8 @@ public sealed class PlayMoneyTests : IDisposable
     {
         ShopFront.Open();
         game.Step(30);
-        var (shop, keys) = (UIController.get.Popup<IAPShopUI>(), UIController.get.Get<BackButtonController>()!);
+        var shop = UIController.get.Popup<IAPShopUI>();
+        var keys = UIController.get.Get<BackButtonController>()!;
         IAPFade.Show();
         keys.HandleBackButton();
         Assert.Equal((true, true), (shop.IsVisible, BaseGameState.IsCelebrationBlocked));
@@ -255,7 +256,8 @@ public sealed class PlayMoneyTests : IDisposable
     [InlineData(44, 44, 0)]
     public void A_pack_for_diamonds_must_be_confirmed_before_it_is_paid_for(int diamonds, int left, int coins)
     {
-        (game.Player.hospitalLevel, game.Player.canSpawnKids) = (12, true);
+        game.Player.hospitalLevel = 12;
+        game.Player.canSpawnKids = true;
         game.Player.SetDiamondAmount(diamonds);
         var before = game.Player.GetCoinAmount();
         new BundleOfferCard(new(IAPShopBundleID.bundleSpecialPack, 1, -1, 45), IAPShopSection.sectionFeatures, 1, 1).Buy();
@@ -271,7 +273,8 @@ public sealed class PlayMoneyTests : IDisposable
     [InlineData(IAPShopCoinPackageID.packOfCoins4, 0)]
     public void The_first_three_packs_of_coins_show_a_picture_and_each_is_bought_with_one_press(IAPShopCoinPackageID pack, int pictures)
     {
-        var (popup, sold) = (UIController.get.Popup<CoinPurchaseConfirmationUI>(), 0);
+        var popup = UIController.get.Popup<CoinPurchaseConfirmationUI>();
+        var sold = 0;
         popup.Open(pack, 500, 9, () => sold++);
         game.Step(60);
         Assert.Equal(pictures, Engine.Current.Ui.Find("CoinPurchaseConfirmationUI/Contents")!.Children.Count);

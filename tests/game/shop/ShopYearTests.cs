@@ -21,7 +21,8 @@ public sealed class ShopYearTests : IDisposable
     {
         engine = new(clock);
         player = new SceneObject("Player").Add<GameState>();
-        (player.hospitalLevel, player.canSpawnKids) = (14, true);
+        player.hospitalLevel = 14;
+        player.canSpawnKids = true;
         OutsideServices.Current.Store.Implementation = till = new PlayMoneyStore();
         UIController.MakeHospital();
         CognitoEntry.SaveID = "me";
@@ -110,7 +111,8 @@ public sealed class ShopYearTests : IDisposable
         till.AddMoney(100);
         clock.Now = new(2027, 2, 15, 23, 59, 0, TimeSpan.Zero);
         IAPShopConfig.InitializeBundles(WaitFor(new LocalDecisions().Fetch("iap_shop_bundles", new EventParameters())));
-        var (hub, end) = (UIController.get, clock.Now.AddMinutes(1));
+        var hub = UIController.get;
+        var end = clock.Now.AddMinutes(1);
         if (what == "pack") new IAPShopData().SpecialOfferCards.OfType<PassingOfferCard>().First(static card => card.IapProductId == "valentines_3").Buy();
         else
         {
@@ -134,7 +136,8 @@ public sealed class ShopYearTests : IDisposable
     public void Offers_show_their_remaining_time_and_end_on_time_even_if_reopened()
     {
         clock.Now = new(2027, 2, 15, 12, 0, 0, TimeSpan.Zero);
-        var (hub, isOver) = (UIController.get, false);
+        var hub = UIController.get;
+        var isOver = false;
         var season = BaseGameEventInfo.All.First(static season => season.IsActive());
         var offer = new TimedOffersScreenUI.Page(new("", "COINS", "COINS", [], new Dictionary<string, object?>()),
             (int)clock.Now.AddHours(1).ToUnixTimeSeconds());

@@ -14,7 +14,9 @@ public sealed class SpendingTests
     public void Spending_diamonds_needs_a_second_tap_on_the_same_screen_in_time()
     {
         using var game = new TestEngine();
-        var (spends, one, other) = (new List<string>(), new Screen(), new Screen());
+        var spends = new List<string>();
+        var one = new Screen();
+        var other = new Screen();
         var controller = DiamondTransactionController.Instance;
         void Tap(Screen screen, string what, int diamonds = 5) => controller.AddDiamondTransaction(diamonds, () => spends.Add(what), screen);
 
@@ -50,7 +52,9 @@ public sealed class SpendingTests
     public void Nothing_is_paid_for_without_being_delivered(string expected, int diamonds, string how)
     {
         using var game = new TestEngine(10);
-        var (log, isThere, screen) = (new List<string>(), true, new Screen());
+        var log = new List<string>();
+        var isThere = true;
+        var screen = new Screen();
         UIController.MakeHospital().ButtonBuyDiamonds = () => log.Add("the shop opens");
         game.Player.SetDiamondAmount(diamonds);
         DiamondTransactionController.Instance.ToggleSystem(how.StartsWith("asked twice"));
@@ -73,7 +77,8 @@ public sealed class SpendingTests
     {
         using var game = new TestEngine(10);
         UIController.MakeHospital();
-        var (log, isThere) = (new List<string>(), true);
+        var log = new List<string>();
+        var isThere = true;
         game.Player.SetCoinAmount(coins);
         game.Player.SetDiamondAmount(20);
         var isPaid = new CoinOffer(50, EconomySource.RenewBuilding)
@@ -112,7 +117,8 @@ public sealed class SpendingTests
         using var game = new TestEngine(10);
         UIController.MakeHospital();
         var popup = UIController.get.Popup<BuyResourcesPopUp>();
-        var (log, blue) = (new List<string>(), new MedicineRef(MedicineType.BaseElixir, 1));
+        var log = new List<string>();
+        var blue = new MedicineRef(MedicineType.BaseElixir, 1);
         void AddElixirs(int amount) => game.Player.AddResource(blue, amount, canExceedLimit: true, EconomySource.DailyRewards);
         void Open() => popup.Open(new MissingResources(medicines: [(3, blue.Entry)]), () => log.Add("bought"), () => log.Add("resigned"));
 
@@ -148,8 +154,9 @@ public sealed class SpendingTests
         // The price of a diagnosis includes the machine's time, and also the energy if the player hasn't paid it yet.
         var brain = GameData.Current.Medicines.GetUnlocked(52).First(medicine => medicine.Disease?.DiseaseType == DiseaseType.Brain);
         int Price(MissingResources.DiagnosisState state) => new MissingResources(medicines: [(1, brain)], diagnosis: state).Price;
-        var (alone, running, waiting) = (Price(MissingResources.DiagnosisState.NotNeeded), Price(MissingResources.DiagnosisState.Running),
-            Price(MissingResources.DiagnosisState.Waiting));
+        var alone = Price(MissingResources.DiagnosisState.NotNeeded);
+        var running = Price(MissingResources.DiagnosisState.Running);
+        var waiting = Price(MissingResources.DiagnosisState.Waiting);
         Assert.Equal((brain.diamondPrice, 2, 8), (alone, running - alone, waiting - running));    // 2 diamonds for 25 minutes, 8 diamonds for 4 units of energy
     }
 
@@ -159,7 +166,8 @@ public sealed class SpendingTests
         using var game = new TestEngine(10);
         UIController.MakeHospital();
         var popup = UIController.get.Popup<BuyResourcesPopUp>();
-        var (log, blue) = (new List<string>(), new MedicineRef(MedicineType.BaseElixir, 1));
+        var log = new List<string>();
+        var blue = new MedicineRef(MedicineType.BaseElixir, 1);
         void Open() => popup.Open(new MissingResources(coins: 100, medicines: [(3, blue.Entry)]), () => log.Add("bought"), () => log.Add("resigned"));
 
         game.Player.SetDiamondAmount(15);

@@ -78,7 +78,8 @@ public sealed class HelpRequestTests
     {
         using var engine = new TestEngine();
         CognitoEntry.SaveID = "me";
-        var (list, provider) = (LastHelpersSynchronizer.Instance, LastHelpersProvider.Instance);
+        var list = LastHelpersSynchronizer.Instance;
+        var provider = LastHelpersProvider.Instance;
         list.LoadFromList(["a", null, "b", "a", "c"]);
         Assert.Equal(["a", "b", "c"], list.SaveToString());
         provider.AddLastHelper("me");
@@ -119,7 +120,8 @@ public sealed class HelpRequestTests
             now += seconds;
         }
 
-        public List<Neighbour> Asking => [.. street.Where(static who => WaitFor(HelpRequestConnector<Row>.GetRequests(who.ID)).Exists(static row => !row.helped))];
+        public List<Neighbour> Asking =>
+            [.. street.Where(static who => WaitFor(HelpRequestConnector<Row>.GetRequests(who.ID)).Exists(static row => !row.helped))];
         public IEnumerable<Neighbour> Marked => street.Where(static who => who.Card.PlantationHelp);
 
         /// <summary>Helps with every garden bed for which a neighbour has asked for help, and returns the number of these beds.</summary>

@@ -62,14 +62,17 @@ public sealed class ContributionTests : IDisposable
     public void Each_unit_pays_and_counts_towards_the_next_goal()
     {
         AddMedicine(Syrup, 20);
-        var (coins, diamonds) = (player.Coins, player.Diamonds);
+        var coins = player.Coins;
+        var diamonds = player.Diamonds;
         Assert.Equal(4, town.Contribute(4));
-        Assert.Equal((4, 0, 4, 5), (CurrentEvent.personalProgress, CurrentEvent.GetCurrentGoalID(), CurrentEvent.GetCurrentGoalProgress(), CurrentEvent.GetCurrentGoalMax()));
+        Assert.Equal((4, 0, 4, 5),
+            (CurrentEvent.personalProgress, CurrentEvent.GetCurrentGoalID(), CurrentEvent.GetCurrentGoalProgress(), CurrentEvent.GetCurrentGoalMax()));
         Assert.Equal(coins + 16, player.Coins);
         // The fifth unit reaches the first goal, which brings a tool. The fifteenth reaches the second goal, which brings diamonds, and from then on
         // each unit pays 5 coins.
         Assert.Equal(16, town.Contribute(100));
-        Assert.Equal((20, 2, 5, 15), (CurrentEvent.personalProgress, CurrentEvent.personalGoal, CurrentEvent.GetCurrentGoalProgress(), CurrentEvent.GetCurrentGoalMax()));
+        Assert.Equal((20, 2, 5, 15),
+            (CurrentEvent.personalProgress, CurrentEvent.personalGoal, CurrentEvent.GetCurrentGoalProgress(), CurrentEvent.GetCurrentGoalMax()));
         Assert.Equal((coins + 14 * 4 + 6 * 5, diamonds + 2, 0), (player.Coins, player.Diamonds, player.GetCureCount(Syrup)));
         Assert.Equal(1, player.GetCureCount(new MedicineRef(MedicineType.Special, 0)));
         Assert.Equal(0, town.Contribute(1));
@@ -147,7 +150,9 @@ public sealed class ContributionTests : IDisposable
         SimulateNeighbours();
         AddMedicine(Syrup, 40);
         town.Contribute(30);
-        var (id, diamonds, right) = (CurrentEvent.id, player.Diamonds, clock.Now);
+        var id = CurrentEvent.id;
+        var diamonds = player.Diamonds;
+        var right = clock.Now;
         Synchronizer.LoadFromString(Synchronizer.SaveToString());
         clock.Now = right.AddDays(days);
         Play(2);
@@ -225,7 +230,8 @@ public sealed class ContributionTests : IDisposable
         hub.Invoke(new("BlueDoc"));
         Assert.Equal(0, CurrentEvent.personalProgress);
         // It is already Monday where the player lives, but the event only changes at midnight UTC.
-        (clock.Now, clock.UtcOffsetHours) = (new(2026, 3, 8, 20, 0, 0, TimeSpan.Zero), 10);
+        clock.Now = new(2026, 3, 8, 20, 0, 0, TimeSpan.Zero);
+        clock.UtcOffsetHours = 10;
         hub.Invoke(new("BlueDoc"));
         Assert.Equal(("EVENTS/CHOIR", 0), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, CurrentEvent.personalProgress));
         // The event changes at this moment. A patient is cured before the game has noticed the change.

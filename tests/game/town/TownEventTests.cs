@@ -15,7 +15,11 @@ public sealed class TownEventTests
     {
         var row = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
         // Use the requested event for all weeks, because the current week may have another one.
-        foreach (var one in row.Events) (one.Type, one.OtherParams) = (row.Events[week].Type, row.Events[week].OtherParams);
+        foreach (var one in row.Events)
+        {
+            one.Type = row.Events[week].Type;
+            one.OtherParams = row.Events[week].OtherParams;
+        }
         GameState.Get().hospitalLevel = level;
         GlobalEventParser.Instance.Load(row);
         var town = new GlobalEventController { IsReady = true };
@@ -29,7 +33,8 @@ public sealed class TownEventTests
     {
         using var hospital = new TestHospital();
         StartEvent();
-        var (land, townEvent) = (new GlobalEventChestsManager(), (CollectOnMapActivityGlobalEvent)GlobalEventController.currentGlobalEvent!);
+        var land = new GlobalEventChestsManager();
+        var townEvent = (CollectOnMapActivityGlobalEvent)GlobalEventController.currentGlobalEvent!;
         land.Initialize(hospital.Map);
         Assert.Equal(MaxItems, land.Chests.Count());
         Assert.Equal(MaxItems, land.Chests.Select(static found => found.Position).Distinct().Count());
@@ -100,7 +105,8 @@ public sealed class TownEventTests
         GameState.Get().AddResource(MedicineRef.Get("Syrop(1)"), 9, canExceedLimit: true, EconomySource.Tutorial);
         UIController.get.Popup<EventCenterPopupUI>().Open(town);
         hospital.Play(1);
-        var (ui, input) = (hospital.Engine.Ui, hospital.Engine.Input);
+        var ui = hospital.Engine.Ui;
+        var input = hospital.Engine.Input;
         input.MovePointer(ui.ToPixels(ui.Find("Well/Hand")!.Area.Centre));
         hospital.Play(0.1f);
         input.Press(MouseButton.Left);

@@ -25,7 +25,10 @@ public sealed class LessonEdgeCaseTests : IDisposable
     void LoadHospital(int level, StepTag step, Action<Save>? change = null)
     {
         var own = SaveLoadController.GenerateDefaultSave();
-        (own.Level, own.CoinAmount, own.TutorialStepTag, own.maxGameVersion) = (level, 5000, step.ToString(), Device.GameVersion);
+        own.Level = level;
+        own.CoinAmount = 5000;
+        own.TutorialStepTag = step.ToString();
+        own.maxGameVersion = Device.GameVersion;
         change?.Invoke(own);
         game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
         game.Play(0.5f);
@@ -86,7 +89,8 @@ public sealed class LessonEdgeCaseTests : IDisposable
         kettle.OnClickWorking();
         game.Play(1);
         var ui = Engine.Current.Ui;
-        var (arrow, panel) = (ui.Find("Way there")!.Area, UIController.get.ActiveHover!.Holder.Area);
+        var arrow = ui.Find("Way there")!.Area;
+        var panel = UIController.get.ActiveHover!.Holder.Area;
         Assert.False(arrow.Overlaps(panel));
         Assert.True(ui.IsInView(arrow.Centre));
     }
@@ -110,7 +114,9 @@ public sealed class LessonEdgeCaseTests : IDisposable
     public void Land_for_sale_is_only_pointed_out_if_there_is_no_room_for_the_next_building(string hospital, bool isNeeded)
     {
         var own = DevelopSaveLoadController.Read(hospital)!;
-        (own.Level, own.CoinAmount, own.TutorialStepTag) = (14, 50000, $"{StepTag.emma_on_Xray}");
+        own.Level = 14;
+        own.CoinAmount = 50000;
+        own.TutorialStepTag = $"{StepTag.emma_on_Xray}";
         game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
         game.Play(3);
         Assert.Equal(isNeeded, !((RefactoredDrawerController)UIController.get.drawer!).HasSpaceFor("Xray"));
@@ -310,7 +316,8 @@ public sealed class LessonEdgeCaseTests : IDisposable
     public void The_price_beside_a_dragged_seed_applies_to_the_next_patch()
     {
         LoadHospital(15, StepTag.garden_text, static own => own.Plantation = ["null/0/3/0/empty", "null/0/3/0/empty", "null/0/3/0/empty"]);
-        var (input, ui) = (Engine.Current.Input, Engine.Current.Ui);
+        var input = Engine.Current.Input;
+        var ui = Engine.Current.Ui;
         var patches = AllFeatures.Get<MedicinalGarden>().Garden!.OpenPatches.ToArray();
         patches[0].ShowHover();
         game.Play(1);
@@ -367,7 +374,10 @@ public sealed class LessonEdgeCaseTests : IDisposable
     {
         const string Xray = "Xray";
         var own = DevelopSaveLoadController.Read(hospital)!;
-        (own.Level, own.CoinAmount, own.TutorialStepTag, own.maxGameVersion) = (14, 50000, $"{StepTag.emma_on_Xray}", Device.GameVersion);
+        own.Level = 14;
+        own.CoinAmount = 50000;
+        own.TutorialStepTag = $"{StepTag.emma_on_Xray}";
+        own.maxGameVersion = Device.GameVersion;
         game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
         game.Play(4);
         HospitalUIPrefabController.Instance!.ShowMainUI();
@@ -386,7 +396,8 @@ public sealed class LessonEdgeCaseTests : IDisposable
     public void Opening_the_other_page_of_the_upgrades_from_the_map_counts_as_turning_to_it()
     {
         LoadHospital(12, StepTag.level_12);
-        var (ward, turned) = (game.Map.GetBuilding<VipRoom>()!, 0);
+        var ward = game.Map.GetBuilding<VipRoom>()!;
+        var turned = 0;
         ward.LoadFromString("enabled$0$0", new NullableTimePassedObject());
         ward.VIPSystem.LoadFromString(null, new HospitalTimePassedObject(Engine.Current.Clock.Now.ToUnixTimeSeconds(), 0));
         NotificationCenter.Instance.VipUpgradeTutorial4Closed.Notification += _ => turned++;

@@ -20,8 +20,14 @@ public sealed class LessonInterruptionTests : IDisposable
     Save LoadHospital(StepTag step, int level, StepTag? nextStep = null, string? guests = null)
     {
         var own = SaveLoadController.GenerateDefaultSave();
-        if (guests is not null) (own.VipHouse, own.VIPSystem) = ("enabled$0$0", guests);
-        (own.Level, own.TutorialStepTag, own.maxGameVersion) = (level, step.ToString(), Device.GameVersion);
+        if (guests is not null)
+        {
+            own.VipHouse = "enabled$0$0";
+            own.VIPSystem = guests;
+        }
+        own.Level = level;
+        own.TutorialStepTag = step.ToString();
+        own.maxGameVersion = Device.GameVersion;
         game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
         game.Play(1);
         Assert.Equal(nextStep ?? step, Step);
@@ -33,7 +39,8 @@ public sealed class LessonInterruptionTests : IDisposable
     [InlineData(StepTag.Vip_Room_Unpack, 10, StepTag.level_10)]
     [InlineData(StepTag.Vip_Room_Unpack, 11, StepTag.Vip_Room_Unpack)]
     [InlineData(StepTag.vip_speedup_1, 12, StepTag.level_12)]
-    public void A_celebration_cut_short_is_still_followed_by_the_lesson_of_its_level(StepTag step, int level, StepTag nextStep) => LoadHospital(step, level, nextStep);
+    public void A_celebration_cut_short_is_still_followed_by_the_lesson_of_its_level(StepTag step, int level, StepTag nextStep) =>
+        LoadHospital(step, level, nextStep);
 
     [Theory]
     [InlineData(10, StepTag.level_10)]

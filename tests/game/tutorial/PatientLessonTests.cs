@@ -32,7 +32,9 @@ public sealed class PatientLessonTests : IDisposable
     void LoadHospital(int level)
     {
         var own = SaveLoadController.GenerateDefaultSave();
-        (own.Level, own.TutorialStepTag, own.maxGameVersion) = (level, nameof(StepTag.level_3), Device.GameVersion);
+        own.Level = level;
+        own.TutorialStepTag = nameof(StepTag.level_3);
+        own.maxGameVersion = Device.GameVersion;
         game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
         game.Play(0.5f);
     }
@@ -93,7 +95,8 @@ public sealed class PatientLessonTests : IDisposable
     public void Ingredients_of_the_first_syrup_are_replaced_if_a_doctor_has_used_them()
     {
         LoadHospital(3);
-        var (player, elixir) = (GameState.Get(), new MedicineRef(MedicineType.BaseElixir, 1));
+        var player = GameState.Get();
+        var elixir = new MedicineRef(MedicineType.BaseElixir, 1);
         var kettle = RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
         Ward.SpawnPersonInBedOnID(0);
         ShowStep(StepTag.syrup_production_start);
@@ -111,7 +114,8 @@ public sealed class PatientLessonTests : IDisposable
         Ward.SpawnPersonInBedOnID(0);
         ShowStep(StepTag.cure_bed_patient);
         game.Play(0.5f);
-        var (player, bed) = (GameState.Get(), game.Map.hospitalBedController.GetClosestBed(Ward, Ward.Beds[0].Position)!);
+        var player = GameState.Get();
+        var bed = game.Map.hospitalBedController.GetClosestBed(Ward, Ward.Beds[0].Position)!;
         var (medicine, amount) = bed.Info!.requiredMedicines[0];
         Assert.True(player.GetCure(medicine.reference, amount, EconomySource.DebugCheats));
         game.Play(1);

@@ -112,7 +112,8 @@ public sealed class TutorialDisplayTests : IDisposable
         game.Step(40);
         guide.BlinkImage(target, 1.2f, isHighlighted: false);
         game.Step(40);
-        var (cloud, touched) = (Engine.Current.Ui.Find("Tutorial cloud")!.Area, target.Area);
+        var cloud = Engine.Current.Ui.Find("Tutorial cloud")!.Area;
+        var touched = target.Area;
         Assert.True(cloud.Right <= touched.X || cloud.X >= touched.Right || cloud.Bottom <= touched.Y
             || cloud.Y >= touched.Bottom, $"{cloud} lies over {touched}");
         Assert.True(cloud.X >= 0 && cloud.Y >= 0 && cloud.Right <= Engine.Current.Ui.CanvasSize.X && cloud.Bottom <= Engine.Current.Ui.CanvasSize.Y);
@@ -124,7 +125,8 @@ public sealed class TutorialDisplayTests : IDisposable
     [InlineData(-130, 0)]
     public void The_hand_covers_anything_rather_than_a_button_that_costs_diamonds(float x, float y)
     {
-        var (middle, target) = (new Vector2(0.5f, 0.5f), new Button("Target").Centre(new Vector2(0.5f, 0.5f), 120, 60));
+        var middle = new Vector2(0.5f, 0.5f);
+        var target = new Button("Target").Centre(new Vector2(0.5f, 0.5f), 120, 60);
         foreach (var side in (Vector2[])[new(0, 80), new(130, 0), new(-130, 0), new(0, -80)])
             new Button("Beside") { IsExpensive = side == new Vector2(x, y) }.Centre(middle, 120, 90, side.X, side.Y);
         game.Step(1);
@@ -168,7 +170,8 @@ public sealed class TutorialDisplayTests : IDisposable
     [Fact]
     public void Longer_speech_clouds_keep_their_distance_from_the_edge()
     {
-        var (size, screen) = (new Vector2(430, 100), Engine.Current.Ui.CanvasSize);
+        var size = new Vector2(430, 100);
+        var screen = Engine.Current.Ui.CanvasSize;
         Assert.InRange(OverlayPlacement.FindPosition(size, new Vector2(screen.X - size.X, 400), []).X, 16, screen.X - size.X - 16);
     }
 
@@ -187,6 +190,7 @@ public sealed class TutorialDisplayTests : IDisposable
             game.Step(15);
         }
 
-        static IEnumerable<Element> GetDescendants(Element at) => at.Children.OfType<Element>().SelectMany(static child => GetDescendants(child).Prepend(child));
+        static IEnumerable<Element> GetDescendants(Element at) =>
+            at.Children.OfType<Element>().SelectMany(static child => GetDescendants(child).Prepend(child));
     }
 }

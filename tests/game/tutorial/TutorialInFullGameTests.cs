@@ -37,7 +37,9 @@ public sealed class TutorialInFullGameTests : IDisposable
     [InlineData(4)]
     public void Switching_the_guide_off_removes_all_its_signs(float after)
     {
-        var (guide, steps, left) = (TutorialUIController.Instance!, TutorialController.Instance!, new List<string>());
+        var guide = TutorialUIController.Instance!;
+        var steps = TutorialController.Instance!;
+        var left = new List<string>();
         foreach (var step in TutorialScript.Read().steps)
         {
             steps.StopTutorialSkip();

@@ -35,7 +35,8 @@ public sealed class TutorialPageTests : IDisposable
         game.Play(0.1f);
         place = new SceneObject("Tutorial", UIController.get.Object);
         var conductor = TutorialPresenter.AddTo(place, TutorialScript.Read());
-        (chain, engine) = (conductor.Chain, conductor.Engine);
+        chain = conductor.Chain;
+        engine = conductor.Engine;
         engine.LoadNonLinearStepsCompletion(saved);
         engine.Init(StepTag.level_12);
         chain.ShowUnread();

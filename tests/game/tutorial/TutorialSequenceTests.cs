@@ -25,7 +25,8 @@ public sealed class TutorialSequenceTests : IDisposable
             new() { tag = StepTag.maternity_labor_room_into },
             new() { tag = StepTag.maternity_mother_in_bed, waitsFor = Condition.VitaminesDeliverd, until = NotificationType.TapAnywhere },
         ], [new() { tag = StepTag.NL_gifts }, new() { tag = StepTag.NL_newspaper_lvl_11, waitsFor = Condition.Level11ReachedAndClosedNonLinear }]));
-        (chain, engine) = (conductor.Chain, conductor.Engine);
+        chain = conductor.Chain;
+        engine = conductor.Engine;
     }
 
     void Begin(StepTag tag)
@@ -91,7 +92,8 @@ public sealed class TutorialSequenceTests : IDisposable
     public void A_step_can_wait_for_a_building_or_for_the_level_that_unlocks_it()
     {
         Begin(StepTag.maternity_mother_in_bed);
-        var (listener, events) = (NotificationListener.Instance!, NotificationCenter.Instance);
+        var listener = NotificationListener.Instance!;
+        var events = NotificationCenter.Instance;
         listener.Subscribe(Condition.EpidemyCenterBuilt);
         Assert.False(chain.ConditionFulified);
         events.EpidemyCenterBuilt.Invoke(new BaseNotificationEventArgs());

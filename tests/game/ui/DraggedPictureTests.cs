@@ -23,7 +23,8 @@ public class DraggedPictureTests
     /// </summary>
     static void UseElement(Element handle, string how, Vector2 to)
     {
-        var (ui, input) = (Engine.Current.Ui, Engine.Current.Input);
+        var ui = Engine.Current.Ui;
+        var input = Engine.Current.Input;
         if (how == "Enter")
         {
             for (var i = 0; i < 3 && ui.Focus.Element != handle; i++) PressKey(Platform.Key.Tab);

@@ -32,9 +32,11 @@ public sealed class GeneralPopupTests : IDisposable
     [Fact]
     public void A_level_is_celebrated_before_escape_closes_it_and_its_gifts_come_once()
     {
-        var (player, celebrations) = (engine.Player, 0);
+        var player = engine.Player;
+        var celebrations = 0;
         NotificationCenter.Instance.LevelReachedAndClosed.Notification += _ => celebrations++;
-        var (coins, gift) = (player.Coins, BaseGameState.GiftsOfLevel(7).Single(one => one.Type == ResourceType.Coin).Amount);
+        var coins = player.Coins;
+        var gift = BaseGameState.GiftsOfLevel(7).Single(one => one.Type == ResourceType.Coin).Amount;
         player.AddExperience(player.GetExpForLevel(6), EconomySource.DebugCheats);
         engine.Step(30);
         var popup = hub.Popup<LevelUpPopUpController>();
@@ -106,7 +108,8 @@ public sealed class GeneralPopupTests : IDisposable
     [Fact]
     public void A_further_level_replaces_the_one_being_celebrated()
     {
-        var (player, closed) = (engine.Player, new List<int>());
+        var player = engine.Player;
+        var closed = new List<int>();
         NotificationCenter.Instance.LevelReachedAndClosed.Notification += news => closed.Add(news.level);
         for (var level = 6; level < 8; level++)
         {
@@ -169,11 +172,13 @@ public sealed class GeneralPopupTests : IDisposable
     [Fact]
     public void Missing_medicines_are_bought_once_and_never_without_diamonds()
     {
-        var (player, syrup) = (engine.Player, new MedicineRef(MedicineType.Syrop, 1));
+        var player = engine.Player;
+        var syrup = new MedicineRef(MedicineType.Syrop, 1);
         MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(syrup, 3, null, machineExist: true);
         hub.Popup<NextLevelPopUp>().Show(whenDone: () => hub.Popup<NextLevelPopUp>().ShowTab(1));
         engine.Step(15);
-        var (buy, price) = ((Button)Find($"{syrup}/Buy"), 3 * syrup.Entry.diamondPrice);
+        var buy = (Button)Find($"{syrup}/Buy");
+        var price = 3 * syrup.Entry.diamondPrice;
         Assert.Equal(("X3", $"{price}"), (((Label)Find($"{syrup}/Amount")).Text, buy.Text));
         player.Diamonds = price - 1;
         buy.Click();
@@ -196,7 +201,8 @@ public sealed class GeneralPopupTests : IDisposable
     [InlineData(true)]
     public void Medicines_that_are_no_longer_missing_are_not_sold(bool isAsked)
     {
-        var (needed, syrup) = (MedicineBadgeHintsController.Get(), new MedicineRef(MedicineType.Syrop, 1));
+        var needed = MedicineBadgeHintsController.Get();
+        var syrup = new MedicineRef(MedicineType.Syrop, 1);
         needed.AddOnlyNeededMedicine(syrup, 3, null, machineExist: true);
         hub.Popup<DailyReportPopUp>().Open();
         engine.Step(15);

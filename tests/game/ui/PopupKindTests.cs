@@ -24,7 +24,9 @@ public sealed class PopupKindTests : IDisposable
     [Fact]
     public void An_action_bar_switches_to_another_owner_and_closes_when_shown_for_the_same_one_again()
     {
-        var (bar, a, b) = (hub.Popup<ActionBarController>(), new Owner("Bed", 2), new Owner("Lamp", 3));
+        var bar = hub.Popup<ActionBarController>();
+        var a = new Owner("Bed", 2);
+        var b = new Owner("Lamp", 3);
         bar.Show(a);
         bar.Show(b);
         Steps(15);
@@ -40,7 +42,8 @@ public sealed class PopupKindTests : IDisposable
     [Fact]
     public void A_message_box_shows_the_requested_buttons_and_reports_which_was_pressed()
     {
-        var (box, answers) = (hub.Popup<MessageBoxController>(), new List<MessageBoxController.Answer>());
+        var box = hub.Popup<MessageBoxController>();
+        var answers = new List<MessageBoxController.Answer>();
         box.Ask("Tea?", MessageBoxController.Answer.Yes | MessageBoxController.Answer.No, answers.Add);
         Steps(15);
         Assert.Null(engine.Ui.Find("MessageBoxController/OK button"));
@@ -145,7 +148,8 @@ public sealed class PopupKindTests : IDisposable
     [Fact]
     public void A_row_of_cards_scrolls_to_the_chosen_one_and_reports_it_once()
     {
-        var (row, choices) = (new CardSelector("Beds", engine.Ui.Popups).Pin(Anchor.TopLeft, 300, 120), new List<int>());
+        var row = new CardSelector("Beds", engine.Ui.Popups).Pin(Anchor.TopLeft, 300, 120);
+        var choices = new List<int>();
         row.SelectionChanged = choices.Add;
         var cards = Enumerable.Range(0, 8).Select(i => row.Add($"Bed {i}", 100, 100)).ToList();
         row.Select(7);

@@ -8,7 +8,8 @@ public sealed class RequiredCureTests
     public void A_slot_shows_the_medicine_only_if_it_is_known()
     {
         using var game = new TestEngine();
-        var (slot, pressed) = (new RequiredCureUI("Slot", Engine.Current.Ui.Popups), 0);
+        var slot = new RequiredCureUI("Slot", Engine.Current.Ui.Popups);
+        var pressed = 0;
         bool Shows(string part) => Engine.Current.Ui.Find($"Slot/{part}") is not null;
         slot.Initialize(null);
         Assert.False(slot.Active);

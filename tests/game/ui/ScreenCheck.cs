@@ -55,5 +55,6 @@ static class ScreenCheck
 
     public static IEnumerable<Element> GetControls(Element at) =>
         !at.Active || !at.IsInteractive ? []
-        : at.Children.OfType<Element>().SelectMany(GetControls).Concat(at is Button { TakesFocus: true } or Toggle or Slider or TextField or DropDown ? [at] : []);
+        : at.Children.OfType<Element>().SelectMany(GetControls)
+        .Concat(at is Button { TakesFocus: true } or Toggle or Slider or TextField or DropDown ? [at] : []);
 }

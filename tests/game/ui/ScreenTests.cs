@@ -52,7 +52,8 @@ public sealed class ScreenTests : IDisposable
                 _ => Theme.SmallestText
             }) >= Theme.SmallestText, element.Name));
 
-        static IEnumerable<Element> GetDescendants(Element at) => at.Children.OfType<Element>().SelectMany(static child => GetDescendants(child).Prepend(child));
+        static IEnumerable<Element> GetDescendants(Element at) =>
+            at.Children.OfType<Element>().SelectMany(static child => GetDescendants(child).Prepend(child));
     }
 
     /// <summary>If players want to confirm payments of diamonds, they have to confirm each purchase separately, even on the same screen.</summary>

@@ -107,7 +107,8 @@ public sealed class UIControllerTests : IDisposable
         left.Object.Destroy();
         Steps(1);
         var now = new SceneObject("Now").Add<GameState>();
-        (now.hospitalLevel, now.ExperienceAmount) = (12, 40);
+        now.hospitalLevel = 12;
+        now.ExperienceAmount = 40;
         now.RefreshXPBar();
         var bar = (ProgressBar)engine.Ui.Find("XPBar/Experience")!;
         Assert.StartsWith("40/", bar.Text);
@@ -182,7 +183,8 @@ public sealed class UIControllerTests : IDisposable
     [Fact]
     public void A_popup_that_was_activated_before_it_opens_can_be_seen()
     {
-        var (popup, opened) = (hub.Popup<First>(), 0);
+        var popup = hub.Popup<First>();
+        var opened = 0;
         popup.uiElementOpened += (_, _) => opened++;
         popup.Object.Active = true;
         popup.Show();
@@ -218,7 +220,8 @@ public sealed class UIControllerTests : IDisposable
     public void Only_excluded_buttons_can_be_tapped_through_a_blocker()
     {
         var taps = "";
-        var (listed, other) = (Make("a", 300), Make("b", 700));
+        var listed = Make("a", 300);
+        var other = Make("b", 700);
         listed.Parent!.Add(new UIBlocker { excludedGO = [listed] });
         Click(listed.Area.Centre);
         var veil = new Panel("Veil", engine.Ui.Popups, Theme.Darkness).Fill();
@@ -309,7 +312,8 @@ public sealed class UIControllerTests : IDisposable
         hover.Initialize();
         hover.SetWorldPointHovering(new Vector3(x, 0, z));
         Steps(15);
-        var (area, limits) = (hover.Holder.Area, hub.hoverLimits);
+        var area = hover.Holder.Area;
+        var limits = hub.hoverLimits;
         Assert.True(area.X >= limits.X - 0.1f && area.Right <= limits.Right + 0.1f && area.Y >= limits.Y - 0.1f && area.Bottom <= limits.Bottom + 0.1f);
         Assert.DoesNotContain(buttons, button => button.Area.Overlaps(area));
     }
@@ -428,7 +432,8 @@ public sealed class UIControllerTests : IDisposable
     [InlineData(false, false, false)]    // opened by a click
     public void A_panel_opened_with_Enter_shows_what_the_next_Enter_does(bool isByKey, bool goesOn, bool hasRing)
     {
-        var (lesson, overlays) = (new Lesson(), hub.Get<BackButtonController>()!.Overlays);
+        var lesson = new Lesson();
+        var overlays = hub.Get<BackButtonController>()!.Overlays;
         overlays.Add(lesson);
         if (isByKey) engine.Input.Press(Key.Enter);
         Steps(2);
@@ -506,7 +511,8 @@ public sealed class UIControllerTests : IDisposable
     [Fact]
     public void A_counter_that_is_still_rolling_ends_at_the_last_amount()
     {
-        var (counter, value) = (hub.coinCounter, (Label)engine.Ui.Find("Coins/Value")!);
+        var counter = hub.coinCounter;
+        var value = (Label)engine.Ui.Find("Coins/Value")!;
         counter.SetValue(100);
         counter.CountTo(150);
         Steps(3);

@@ -44,9 +44,10 @@ public sealed class UnboxingTests : IDisposable
     [Fact]
     public void A_paid_box_waits_for_the_player_and_is_opened_only_once_even_after_a_restart()
     {
-        (engine.Player.AddLootBoxReward, engine.Player.LootBoxTransaction) =
-            (true, """{"iap":"box_1","box":2,"heartsChance":100,"minHearts":7,"maxHearts":7}""");
-        var (boxes, before) = (new Boxes.LootBoxManager(), engine.Player.GetDiamondAmount());
+        engine.Player.AddLootBoxReward = true;
+        engine.Player.LootBoxTransaction = """{"iap":"box_1","box":2,"heartsChance":100,"minHearts":7,"maxHearts":7}""";
+        var boxes = new Boxes.LootBoxManager();
+        var before = engine.Player.GetDiamondAmount();
         boxes.AbortPurchase();
         boxes.TryToCompletePurchase();
         engine.Step(60);
@@ -67,7 +68,8 @@ public sealed class UnboxingTests : IDisposable
     [Fact]
     public void A_paid_box_arrives_once_even_if_the_player_has_switched_hospitals()
     {
-        (engine.Player.AddLootBoxReward, engine.Player.LootBoxTransaction) = (true, """{"iap":"box_1","heartsChance":100,"minHearts":7,"maxHearts":7}""");
+        engine.Player.AddLootBoxReward = true;
+        engine.Player.LootBoxTransaction = """{"iap":"box_1","heartsChance":100,"minHearts":7,"maxHearts":7}""";
         var before = engine.Player.GetDiamondAmount();
         for (var i = 0; i < 2; i++)
         {
@@ -137,7 +139,8 @@ public sealed class UnboxingTests : IDisposable
     [InlineData(3)]
     public void A_box_can_be_closed_at_any_moment_and_its_prizes_are_still_counted(int clicks)
     {
-        var (won, before) = (Coins(40), engine.Player.GetCoinAmount());
+        var won = Coins(40);
+        var before = engine.Player.GetCoinAmount();
         won.Collect(updateCounter: false);
         CreateBox("left", won, Diamonds(1)).Show();
         engine.Step(20);

@@ -85,10 +85,12 @@ public sealed class VipTests : IDisposable
     public void Within_ten_days_there_is_always_a_guest_or_a_countdown(int seed)
     {
         Load(null);
-        var (random, cured) = (new Random(seed), 0);
+        var random = new Random(seed);
+        var cured = 0;
         for (var left = 10 * 86400; left > 0;)
         {
-            var (here, away) = (random.Next(1, 90), random.Next(0, 5 * 3600));
+            var here = random.Next(1, 90);
+            var away = random.Next(0, 5 * 3600);
             hospital.Play(here);
             Assert.True(VipSystem.VIPinside || VipSystem.secondsLeft > 0 || VipSystem.VIPInHeli || VipSystem.currentVip is { goHome: true });
             if (Bed is { Patient.MoveWithRoom: true } bed && random.Next(3) is var choice and < 2)
@@ -181,7 +183,8 @@ public sealed class VipTests : IDisposable
         Assert.Equal(after > 600 ? [] : [600 - after], AllFeatures.Reminders.Where(static each => each.Priority is ReminderPriority.GuestExamined)
             .Select(each => (int)Math.Round((each.Notification.FireDate - hospital.Engine.Clock.LocalNow).TotalSeconds)));
         var machine = hospital.Map.FindRotatableObject("Xray")!;
-        var (line, guest) = (machine.SaveObject(), VipSystem.SaveToString());
+        var line = machine.SaveObject();
+        var guest = VipSystem.SaveToString();
         VipSystem.currentVip.IsoDestroy();
         machine.IsoDestroy();
         hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave(line, GetTimePassed(0))!);

@@ -42,7 +42,8 @@ public sealed class BedListTests : IDisposable
         hurry.Click();
         hurry.Click();
         hurry.Click();
-        Assert.Equal((diamonds - HospitalBed.WardSpeedUpPrice, HospitalBed.BedStatus.WaitForPatient), (GameState.Get().GetDiamondAmount(), hospital[0]._BedStatus));
+        Assert.Equal((diamonds - HospitalBed.WardSpeedUpPrice, HospitalBed.BedStatus.WaitForPatient),
+            (GameState.Get().GetDiamondAmount(), hospital[0]._BedStatus));
     }
 
     [Fact]
@@ -50,7 +51,8 @@ public sealed class BedListTests : IDisposable
     {
         hospital.WaitForPatients();
         for (var bed = 0; bed < 2; bed++) hospital[bed].Discharge();
-        var (list, diamonds) = (Open(), GameState.Get().GetDiamondAmount());
+        var list = Open();
+        var diamonds = GameState.Get().GetDiamondAmount();
         DiamondTransactionController.Instance.ToggleSystem(true);
         for (var bed = 0; bed < 2; bed++) hospital[bed].SpeedUpOffer.Buy(list);
         Assert.Equal(diamonds, GameState.Get().GetDiamondAmount());

@@ -54,9 +54,10 @@ public sealed class DiagnosisTests : IDisposable
     [Fact]
     public void Badges_still_consider_patients_under_examination_after_a_restart()
     {
-        var (known, needed) = (GameData.Current.Medicines.GetUnlocked(20), MedicineBadgeHintsController.Get());
-        var (hidden, plain) = (known.First(static medicine => medicine.DiagnosedInTag == "Xray"),
-            known.First(medicine => !medicine.IsDiagnosisMedicine() && needed.GetMedicineNeededToHealCountFromNeededMedicines(medicine.reference) == 0));
+        var known = GameData.Current.Medicines.GetUnlocked(20);
+        var needed = MedicineBadgeHintsController.Get();
+        var hidden = known.First(static medicine => medicine.DiagnosedInTag == "Xray");
+        var plain = known.First(medicine => !medicine.IsDiagnosisMedicine() && needed.GetMedicineNeededToHealCountFromNeededMedicines(medicine.reference) == 0);
         hospital[0].Info!.SetRequiredMedicines([KeyValuePair.Create(hidden, 1), KeyValuePair.Create(plain, 2)]);
         Assert.True(hospital[0].SetPatientToDiagnose());
         hospital.Play(60);
@@ -162,7 +163,8 @@ public sealed class DiagnosisTests : IDisposable
         hospital[1].SetPatientToDiagnose();
         hospital.Play(100);
         Assert.Equal(10 - 2 * Cost, Energy);
-        var (ward, line) = ((HospitalRoom?)hospital.Room, hospital.Room.SaveObject());
+        var ward = (HospitalRoom?)hospital.Room;
+        var line = hospital.Room.SaveObject();
         if (isLoaded) ward!.IsoDestroy();
         else
         {
@@ -185,11 +187,14 @@ public sealed class DiagnosisTests : IDisposable
 
     void BuildEverywhere(string tag)
     {
-        var (map, type) = (hospital.Map, hospital.Map.GetPrefabInfo(tag)!);
+        var map = hospital.Map;
+        var type = hospital.Map.GetPrefabInfo(tag)!;
         foreach (var piece in map.GetArea(HospitalArea.Clinic)!.avaiableAreas.Select(static land => land.rect).ToArray())
             for (var i = 0; i < 4 * piece.xSize * piece.ySize; i++)
             {
-                var (x, y, side) = (piece.x + i / 4 % piece.xSize, piece.y + i / 4 / piece.xSize, (Rotation)(i % 4));
+                var x = piece.x + i / 4 % piece.xSize;
+                var y = piece.y + i / 4 / piece.xSize;
+                var side = (Rotation)(i % 4);
                 if (map.CanAddObject(x, y, map.GetObjID(type, side, RotatableObject.State.working), type.infos))
                     RotatableObject.CreateRotatableObject(tag, new Vector2i(x, y), side, RotatableObject.State.working);
             }
@@ -298,13 +303,17 @@ public sealed class DiagnosisTests : IDisposable
     [Fact]
     public void An_examination_ended_with_diamonds_is_paid_for_once_and_brings_experience()
     {
-        var (panel, player, reported) = (new DiagnosticHover(), GameState.Get(), 0);
+        var panel = new DiagnosticHover();
+        var player = GameState.Get();
+        var reported = 0;
         AchievementNotificationCenter.Instance.PatientDiagnosed.Notification += news => reported += news.amount;
         panel.InitializeID();
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
         hospital.Play(60);
-        var (price, diamonds, experience) = (machine.GetSpeedUpDiagnoseCost(), player.GetDiamondAmount(), player.GetExperienceAmount());
+        var price = machine.GetSpeedUpDiagnoseCost();
+        var diamonds = player.GetDiamondAmount();
+        var experience = player.GetExperienceAmount();
         for (var tap = 0; tap < 4; tap++) machine.HealNow(panel);
         Assert.Equal((diamonds - price, experience + machine.Kind.CureXPReward, false),
             (player.GetDiamondAmount(), player.GetExperienceAmount(), hospital[0].Info!.RequiresDiagnosis));

@@ -31,13 +31,15 @@ public sealed class PatientCardTests : IDisposable
     [Fact]
     public void A_double_tap_cures_once_and_pays_what_the_card_shows()
     {
-        var (bed, player) = (hospital[0], GameState.Get());
+        var bed = hospital[0];
+        var player = GameState.Get();
         var medicine = bed.Info!.requiredMedicines[0].Key.reference;
         hospital.GiveMedicines(bed);
         hospital.GiveMedicines(bed);
         var stock = player.GetCureCount(medicine);
         Open(bed);
-        var (coins, cure) = (player.GetCoinAmount(), Find<Button>("Cure"));
+        var coins = player.GetCoinAmount();
+        var cure = Find<Button>("Cure");
         var shown = int.Parse(Find<Label>("Reward/Coins").Text, System.Globalization.CultureInfo.InvariantCulture);
         cure.Click();
         cure.Click();
@@ -52,11 +54,13 @@ public sealed class PatientCardTests : IDisposable
     public void Missing_medicines_can_be_bought_and_cure_at_once(bool isHidden)
     {
         const int Enough = 1000, AnyLevel = 50;
-        var (bed, player) = (hospital[0], GameState.Get());
+        var bed = hospital[0];
+        var player = GameState.Get();
         player.AddResource(ResourceType.Diamonds, Enough, EconomySource.Tutorial, updateCounter: false);
         if (isHidden)
             bed.Info!.SetRequiredMedicines([new(GameData.Current.Medicines.GetUnlocked(AnyLevel).First(static medicine => medicine.IsDiagnosisMedicine()), 1)]);
-        var (diamonds, medicine) = (player.GetDiamondAmount(), bed.Info!.requiredMedicines[0].Key.reference);
+        var diamonds = player.GetDiamondAmount();
+        var medicine = bed.Info!.requiredMedicines[0].Key.reference;
         Open(bed);
         Find<Button>("Cure").Click();
         hospital.Play(1);
@@ -211,8 +215,10 @@ public sealed class PatientCardTests : IDisposable
     [Fact]
     public void Features_can_add_a_help_button_to_the_card_and_show_visitors_who_needs_help()
     {
-        var (ill, beside) = (hospital[0], ReferenceHolder.GetHospital()!.Bedside);
-        var (asked, came) = (new List<HospitalCharacterInfo>(), new List<HospitalCharacterInfo?>());
+        var ill = hospital[0];
+        var beside = ReferenceHolder.GetHospital()!.Bedside;
+        var asked = new List<HospitalCharacterInfo>();
+        var came = new List<HospitalCharacterInfo?>();
         beside.CardElements.Add(place =>
         {
             var ask = new Button("Sing to them", place);

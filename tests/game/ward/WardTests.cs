@@ -14,12 +14,16 @@ public class WardTests
     {
         using var hospital = new TestWard();
         hospital.WaitForPatients();
-        var (bed, player) = (hospital[0], GameState.Get());
-        var (who, medicine) = (bed.Info!, bed.Info!.requiredMedicines[0].Key.reference);
+        var bed = hospital[0];
+        var player = GameState.Get();
+        var who = bed.Info!;
+        var medicine = bed.Info!.requiredMedicines[0].Key.reference;
         Assert.False(bed.Cure());
         hospital.GiveMedicines(bed);
         Assert.Equal(1, player.GetCureCount(medicine));
-        var (coins, experience, reward) = (player.GetCoinAmount(), player.GetExperienceAmount(), bed.Reward);
+        var coins = player.GetCoinAmount();
+        var experience = player.GetExperienceAmount();
+        var reward = bed.Reward;
         Assert.Equal((who.CoinsForCure, who.EXPForCure), reward);
         Assert.True(bed.Cure());
 
@@ -45,7 +49,9 @@ public class WardTests
         BundleManager.Instance.config = Content.Read<List<ConfigModel>>("services/configs.json").Find(static row => row.Key == "version");
         hospital.WaitForPatients();
         hospital.GiveMedicines(hospital[0]);
-        var (bed, player, goals) = (hospital[0], GameState.Get(), AllFeatures.Get<LevelGoals>());
+        var bed = hospital[0];
+        var player = GameState.Get();
+        var goals = AllFeatures.Get<LevelGoals>();
         const string oneToGo = "3#False#CurePatientHospitalRoomObjective!1!1!2!Coin^5000^False!AnyPatient##True";
         goals.Read(new LoadContext(new Save { LevelGoals = oneToGo }, new NullableTimePassedObject()));
         player.AddResource(ResourceType.Exp, player.GetExpForLevel(3) - player.ExperienceAmount - 1, EconomySource.TestModeIAP, updateCounter: false);
@@ -59,7 +65,8 @@ public class WardTests
     {
         using var hospital = new TestWard();
         hospital.WaitForPatients();
-        var (bed, player) = (hospital[1], GameState.Get());
+        var bed = hospital[1];
+        var player = GameState.Get();
         Assert.True(bed.Discharge());
         Assert.False(bed.Discharge());
         Assert.Equal((HospitalBed.BedStatus.WaitForPatientSpawn, 420f, 1), (bed._BedStatus, bed.TimeToNextSpawn, player.PatientsCount.PatientsCountDischarged));
@@ -177,7 +184,8 @@ public class WardTests
     {
         using var hospital = new TestWard(level: 3);
         hospital.WaitForPatients();
-        var (room, player) = (hospital.Room, GameState.Get());
+        var room = hospital.Room;
+        var player = GameState.Get();
         Assert.Equal(room, room.NextStep);
         foreach (var bed in room.Beds) bed.Info!.WasPatientCardSeen = true;
         Assert.Null(room.NextStep);
@@ -242,7 +250,8 @@ public class WardTests
     public void Whatever_happens_in_ten_days_no_bed_is_lost(int seed)
     {
         using var hospital = new TestWard();
-        var (random, map) = (new Random(seed), hospital.Map);
+        var random = new Random(seed);
+        var map = hospital.Map;
         HospitalTimePassedObject Away(int seconds) => new(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - seconds, 0);
         var rooms = new List<HospitalRoom> { hospital.Room };
         foreach (var x in (int[])[25, 33])
@@ -267,7 +276,8 @@ public class WardTests
                     map.EmulateMapObjectTime(Away(random.Next(6 * 3600)));
                     break;
                 case 3:
-                    var (stood, side) = (room.position, room.actualRotation);
+                    var stood = room.position;
+                    var side = room.actualRotation;
                     room.SetAnchored(false);
                     room.RotateRight();
                     hospital.Play(random.Next(3));

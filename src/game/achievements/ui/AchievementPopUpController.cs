@@ -57,7 +57,8 @@ sealed class UIAchievement : Panel
         Action<Achievement, UIAchievement> claim) : base(achievement.achievementInfo.achievementID, list, Theme.Tile)
     {
         this.Stretched(104);
-        var (info, stage) = (achievement.achievementInfo, achievement.ShownStage);
+        var info = achievement.achievementInfo;
+        var stage = achievement.ShownStage;
         HasReward = achievement.toCollect > 0;
         for (var i = 0; i < medals.Length; i++)
         {

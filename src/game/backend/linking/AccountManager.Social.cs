@@ -81,7 +81,8 @@ public sealed partial class AccountManager
         }
         new ConnectProviderUseCase(service).Execute(_ =>
         {
-            var (other, user) = (service is SocialServiceType.Facebook ? SocialServiceType.GooglePlayGames : SocialServiceType.Facebook, UserModel!);
+            var other = service is SocialServiceType.Facebook ? SocialServiceType.GooglePlayGames : SocialServiceType.Facebook;
+            var user = UserModel!;
             if (IsConnected(other) && (user.FacebookID is null || user.GameCenterID is null))
             {
                 other.SignOut();

@@ -25,7 +25,9 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     /// <param name="chosen">The hospital that the player has chosen, or null if they haven't been asked.</param>
     public async void Execute(OnSuccess? onSuccess, OnChooseAccount? onChooseAccount, OnFailure? onFailure, AccountManager.UserSaveItem? chosen = null)
     {
-        (this.onSuccess, this.onChooseAccount, this.onFailure) = (onSuccess, onChooseAccount, onFailure);
+        this.onSuccess = onSuccess;
+        this.onChooseAccount = onChooseAccount;
+        this.onFailure = onFailure;
         try
         {
             ProviderKey = (await service.SignIn()).Id;
@@ -55,7 +57,8 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     /// <returns>The hospital that the player has switched to, or null if they chose the current one.</returns>
     async Task<Save?> ChangeSave(AccountManager.UserSaveItem chosen)
     {
-        var (present, played) = (CognitoEntry.SaveID, (Save?)null);
+        var present = CognitoEntry.SaveID;
+        var played = (Save?)null;
         if (chosen.SaveID == present) await Link(await SaveSynchronizer.Instance.SaveEverywhere());
         else await SaveSynchronizer.Instance.SwitchToHospital(chosen.SaveID, save => Link(played = save, leftSaveID: present));
         return played;
@@ -90,7 +93,8 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     /// <returns>False if another device has linked the account to another hospital since the row was read. In that case, nothing is written.</returns>
     async Task<bool> SaveLink(ProviderModel? row, Save save, string? leftSaveID)
     {
-        var (account, newRow) = (AccountManager.Instance, new ProviderModel { ProviderID = ProviderKey, SaveID = save.ID, Level = save.Level });
+        var account = AccountManager.Instance;
+        var newRow = new ProviderModel { ProviderID = ProviderKey, SaveID = save.ID, Level = save.Level };
         // Rotate the list of earlier hospitals, so that a different one is offered the next time.
         var others = row?.Others ?? [];
         newRow.Others =
@@ -111,7 +115,8 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
             if (account.UserModel is { } before) AccountManager.PostUserModel(before, null, null);
             throw;
         }
-        (account.UserModel, account.ProviderModel) = (user, newRow);
+        account.UserModel = user;
+        account.ProviderModel = newRow;
         return true;
     }
 }

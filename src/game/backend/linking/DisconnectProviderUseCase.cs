@@ -11,7 +11,8 @@ public sealed class DisconnectProviderUseCase(SocialServiceType service) : BaseU
 
     public async void Execute(OnSuccess? onSuccess, OnFailure? onFailure)
     {
-        (this.onSuccess, this.onFailure) = (onSuccess, onFailure);
+        this.onSuccess = onSuccess;
+        this.onFailure = onFailure;
         try
         {
             if (!service.IsSignedIn()) throw new ServiceException($"not authenticated to {service.Name()}");

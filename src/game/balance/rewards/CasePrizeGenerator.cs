@@ -55,7 +55,8 @@ public static class CasePrizeGenerator
     /// <summary>Chooses random currencies, tools, decorations and boosters for a box of this tier. Any of them may be missing.</summary>
     public static List<BaseGiftableResource> StandardPrize(CaseTier tier, EconomySource source) =>
     [
-        .. CreateIfPositive(CoinGambling(tier), CreateCoinGiftableResource, source), .. CreateIfPositive(DiamondGambling(tier), CreateDiamondGiftableResource, source),
+        .. CreateIfPositive(CoinGambling(tier), CreateCoinGiftableResource, source),
+        .. CreateIfPositive(DiamondGambling(tier), CreateDiamondGiftableResource, source),
         .. CreateIfPositive(RoundToFives(RandomAmount(Ranges.positiveEnergyRanges, tier)), CreatePositiveEnergyGiftableResource, source),
         .. ItemGambling(tier, source), .. DecorationGambling(tier, source), .. BoosterGambling(tier, source),
     ];
@@ -96,7 +97,8 @@ public static class CasePrizeGenerator
     public static int CoinGambling(CaseTier tier) => RoundToFives(RandomAmount(Ranges.coinRanges, tier));
     public static int DiamondGambling(CaseTier tier) => (int)RandomAmount(Ranges.diamondRanges, tier);
 
-    static IEnumerable<BaseGiftableResource> CreateIfPositive(int amount, Func<int, SpriteType, EconomySource, BaseGiftableResource> make, EconomySource source) =>
+    static IEnumerable<BaseGiftableResource> CreateIfPositive(int amount, Func<int, SpriteType, EconomySource, BaseGiftableResource> make,
+        EconomySource source) =>
         amount > 0 ? [make(amount, SpriteType.dynamic, source)] : [];
 
     static List<BaseGiftableResource> ItemGambling(CaseTier tier, EconomySource source)
@@ -118,7 +120,8 @@ public static class CasePrizeGenerator
     {
         var known = GameData.Current.Shop.DecorationsToDraw.Where(static decoration => decoration.unlockLVL <= Player.hospitalLevel).ToArray();
         // The last decoration in the list is never chosen, unless it is the only one.
-        return GroupEqual(Enumerable.Range(0, known.Length > 0 ? Ranges.decoAmount[(int)tier] : 0).Select(_ => known[RandomNumber(Math.Max(known.Length - 1, 1))]),
+        return GroupEqual(Enumerable.Range(0, known.Length > 0 ? Ranges.decoAmount[(int)tier] : 0)
+            .Select(_ => known[RandomNumber(Math.Max(known.Length - 1, 1))]),
             (decoration, amount) => CreateDecorationGiftableResource(decoration, amount, SpriteType.dynamic, source));
     }
 

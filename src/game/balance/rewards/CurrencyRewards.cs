@@ -19,7 +19,8 @@ public abstract class CountedGiftableResource(
 
     protected Action CreateCounterUpdate()
     {
-        var (state, flying) = (Player, amount);
+        var state = Player;
+        var flying = amount;
         return () => state.UpdateCounter(resource, flying);
     }
 }

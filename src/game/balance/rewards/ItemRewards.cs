@@ -32,12 +32,15 @@ public sealed class MedicineResourceGiftableResource(MedicineRef medicine, int a
     public override string GetLocalizationKey() => medicine.Entry.Name;
 
     public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
-        ShowFlyingIcon(medicine.type == MedicineType.Special ? GiftType.Special : GiftType.Medicine, startPoint, delay, medicine.Entry.image, 1, onStart, CreateCounterUpdate() + onEnd);
+        ShowFlyingIcon(medicine.type == MedicineType.Special ? GiftType.Special
+        : GiftType.Medicine, startPoint, delay, medicine.Entry.image, 1, onStart, CreateCounterUpdate() + onEnd);
 
     // The medicine is already in the stock, but the counter doesn't include it until the icon arrives.
     Action? CreateCounterUpdate()
     {
-        var (counter, arriving, isTank) = (UIController.Current?.storageCounter, amount, medicine.IsMedicineForTankElixir());
+        var counter = UIController.Current?.storageCounter;
+        var arriving = amount;
+        var isTank = medicine.IsMedicineForTankElixir();
         counter?.AddLater(arriving, isTank);
         // If the scene has changed before the icon arrives, there is nothing to update.
         return counter is null ? null : () => { if (UIController.Current?.storageCounter == counter) counter.Remove(arriving, isTank); };

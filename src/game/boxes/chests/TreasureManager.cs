@@ -82,7 +82,8 @@ public sealed class TreasureManager : Component
         lastTreasureTime = Now;
         var won = CasePrizeGenerator.PrepareCasePrizeForTreasure(DiamondsFromTreasureChest);
         foreach (var gift in won) gift.Collect(updateCounter: false);
-        var (isVisit, isWise) = (VisitingController.Visiting, VisitingController.Visiting && SaveLoadController.SaveState.ID == VisitingController.WiseSaveID);
+        var isVisit = VisitingController.Visiting;
+        var isWise = VisitingController.Visiting && SaveLoadController.SaveState.ID == VisitingController.WiseSaveID;
         if (isWise) DailyTask.ReportProgress(DailyTask.DailyTaskType.DoctorWiseTreasure);
         DailyTask.ReportProgress(isVisit ? DailyTask.DailyTaskType.FindTreasureChestsWhenVisiting : DailyTask.DailyTaskType.FindTreasureChests);
         SaveSynchronizer.Instance.InstantSave();

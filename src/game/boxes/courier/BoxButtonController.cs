@@ -9,7 +9,9 @@ sealed class BoxButtonController : Component
 
     public BoxButtonController(HudButton button, HospitalCasesManager cases)
     {
-        (this.button, this.cases, button.Icon) = (button, cases, null);
+        this.button = button;
+        this.cases = cases;
+        button.Icon = null;
         new Picture("Box", button, "Case(0)").Fill(9, 4, 9, 14);
         button.Add(this);
     }

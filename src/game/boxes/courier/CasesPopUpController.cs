@@ -68,7 +68,8 @@ sealed class CasesPopUpController : UIElement
         if (cases is null) return;
         for (var tier = 0; tier < columns.Length; tier++)
         {
-            var (column, isReady) = (columns[tier], cases.CanDeliver(tier));
+            var column = columns[tier];
+            var isReady = cases.CanDeliver(tier);
             (column.Ready.Active, column.Deliver.Active, column.Now.Active) = (isReady, isReady, !isReady);
             column.Collect.Active = isReady && tier < HospitalCasesManager.Tiers - 1;
             column.Collect.IsDisabled = !cases.CanCollect(tier);
@@ -96,7 +97,8 @@ sealed class CasesPopUpController : UIElement
     /// <summary>Returns a duration as text. The seconds are included even if it is hours long, such as "1h 2m 5s".</summary>
     static string SecToTime(int sec)
     {
-        var (hours, minutes) = (sec / 3600, sec / 60 % 60);
+        var hours = sec / 3600;
+        var minutes = sec / 60 % 60;
         return (hours > 0 ? Texts.Get("TIME_SHORT/HOURS", hours) : "") + (hours > 0 || minutes > 0 ? Texts.Get("TIME_SHORT/MINUTES", minutes) : "")
             + (sec > 0 ? Texts.Get("TIME_SHORT/SECONDS", sec % 60) : "");
     }
@@ -116,7 +118,8 @@ sealed class CasesPopUpController : UIElement
         var flyer = new Picture("Flying box", Engine.Current.Ui.Toasts, $"Case({tier})").Centre(Anchor.TopLeft, 138, 138);
         var to = place.Area.Centre;
         flyer.Animate(FlightSeconds, t => (flyer.Offset, flyer.Zoom) =
-            (System.Numerics.Vector2.Lerp(from, to, t) - new System.Numerics.Vector2(0, 90 * MathF.Sin(t * MathF.PI)), 1 - 0.62f * t), Ease.InOut).Finished = () =>
+            (System.Numerics.Vector2.Lerp(from, to, t) - new System.Numerics.Vector2(0, 90 * MathF.Sin(t * MathF.PI)), 1 - 0.62f * t), Ease.InOut)
+            .Finished = () =>
             {
                 flyer.Destroy();
                 if (place.IsAlive()) place.Animate(Durations.Appear, t => place.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(place.Zoom));

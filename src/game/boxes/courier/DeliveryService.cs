@@ -40,7 +40,8 @@ sealed class DeliveryService(CourierRoute route, RandomGenerator random, Action 
 
     IEnumerator<float> Unload(VehicleController driver)
     {
-        var (vehicle, until) = (driver.Object, Engine.Current.Clock.Time + MaxStopSeconds);
+        var vehicle = driver.Object;
+        var until = Engine.Current.Clock.Time + MaxStopSeconds;
         if (IsAudible(vehicle)) SoundsController.Instance.PlayDeliveryCarIn();
         yield return Routines.Seconds(1.5f);
         var courier = Courier.Create(route.door, route.bringsTo);

@@ -81,7 +81,11 @@ public sealed class HospitalCasesManager
     /// </summary>
     void UseBox(int tier)
     {
-        if (tier == 0) (deliveredPackages, countingStartTime) = (deliveredPackages + 1, Now);
+        if (tier == 0)
+        {
+            deliveredPackages = deliveredPackages + 1;
+            countingStartTime = Now;
+        }
         else casesStorage[tier - 1] -= ShelfSize;
     }
 
@@ -178,7 +182,9 @@ public sealed class HospitalCasesManager
     {
         casesStack.Clear();
         Cargo.Clear();
-        (deliveredPackages, countingStartTime, IsTutorialBox) = (0, 0, false);
+        deliveredPackages = 0;
+        countingStartTime = 0;
+        IsTutorialBox = false;
         Array.Clear(casesStorage);
         // Some old saves have only a number and a question mark, which means that there are no boxes yet.
         if (!string.IsNullOrEmpty(text) && text.Split('?') is not [_, ""])
@@ -189,7 +195,8 @@ public sealed class HospitalCasesManager
             if (Numbers(0) is [>= 0 and var delivered] && Numbers(1) is [>= 0 and var start] && Numbers(2) is { Length: <= Tiers } shelf
                 && shelf.All(static count => count >= 0))
             {
-                (deliveredPackages, countingStartTime) = (delivered, start);
+                deliveredPackages = delivered;
+                countingStartTime = start;
                 shelf.CopyTo(casesStorage, 0);
             }
             else Log.Warning($"The courier's boxes can't be read and start from zero: \"{text}\".");

@@ -78,7 +78,8 @@ sealed class LootBoxFeature : Feature
     void OpenOffer()
     {
         if (UIController.Current is not { Preloader: { IsOpen: false } preloader } hub) return;
-        var (session, isAwaited) = (PlayerSession.InHospital, false);
+        var session = PlayerSession.InHospital;
+        var isAwaited = false;
         preloader.Open(PreloadViewMode.DeltaDnaPopup);
         // Don't open the offer if the player has cancelled the waiting screen or left the scene in the meantime.
         Fetch((box, textKey, price, buy) => { if (isAwaited) hub.Popup<BuyLootBoxPopup>().Open(box, textKey, price, buy); },

@@ -121,7 +121,8 @@ public sealed class LootBoxManager : ILootBoxSeller
     {
         var won = unopened = LootBoxRandomizer.Get(box);
         session = PlayerSession.InScene;
-        var present = new PrizeBox(Texts.Get(box.Title), box.Picture, won) { Opened = () => { if (unopened == won) GiveContents(won); }, CountsForDailyTask = false };
+        var present =
+            new PrizeBox(Texts.Get(box.Title), box.Picture, won) { Opened = () => { if (unopened == won) GiveContents(won); }, CountsForDailyTask = false };
         // In the maternity ward the box appears at once.
         Routines.After(UIController.getHospital is null ? 0 : AppearanceDelay, () => { if (unopened == won && !session.IsOver) present.Show(); });
     }

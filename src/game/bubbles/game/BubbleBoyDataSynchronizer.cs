@@ -58,7 +58,8 @@ public sealed class BubbleBoyDataSynchronizer
 
     void CountGame()
     {
-        var (isPaid, isFreeGameAvailable) = (data.refundExist, IsFreeEntryAvailable());
+        var isPaid = data.refundExist;
+        var isFreeGameAvailable = IsFreeEntryAvailable();
         data = data with { freeEntries = data.freeEntries + (isPaid ? 0 : 1), totalEntries = data.totalEntries + 1 };
         // If a free game has become available since this game was paid for, it stays available.
         if (!isPaid || !isFreeGameAvailable) StartWaiting();
@@ -73,7 +74,8 @@ public sealed class BubbleBoyDataSynchronizer
     public ResourceType RefundCurrency => (ResourceType)data.refundCurrency;
 
     /// <summary>Records a payment, which can be refunded until the next bubble is popped.</summary>
-    public void RecordPayment(ResourceType currency, int amount) => data = data with { refundExist = amount > 0, refundCurrency = (int)currency, refundAmount = amount };
+    public void RecordPayment(ResourceType currency, int amount) =>
+        data = data with { refundExist = amount > 0, refundCurrency = (int)currency, refundAmount = amount };
 
     public void ResetRefund() => RecordPayment(ResourceType.Coin, 0);
 
@@ -82,7 +84,8 @@ public sealed class BubbleBoyDataSynchronizer
     public int RefundPayment()
     {
         if (!RefundExist) return 0;
-        var (currency, amount) = (RefundCurrency, RefundAmount);
+        var currency = RefundCurrency;
+        var amount = RefundAmount;
         ResetRefund();
         Game.Instance.gameState().AddResource(currency, amount, EconomySource.BubbleBoy, updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
@@ -108,7 +111,8 @@ public sealed class BubbleBoyDataSynchronizer
     /// </summary>
     public void LoadFromString(string? text)
     {
-        (data, BubbleOpened) = (new(), 0);
+        data = new();
+        BubbleOpened = 0;
         if (string.IsNullOrEmpty(text)) return;
         if (text.Split(';') is [var next, var free, var session, var total, var owes, var currency, var amount, ..]
             && SaveText.TryParse(next, out int nextDate) && SaveText.TryParse(free, out int freeGames) && SaveText.TryParse(session, out int sessionGames)

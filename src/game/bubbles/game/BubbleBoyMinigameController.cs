@@ -28,7 +28,8 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase database, Bubb
     public IReadOnlyList<BubbleBoyReward> GenerateMinigame()
     {
         (specials, medicines) = (GetListForFirstSpecialList(), GetListForSecondMedicineList(Level));
-        (fillers, coins) = (GetListForThirdFillersList(medicines), [.. database.coinsReward]);
+        fillers = GetListForThirdFillersList(medicines);
+        coins = [.. database.coinsReward];
         RandomizeRewards();
         return [.. board];
     }

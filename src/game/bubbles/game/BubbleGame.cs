@@ -27,7 +27,8 @@ public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchron
     /// <param name="onPaid">Called when the bubble has been paid for, which can be at once, later or never.</param>
     public void Buy(IDiamondTransactionMaker? screen, Func<bool> isValid, Action onPaid)
     {
-        var (fee, before) = (Fee, synchronizer.BubbleOpened);
+        var fee = Fee;
+        var before = synchronizer.BubbleOpened;
         if (fee.currencyType == ResourceType.Diamonds && fee.amount > 0)
             new DiamondOffer(fee.amount, EconomySource.BubbleBoy) { IsValid = IsValid, Deliver = Deliver }.Buy(screen);
         else new CoinOffer(fee.amount, EconomySource.BubbleBoy) { IsValid = IsValid, Deliver = Deliver }.Buy();

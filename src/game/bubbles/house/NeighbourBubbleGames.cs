@@ -23,7 +23,8 @@ sealed class NeighbourBubbleGames : NeighbourActivity
                 var prize = PickPrize(game.Dice, who.Level, known ??= GetPossiblePrizes(who.Level));
                 prize.expireTime = (int)Math.Min(game.At + lifetime, int.MaxValue);
                 if (shown is not null && shown.expireTime >= game.At && !(prize > shown)) continue;
-                (shown, who.Card.BestWonItem) = (prize, prize.SaveToString());
+                shown = prize;
+                who.Card.BestWonItem = prize.SaveToString();
             }
         }
         return Task.CompletedTask;

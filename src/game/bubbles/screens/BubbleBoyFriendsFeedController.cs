@@ -43,7 +43,8 @@ public sealed class BubbleBoyFriendsFeedController
 
     static FriendFeed CreateStranger()
     {
-        var (random, boosters) = (Engine.Current.VisualRandom, GameData.Current.Boosters.boosters);
+        var random = Engine.Current.VisualRandom;
+        var boosters = GameData.Current.Boosters.boosters;
         var won = random.Below(100) switch { < 25 => "COINS", < 75 => "DIAMONDS", _ => boosters[random.Below(boosters.Length - 2)].shortInfo };
         return new(PlayerPortraits.GetName(""), AvatarFrame.Basic, random.Between(6, 40), Texts.Get(won), Texts.Get("STRANGER"));
     }

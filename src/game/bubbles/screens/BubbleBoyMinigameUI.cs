@@ -29,7 +29,8 @@ sealed class BubbleBoyMinigameUI : Element
 
     public BubbleBoyMinigameUI(SceneObject parent, GlassHouseScene scene, BubbleBoyEntryOverlayUI popup) : base("Board", parent)
     {
-        (this.scene, this.popup) = (scene, popup);
+        this.scene = scene;
+        this.popup = popup;
         this.Fill();
         prizeList = new HiddenPrizeList(this);
         nextButton = new Button("More", this, Theme.Green) { TextSize = 26, IconSize = 38, Clicked = ButtonPlayMiniGame }.Pin(Anchor.BottomRight, 252, 68, -14, -20);

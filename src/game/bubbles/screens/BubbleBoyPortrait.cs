@@ -28,7 +28,8 @@ sealed class BubbleBoyPortrait : Element
     {
         var unit = size.Y / (TopEdge - BottomEdge);
         Vector2 Point(Vector2 point) => new(size.X * 0.46f + point.X * unit, (TopEdge - point.Y) * unit);
-        var (breath, changed) = (MathF.Sin(time * 2.6f), Ease.Out(Math.Clamp((time - poseStart) / 0.35f, 0, 1)));
+        var breath = MathF.Sin(time * 2.6f);
+        var changed = Ease.Out(Math.Clamp((time - poseStart) / 0.35f, 0, 1));
         var face = IsBlowing ? SpeakersFace.Blows
             : time % BlinkInterval > BlinkInterval - BlinkSeconds ? SpeakersFace.Blinks : time - poseStart < 1.6f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
         Show(Speakers.Body, SpeakersFace.Smiles);
@@ -42,7 +43,8 @@ sealed class BubbleBoyPortrait : Element
             using (painter.ScaleAndRotate(Point(Speakers.ElbowPoint), 1, arm.Y))
             {
                 // The forearm is painted after the wand, so that the fingers close around it.
-                var (hand, length) = (Point(Speakers.ElbowPoint + new Vector2(0, 0.135f)), arm.W);
+                var hand = Point(Speakers.ElbowPoint + new Vector2(0, 0.135f));
+                var length = arm.W;
                 using (painter.ScaleAndRotate(hand, 1, arm.Z - arm.X - arm.Y))
                 {
                     painter.Box(new Rect(hand.X - 5, hand.Y - 34, 10, length + 34), new BoxStyle(Fill.Of(0xFFD04A, 0xFF9F1F), 5));

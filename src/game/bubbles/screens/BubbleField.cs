@@ -13,7 +13,8 @@ sealed class BubbleField : Element
     /// <summary>The number of seconds from the start of the mixing until the player can choose a bubble.</summary>
     public const float MixSeconds = 2.2f;
 
-    const float Radius = 80, AnimationSeconds = 3600, FrameSeconds = 1 / 30f, FogInterval = 0.1f, FogSeconds = 0.25f, WhirlInterval = 0.45f, BlowSeconds = 0.9f, BlowInterval = 0.13f;
+    const float Radius = 80, AnimationSeconds = 3600, FrameSeconds = 1 / 30f, FogInterval = 0.1f, FogSeconds = 0.25f, WhirlInterval = 0.45f, BlowSeconds = 0.9f,
+        BlowInterval = 0.13f;
     const float Spring = 15, Drag = 4.8f, Push = 90;
 
     /// <summary>The places around which the bubbles drift, as fractions of the field's size.</summary>
@@ -54,12 +55,17 @@ sealed class BubbleField : Element
     /// <summary>Blows new bubbles, with or without prizes.</summary>
     public void Blow(IReadOnlyList<BubbleBoyReward>? prizes)
     {
-        (time, mixStart, whirlCount) = (0, float.PositiveInfinity, 0);
+        time = 0;
+        mixStart = float.PositiveInfinity;
+        whirlCount = 0;
         for (var i = 0; i < bubbles.Length; i++)
         {
             var bubble = bubbles[i];
-            (bubble.HomeIndex, bubble.Prize, bubble.State, bubble.BlownAt, bubble.Position) =
-                (i, prizes?[i], prizes is null ? ItemState.Empty : ItemState.New, i * BlowInterval, default);
+            bubble.HomeIndex = i;
+            bubble.Prize = prizes?[i];
+            bubble.State = prizes is null ? ItemState.Empty : ItemState.New;
+            bubble.BlownAt = i * BlowInterval;
+            bubble.Position = default;
         }
         SetPressable(false);
         // The animation ends after an hour, which is longer than anybody looks at it.
@@ -74,7 +80,8 @@ sealed class BubbleField : Element
     /// <summary>Makes the bubbles opaque one after the other, so that they hide their prizes, and whirls them around.</summary>
     public void Mix()
     {
-        (mixStart, whirlCount) = (time, 0);
+        mixStart = time;
+        whirlCount = 0;
         foreach (var bubble in bubbles) bubble.State = ItemState.Invisible;
     }
 
@@ -90,7 +97,9 @@ sealed class BubbleField : Element
     public void Pop(int index, BubbleBoyReward prize)
     {
         var bubble = bubbles[index];
-        (bubble.Prize, bubble.State, bubble.PoppedAt) = (prize, ItemState.Visible, time);
+        bubble.Prize = prize;
+        bubble.State = ItemState.Visible;
+        bubble.PoppedAt = time;
         SetPressable(false);
     }
 
@@ -142,7 +151,11 @@ sealed class BubbleField : Element
         {
             var bubble = bubbles[i];
             if (time < bubble.BlownAt) continue;
-            if (bubble.Position == default) (bubble.Position, bubble.Velocity) = (GetWandPosition(size), new(220, -160));
+            if (bubble.Position == default)
+            {
+                bubble.Position = GetWandPosition(size);
+                bubble.Velocity = new(220, -160);
+            }
             var home = homePositions[bubble.HomeIndex] * size + new Vector2(MathF.Sin(time * 0.9f + i * 1.7f) * 16, MathF.Sin(time * 1.3f + i * 2.3f) * 13);
             var pull = (home - bubble.Position) * Spring;
             foreach (var other in bubbles)
@@ -204,7 +217,8 @@ sealed class BubbleField : Element
             for (var i = 0; i < 5; i++)
             {
                 var phase = (time * 0.35f + i * 0.2f) % 1;
-                SoapBubblePainter.Paint(painter, GetWandPosition(size) + new Vector2(150 * phase, -90 * MathF.Sin(phase * MathF.PI) - 60 * phase), 9 + 17 * phase, time + i);
+                SoapBubblePainter.Paint(painter, GetWandPosition(size) + new Vector2(150 * phase, -90 * MathF.Sin(phase * MathF.PI) - 60 * phase),
+                    9 + 17 * phase, time + i);
             }
         foreach (var bubble in bubbles)
             if (bubble is { State: ItemState.Visible, Prize: { } won }) PaintWon(painter, bubble, won);
@@ -224,7 +238,9 @@ sealed class BubbleField : Element
 
     void PaintWon(Painter painter, Bubble bubble, BubbleBoyReward won)
     {
-        var (at, t, light) = (bubble.Position, MathF.Min(1, (time - bubble.PoppedAt) / 0.5f), Colour.Hex(0xFFF3A8));
+        var at = bubble.Position;
+        var t = MathF.Min(1, (time - bubble.PoppedAt) / 0.5f);
+        var light = Colour.Hex(0xFFF3A8);
         painter.Rays(at, 14, 26, 6 * Ease.Out(t), 182 * Ease.Out(t), new BoxStyle(new Fill(light.Faded(0), light.Faded(0.85f)), 10, Softness: 8),
             startAngle: time * 14);
         painter.Box(Rect.Around(at, 230, 230), new BoxStyle(Colour.White.Faded(0.85f), 115, Softness: 70));

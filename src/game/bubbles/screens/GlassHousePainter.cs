@@ -39,7 +39,8 @@ static class GlassHousePainter
 
     static void PaintPanes(Painter painter, Vector2 size)
     {
-        var (bar, edge) = (Colour.White, Colour.Hex(0xB9DDF2));
+        var bar = Colour.White;
+        var edge = Colour.Hex(0xB9DDF2);
         float top = -230, bottom = size.Y - CounterHeight;
         // Light falls in slanting bands.
         for (var i = 0; i < 5; i++)
@@ -74,7 +75,8 @@ static class GlassHousePainter
         // All shadows are painted first, so that the foam looks like a single piece.
         for (var i = 0; i < 26; i++)
         {
-            var (isShadow, k) = (i < 13, i % 13);
+            var isShadow = i < 13;
+            var k = i % 13;
             var (x, r) = ((k / 12f - 0.5f) * wide, 12 + (k * 7 + seed) % 5 * 4f);
             var lift = MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(2 * x / wide, 2))) * 18 * ((k + seed) % 3) / 2;
             painter.Box(Rect.Around(at + new Vector2(x, isShadow ? 4 - lift : -lift), r * 2, r * 2),

@@ -14,7 +14,8 @@ public sealed partial class ClinicPatientAI
 
         public GoingToDoctorRoomState(ClinicPatientAI parent, int spotID, Vector2i tile) : base(parent)
         {
-            (this.spotID, this.tile) = (spotID, tile);
+            this.spotID = spotID;
+            this.tile = tile;
             parent.waitingSpotID = spotID;
             parent.Info.HideClinicSicknessCloud();
             parent.ReturnQueuePlace();

@@ -119,7 +119,8 @@ public sealed partial class ClinicPatientAI
 
         public ReceptionCheckInState(ClinicPatientAI parent, bool isDoctorBuilt, float timeLeft) : base(parent)
         {
-            (this.isDoctorBuilt, this.timeLeft) = (isDoctorBuilt, timeLeft);
+            this.isDoctorBuilt = isDoctorBuilt;
+            this.timeLeft = timeLeft;
             if (!isDoctorBuilt) parent.Info.ShowClinicSicknessCloud();
             parent.KeepQuiet();
         }
@@ -243,7 +244,8 @@ public sealed partial class ClinicPatientAI
             {
                 case StateNotifications.FinishedMoving:
                     parent.PlayIdleAnimation(BaseGameState.RandomFloat(0, 1));
-                    (waiting, isFinishedPath) = (Now, true);
+                    waiting = Now;
+                    isFinishedPath = true;
                     break;
                 case StateNotifications.ReceptionSpotFree when Reception.GetWaitingSpotOnChairs(out var tile) is >= 0 and var chair:
                     parent.AI.State = new WaitingInReceptionState(parent, chair, tile);

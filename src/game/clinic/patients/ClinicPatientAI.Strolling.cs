@@ -71,7 +71,8 @@ public sealed partial class ClinicPatientAI
                 timeWait += BaseGameState.RandomNumber(8, 16);
                 return;
             }
-            (isFinishedPath, currentDecoration.isPatientUsing) = (false, true);
+            isFinishedPath = false;
+            currentDecoration.isPatientUsing = true;
             parent.WalkTo(entrenceDecorationSpot, PathType.GoWanderingPath);
         }
 
@@ -176,7 +177,8 @@ public sealed partial class ClinicPatientAI
                 left.FreeSpot(currentDecorationSpot);
                 parent.TeleportTo(entrenceDecorationSpot);
             }
-            (currentDecorationSpot, left.isPatientUsing) = (-1, false);
+            currentDecorationSpot = -1;
+            left.isPatientUsing = false;
             parent.Play(AnimHash.Stand_Idle);
         }
 
@@ -205,7 +207,9 @@ public sealed partial class ClinicPatientAI
         {
             parent.StandStill();
             FreeDecoraton();
-            (wanderingMode, isFinishedPath, timeWait) = (AIWanderingMode.Talk, true, until);
+            wanderingMode = AIWanderingMode.Talk;
+            isFinishedPath = true;
+            timeWait = until;
             parent.Play(AnimHash.Stand_Talk);
             parent.CheckAnimationDirection(ToPosition(parent.position), ToPosition(other.position));
             parent.ApplyDirection();

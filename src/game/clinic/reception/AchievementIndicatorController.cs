@@ -35,7 +35,8 @@ sealed class AchievementIndicatorController : Component
     {
         var made = badge = new Button("Achievement badge", Engine.Current.Ui.World, Theme.Orange)
         {
-            IsRound = true, Icon = Icons.Trophy, Clicked = static () => AchievementBridge.Instance.OpenList?.Invoke(), Pivot = Anchor.Bottom, Size = new Vector2(Size),
+            IsRound = true, Icon = Icons.Trophy, Clicked = static () =>
+                AchievementBridge.Instance.OpenList?.Invoke(), Pivot = Anchor.Bottom, Size = new Vector2(Size),
             Follows = () => Object.WorldPosition + new Vector3(0, 2.1f, 0),
         };
         made.SiblingIndex = 0;

@@ -42,7 +42,8 @@ public sealed partial class Reception
     void MakeQueue()
     {
         if (actualLevel == 0) return;
-        var (door, kerb) = (EntranceSpot, PeoplePlaces.Read().SpawnPoints.Select(static spot => spot.y).ToArray());
+        var door = EntranceSpot;
+        var kerb = PeoplePlaces.Read().SpawnPoints.Select(static spot => spot.y).ToArray();
         Queue.SetSpots(Enumerable.Range(0, PlacesBeforeBend).Select(i => new IsoObjectPrefabData.SpotData(door.x + 6 - i, door.y + 1, i, Vector2.UnitX))
             .Concat(Enumerable.Range(0, QueueLength).Select(i => door.y - i).Where(y => !kerb.Contains(y)).Take(QueueLength - PlacesBeforeBend)
                 .Select((y, i) => new IsoObjectPrefabData.SpotData(door.x - 2, y, PlacesBeforeBend + i, -Vector2.UnitY))));

@@ -42,7 +42,8 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     public void Initialize(Vector2i position)
     {
-        (this.position, isBusy) = (position, false);
+        this.position = position;
+        isBusy = false;
         Chairs.Clear();
         Queue.Clear();
         ApproachingPatients.Clear();

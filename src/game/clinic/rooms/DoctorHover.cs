@@ -51,7 +51,11 @@ public sealed class DoctorHover : MastershipHover
         elixir = new Panel("Elixir", bubble, Theme.GiftTile).Pin(Anchor.TopLeft, 112, 124, 16, 54);
         cureImage = new Icon("Picture", elixir).Pin(Anchor.Top, 78, 78, y: 10);
         medicineAmount = new Label("Amount", elixir, Theme.Bold(19)).FillWidth(1, 28, -6, 4);
-        dragHandle = new DragHandle(elixir, () => room.AddCure()) { DragBegan = SpawnTool, ShowTooltip = () => MedicineTooltip.Open(room.Kind.cure).Avoid(bubble) };
+        dragHandle = new DragHandle(elixir, () => room.AddCure())
+        {
+            DragBegan = SpawnTool,
+            ShowTooltip = () => MedicineTooltip.Open(room.Kind.cure).Avoid(bubble)
+        };
         elixirArrow = new Icon("Arrow", bubble, Symbols.Right) { Recolour = Theme.Orange.Face }.Pin(Anchor.TopLeft, 34, 34, 134, 99);
 
         currentPatientCard = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.TopLeft, 330, 124, 174, 54);
@@ -74,7 +78,8 @@ public sealed class DoctorHover : MastershipHover
     /// <summary>Updates the display of who is being treated and who is waiting.</summary>
     public void ShowQueue()
     {
-        var (stock, isTreating) = (Game.Instance.gameState().GetCureCount(room.Kind.cure), room.currentPatient is not null);
+        var stock = Game.Instance.gameState().GetCureCount(room.Kind.cure);
+        var isTreating = room.currentPatient is not null;
         (medicineAmount.Text, medicineAmount.Style) = ($"{stock}", Theme.Bold(19, stock > 0 ? Theme.TextGift : Theme.TextBad));
         (elixirArrow.Active, patientContainer.HasClock) = (room.cureAmount < room.QueueSize, room.cureAmount > 1);
         using var waiting = room.WaitingPatients.GetEnumerator();
@@ -165,7 +170,8 @@ public sealed class DoctorHover : MastershipHover
     /// <summary>Called when the player is no longer dragging an elixir.</summary>
     public void ShowCureAndArrow()
     {
-        (cureImage.Active, isTempElixirAdded) = (true, false);
+        cureImage.Active = true;
+        isTempElixirAdded = false;
         if (Owner.IsAlive()) ShowQueue();
     }
 

@@ -91,7 +91,11 @@ public sealed partial class DoctorRoom
     void FindMachine()
     {
         machineObject = state == State.working ? MovingParts : null;
-        if (machineObject?.Object.Children is [var patient, var kid, ..]) (machinePosPatient, machinePosKids) = (patient.WorldPosition, kid.WorldPosition);
+        if (machineObject?.Object.Children is [var patient, var kid, ..])
+        {
+            machinePosPatient = patient.WorldPosition;
+            machinePosKids = kid.WorldPosition;
+        }
     }
 
     internal override IEnumerable<SceneObject> Occupants
@@ -139,7 +143,8 @@ public sealed partial class DoctorRoom
         foreach (var patient in patients.ToArray()) patient.IsoDestroy();
         currentPatient?.IsoDestroy();
         patients.Clear();
-        (doctor, currentPatient) = (null, null);
+        doctor = null;
+        currentPatient = null;
         base.IsoDestroy();
     }
 }

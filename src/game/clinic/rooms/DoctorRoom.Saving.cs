@@ -101,7 +101,8 @@ public sealed partial class DoctorRoom
     void FinishCureWhileAway(StateNotifications message)
     {
         cureAmount--;
-        (curationTime, isPatientReady) = (-1, false);
+        curationTime = -1;
+        isPatientReady = false;
         doctor?.SetCloud(CloudsManager.CloudState.disabled);
         if (currentPatient is not { } cured) return;
         CountCure(cured);

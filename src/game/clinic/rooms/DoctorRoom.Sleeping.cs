@@ -51,7 +51,9 @@ public sealed partial class DoctorRoom
         if (sleepRoutine is null && zzz is null) return;
         sleepRoutine?.Stop();
         zzz?.Destroy();
-        (sleepRoutine, zzz, showHint) = (null, null, false);
+        sleepRoutine = null;
+        zzz = null;
+        showHint = false;
     }
 
     /// <summary>The circles of the thought bubble over the room, and two small ones that lead up to it. Each has a centre and a radius.</summary>

@@ -71,7 +71,8 @@ public sealed partial class DoctorRoom
     /// <summary>Gives the player the first of the rewards above the room. A coin is worth whatever the room currently pays for a cure.</summary>
     public override void CollectCollectable(bool overflowStorage = false)
     {
-        var (player, from) = (Game.Instance.gameState(), RewardPoint);
+        var player = Game.Instance.gameState();
+        var from = RewardPoint;
         if (TakeFirstCollectable() is { isPositiveEnergy: true } energy)
         {
             player.Give(new Gift(ResourceType.PositiveEnergy, energy.amount) { MapPosition = from }, EconomySource.KidCured);

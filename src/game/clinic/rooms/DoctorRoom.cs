@@ -191,7 +191,8 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     BasePatientAI? TrySpawnKid()
     {
         if (!ClinicAISpawner.CanGetKids) return null;
-        var (player, isGuaranteed) = (GameState.Get(), !map.VisitingMode && GameState.Get().KidsToSpawn > 0);
+        var player = GameState.Get();
+        var isGuaranteed = !map.VisitingMode && GameState.Get().KidsToSpawn > 0;
         if (!isGuaranteed && BaseGameState.RandomFloat(0, 1) >= MoreKids || ClinicAISpawner.SpawnKid(this) is not { } kid) return null;
         if (isGuaranteed) player.KidsToSpawn--;
         return kid;

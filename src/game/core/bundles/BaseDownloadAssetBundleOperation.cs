@@ -38,7 +38,8 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
             OnSuccess(known);
             return;
         }
-        var (address, version) = (GetUrl(), GetAssetBundleVersion());
+        var address = GetUrl();
+        var version = GetAssetBundleVersion();
         Log.Info("Starting loading/downloading " + address);
         isDownloading = ToDownload();
         AssetBundle bundle;

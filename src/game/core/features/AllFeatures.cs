@@ -46,7 +46,8 @@ public static class AllFeatures
         Collect("could not list its buildings", static feature => feature.Buildings).Find(building => building.Class == className).Make;
 
     /// <summary>Returns everything that the features sell. This is read in the background, before the game has started.</summary>
-    /// <param name="createFeatures">Creates separate instances of the features, because the game's own instances must not be used on a background thread.</param>
+    /// <param name="createFeatures">Creates separate instances of the features, because the game's own instances must not be used on a background
+    /// thread.</param>
     /// <exception cref="InvalidDataException">Thrown if a feature fails to list what it sells. The game can't start without this list.</exception>
     public static List<ShopRoomInfo> GetDrawerItems(Func<Feature[]> createFeatures)
     {
@@ -66,7 +67,8 @@ public static class AllFeatures
     // Returns the feature that a class belongs to. Lambdas and iterators are compiled into nested classes, so the outer classes are checked as well.
     static Type? FeatureAround(Type? type) => type is null || type.IsSubclassOf(typeof(Feature)) ? type : FeatureAround(type.DeclaringType);
 
-    public static BaseRoomInfo? FindOtherObjectType(string tag) => All.SelectMany(static feature => feature.OtherObjectTypes).FirstOrDefault(type => type.Tag == tag);
+    public static BaseRoomInfo? FindOtherObjectType(string tag) =>
+        All.SelectMany(static feature => feature.OtherObjectTypes).FirstOrDefault(type => type.Tag == tag);
 
     public static HashSet<DailyTask.DailyTaskType> DailyTasks => [.. Collect("could not list its daily tasks", static feature => feature.DailyTasks)];
 

@@ -17,7 +17,8 @@ public sealed class Translation(string folder, string language)
 
     /// <summary>The keys of texts whose English version has changed since they were translated.</summary>
     public IEnumerable<string> OutOfDate => !File.Exists(HashFile) ? [] : File.ReadLines(HashFile).Select(static line => line.Split(' '))
-        .Where(entry => translated.ContainsKey(entry[0]) && english.TryGetValue(entry[0], out var text) && HashOf(text) != entry[1]).Select(static entry => entry[0]);
+        .Where(entry => translated.ContainsKey(entry[0]) && english.TryGetValue(entry[0], out var text) && HashOf(text) != entry[1])
+        .Select(static entry => entry[0]);
 
     /// <summary>The keys of texts that are the same as in English. They may be names, or texts that nobody has translated yet.</summary>
     public IEnumerable<string> SameAsEnglish => translated.Keys.Where(key => english.TryGetValue(key, out var text) && translated[key] == text);

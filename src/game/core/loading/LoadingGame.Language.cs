@@ -11,7 +11,8 @@ public sealed partial class LoadingGame
 
     void AplyDefaultLanguage()
     {
-        if ((RequestedLanguage ?? GetDeviceLanguage()) is { } wanted && wanted != Languages.Default) Preferences.SetString(LanguageManager.UserLanguage, wanted);
+        if ((RequestedLanguage ?? GetDeviceLanguage()) is { } wanted
+            && wanted != Languages.Default) Preferences.SetString(LanguageManager.UserLanguage, wanted);
         LanguageManager.ApplyLanguage(Languages.Default, updateTranslation: true);
     }
 

@@ -25,7 +25,8 @@ public abstract partial class BaseGameState
             StoredObjects.Select(static item => SaveText.Join('/', item.Key, CheckAmount(item.Value, $"Stored objects {item.Key}amount: "))));
         save.HospitalName = Checkers.CheckedHospitalName(HospitalName);
         save.NotificationSettings = LocalNotificationController.Instance.notificationGroups.SaveToString();
-        (save.EverOpenedCrossPromotionPopup, save.CrossPromotionCompleted) = (EverOpenedCrossPromotionPopup, CrossPromotionCompleted);
+        save.EverOpenedCrossPromotionPopup = EverOpenedCrossPromotionPopup;
+        save.CrossPromotionCompleted = CrossPromotionCompleted;
     }
 
     protected void LoadShared(Save save)
@@ -38,7 +39,8 @@ public abstract partial class BaseGameState
         LoadStock(save.Elixirs);
         LoadStoredItems(save.StoredItems);
         LocalNotificationController.Instance.notificationGroups.LoadFromString(save.NotificationSettings);
-        (EverOpenedCrossPromotionPopup, CrossPromotionCompleted) = (save.EverOpenedCrossPromotionPopup, save.CrossPromotionCompleted);
+        EverOpenedCrossPromotionPopup = save.EverOpenedCrossPromotionPopup;
+        CrossPromotionCompleted = save.CrossPromotionCompleted;
         var rewards = save.CommunityRewards?.Split('?') ?? [];
         for (var i = 0; i < Math.Min(4, rewards.Length); i++)
             if (bool.TryParse(rewards[i], out var state)) SetCommunityRewardState(i, state);
@@ -74,7 +76,9 @@ public abstract partial class BaseGameState
 
     void SavePurchases(Save save)
     {
-        (save.AdsWatched, save.AddAdsReward, save.AdType) = (AdsWatched, AddAdsReward, AdType);
+        save.AdsWatched = AdsWatched;
+        save.AddAdsReward = AddAdsReward;
+        save.AdType = AdType;
         (save.CoinAmountFromIAP, save.DiamondAmountFromIAP) =
             (CheckAmount(CoinAmountFromIAP, "Coins from IAP"), CheckAmount(DiamondAmountFromIAP, "Diamonds from IAP"));
         save.IAPPurchasesCount = CheckAmount(IAPPurchasesCount, "IAP purchases count");
@@ -82,19 +86,35 @@ public abstract partial class BaseGameState
         save.IAPEasterCount = CheckAmount(IAPEasterCount, "IAP easter count");
         save.IAPLabourDayCount = CheckAmount(IAPLabourDayCount, "IAP labour count");
         save.IAPCancerDayCount = CheckAmount(IAPCancerDayCount, "IAP cancer count");
-        (save.IAPBoughtLately, save.DiamondUsedLately, save.LastSuccessfulPurchase) = (IAPBoughtLately, DiamondUsedLately, LastSuccessfulPurchase);
-        (save.timedOfferEndDate, save.timedOfferPurchaseDate, save.StarterPackUsed) = (timedOfferEndDate, timedOfferPurchaseDate, StarterPackUsed);
-        (save.LootBoxTransaction, save.AddLootBoxReward) = (LootBoxTransaction, AddLootBoxReward);
+        save.IAPBoughtLately = IAPBoughtLately;
+        save.DiamondUsedLately = DiamondUsedLately;
+        save.LastSuccessfulPurchase = LastSuccessfulPurchase;
+        save.timedOfferEndDate = timedOfferEndDate;
+        save.timedOfferPurchaseDate = timedOfferPurchaseDate;
+        save.StarterPackUsed = StarterPackUsed;
+        save.LootBoxTransaction = LootBoxTransaction;
+        save.AddLootBoxReward = AddLootBoxReward;
     }
 
     void LoadPurchases(Save save)
     {
-        (AdsWatched, AddAdsReward, AdType) = (save.AdsWatched, save.AddAdsReward, save.AdType);
-        (CoinAmountFromIAP, DiamondAmountFromIAP) = (save.CoinAmountFromIAP, save.DiamondAmountFromIAP);
-        (IAPPurchasesCount, IAPValentineCount, IAPEasterCount) = (save.IAPPurchasesCount, save.IAPValentineCount, save.IAPEasterCount);
-        (IAPLabourDayCount, IAPCancerDayCount) = (save.IAPLabourDayCount, save.IAPCancerDayCount);
-        (IAPBoughtLately, DiamondUsedLately, LastSuccessfulPurchase) = (save.IAPBoughtLately, save.DiamondUsedLately, save.LastSuccessfulPurchase);
-        (timedOfferEndDate, timedOfferPurchaseDate, StarterPackUsed) = (save.timedOfferEndDate, save.timedOfferPurchaseDate, save.StarterPackUsed);
-        (LootBoxTransaction, AddLootBoxReward) = (save.LootBoxTransaction, save.AddLootBoxReward);
+        AdsWatched = save.AdsWatched;
+        AddAdsReward = save.AddAdsReward;
+        AdType = save.AdType;
+        CoinAmountFromIAP = save.CoinAmountFromIAP;
+        DiamondAmountFromIAP = save.DiamondAmountFromIAP;
+        IAPPurchasesCount = save.IAPPurchasesCount;
+        IAPValentineCount = save.IAPValentineCount;
+        IAPEasterCount = save.IAPEasterCount;
+        IAPLabourDayCount = save.IAPLabourDayCount;
+        IAPCancerDayCount = save.IAPCancerDayCount;
+        IAPBoughtLately = save.IAPBoughtLately;
+        DiamondUsedLately = save.DiamondUsedLately;
+        LastSuccessfulPurchase = save.LastSuccessfulPurchase;
+        timedOfferEndDate = save.timedOfferEndDate;
+        timedOfferPurchaseDate = save.timedOfferPurchaseDate;
+        StarterPackUsed = save.StarterPackUsed;
+        LootBoxTransaction = save.LootBoxTransaction;
+        AddLootBoxReward = save.AddLootBoxReward;
     }
 }

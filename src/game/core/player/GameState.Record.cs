@@ -21,7 +21,8 @@ public sealed partial class GameState
         SaveCounters(save);
         (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade) =
             (CheckAmount(ElixirStoreToUpgrade, "ElixirStoreToUpgrade"), CheckAmount(ElixirTankToUpgrade, "ElixirTankToUpgrade"));
-        (save.MedicinePermutations, save.LastMedicineRndPool) = (MedicineRounds.SaveToString(), MedicineRounds.SavePoolToString());
+        save.MedicinePermutations = MedicineRounds.SaveToString();
+        save.LastMedicineRndPool = MedicineRounds.SavePoolToString();
         (save.BadgesToShowMaternity, save.BadgesToShow) = (OtherMapBadgesToShow, WriteBadges(BadgedMachines));
     }
 
@@ -30,7 +31,8 @@ public sealed partial class GameState
         // Start counting from zero, because the old counts still include the objects of the last scene.
         BuildedObjects = [];
         isTreatmentRoomBlocked = null;
-        (Version, maxGameVersion) = (save.version, save.maxGameVersion);
+        Version = save.version;
+        maxGameVersion = save.maxGameVersion;
         hospitalLevel = Math.Clamp(save.Level, 1, HighestLevel);
         ExperienceAmount = ValidExperience(save.Experience);
         GameplayTimer = save.GameplayTimer;
@@ -39,7 +41,8 @@ public sealed partial class GameState
         MedicineRounds.LoadFromString(save.MedicinePermutations, save.LastMedicineRndPool);
         BadgedMachines = ReadBadges(save.BadgesToShow);
         (ActionsCounterForExtraGiftStorage, ActionsCounterForExtraGiftTank) = (save.ActionsCounterForExtraGiftStorage, save.ActionsCounterForExtraGiftTank);
-        (ElixirStoreToUpgrade, ElixirTankToUpgrade) = (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade);
+        ElixirStoreToUpgrade = save.ElixirStoreToUpgrade;
+        ElixirTankToUpgrade = save.ElixirTankToUpgrade;
         LoadFriends(save);
         LocalNotificationController.Instance.Data.LoadFromString(save.notificationData);
         LoadCounters(save);
@@ -62,21 +65,34 @@ public sealed partial class GameState
 
     void SaveFriends(Save save)
     {
-        (save.PersonalFriendCode, save.RandomFriendsIds, save.RandomFriendsTimestamp) = (PersonalFriendCode, RandomFriendsIds, RandomFriendsTimestamp);
-        (save.HasSomeFriends, save.HasSomeFollowers, save.HasSomeFollowings) = (HasSomeFriends, HasSomeFollowers, HasSomeFollowings);
-        (save.NoMoreRemindFBConnection, save.EverLoggedInFB) = (NoMoreRemindFBConnection, EverLoggedInFB);
-        (save.FBConnectionRewardEnabled, save.FBRewardConnectionClaimed) = (FBConnectionRewardEnabled, FBRewardConnectionClaimed);
+        save.PersonalFriendCode = PersonalFriendCode;
+        save.RandomFriendsIds = RandomFriendsIds;
+        save.RandomFriendsTimestamp = RandomFriendsTimestamp;
+        save.HasSomeFriends = HasSomeFriends;
+        save.HasSomeFollowers = HasSomeFollowers;
+        save.HasSomeFollowings = HasSomeFollowings;
+        save.NoMoreRemindFBConnection = NoMoreRemindFBConnection;
+        save.EverLoggedInFB = EverLoggedInFB;
+        save.FBConnectionRewardEnabled = FBConnectionRewardEnabled;
+        save.FBRewardConnectionClaimed = FBRewardConnectionClaimed;
         save.HomePharmacyVisited = HomePharmacyVisited;
         save.CommunityRewards = string.Join('?', Enumerable.Range(0, 4).Select(CheckCommunityRewardState));
     }
 
     void LoadFriends(Save save)
     {
-        (PersonalFriendCode, RandomFriendsIds, RandomFriendsTimestamp) = (save.PersonalFriendCode, save.RandomFriendsIds, save.RandomFriendsTimestamp);
-        (HasSomeFriends, HasSomeFollowers, HasSomeFollowings) = (save.HasSomeFriends, save.HasSomeFollowers, save.HasSomeFollowings);
-        (NoMoreRemindFBConnection, EverLoggedInFB) = (save.NoMoreRemindFBConnection, save.EverLoggedInFB);
-        (FBConnectionRewardEnabled, FBRewardConnectionClaimed) = (save.FBConnectionRewardEnabled, save.FBRewardConnectionClaimed);
-        (HomePharmacyVisited, OtherMapBadgesToShow) = (save.HomePharmacyVisited, save.BadgesToShowMaternity);
+        PersonalFriendCode = save.PersonalFriendCode;
+        RandomFriendsIds = save.RandomFriendsIds;
+        RandomFriendsTimestamp = save.RandomFriendsTimestamp;
+        HasSomeFriends = save.HasSomeFriends;
+        HasSomeFollowers = save.HasSomeFollowers;
+        HasSomeFollowings = save.HasSomeFollowings;
+        NoMoreRemindFBConnection = save.NoMoreRemindFBConnection;
+        EverLoggedInFB = save.EverLoggedInFB;
+        FBConnectionRewardEnabled = save.FBConnectionRewardEnabled;
+        FBRewardConnectionClaimed = save.FBRewardConnectionClaimed;
+        HomePharmacyVisited = save.HomePharmacyVisited;
+        OtherMapBadgesToShow = save.BadgesToShowMaternity;
     }
 
     void SaveCounters(Save save)
@@ -85,11 +101,15 @@ public sealed partial class GameState
         (save.HelpsCounter, save.AchievementsDone) = (HelpsCounter, CheckAmount(AchievementsDone, "Achievements"));
         (save.PatientsHealedEver, save.LastSpawnedPatientLevel) =
             (CheckAmount(patientsHealedEver, "Patients healed ever"), CheckAmount(lastSpawnedPatientLevel, "Last spawned patient level"));
-        (save.HasAnyTreatmentRoomHelpRequests, save.wasTreatmentHelpRequested) = (HasAnyTreatmentRoomHelpRequests, wasTreatmentHelpRequested);
-        (save.lastBuyByWise, save.lastPromotionOfferAdd, save.lastStandardOfferAdd) = (LastBuyByWise, LastPromotionOfferAdd, LastStandardOfferAdd);
-        (save.globalOffersSlotsCount, save.friendsOffersSlotsCount) = (GlobalOffersSlotsCount, FriendsOffersSlotsCount);
-        (save.PendingPharmacyAddOrderTransactions, save.PendingPharmacyDeleteOrderTransactions) =
-            (PendingPharmacyAddOrderTransactions, PendingPharmacyDeleteOrderTransactions);
+        save.HasAnyTreatmentRoomHelpRequests = HasAnyTreatmentRoomHelpRequests;
+        save.wasTreatmentHelpRequested = wasTreatmentHelpRequested;
+        save.lastBuyByWise = LastBuyByWise;
+        save.lastPromotionOfferAdd = LastPromotionOfferAdd;
+        save.lastStandardOfferAdd = LastStandardOfferAdd;
+        save.globalOffersSlotsCount = GlobalOffersSlotsCount;
+        save.friendsOffersSlotsCount = FriendsOffersSlotsCount;
+        save.PendingPharmacyAddOrderTransactions = PendingPharmacyAddOrderTransactions;
+        save.PendingPharmacyDeleteOrderTransactions = PendingPharmacyDeleteOrderTransactions;
         save.PendingPharmacyBuyOrderTransactions = PendingPharmacyBuyOrderTransactions;
         save.PendingPharmacyClaimedOrderTransactions = string.Join('#', PendingPharmacyClaimOrderTransactions.Select(
             static order => SaveText.Join('=', order.Key, order.Value)));
@@ -100,12 +120,16 @@ public sealed partial class GameState
         PatientsCount.Load(save.AdvancedPatientCounter);
         CuresCount.Load(save.AdvancedCuresCounter);
         (HelpsCounter, KidsToSpawn, AchievementsDone) = (save.HelpsCounter, save.KidsToSpawn, save.AchievementsDone);
-        (patientsHealedEver, lastSpawnedPatientLevel) = (save.PatientsHealedEver, save.LastSpawnedPatientLevel);
-        (HasAnyTreatmentRoomHelpRequests, wasTreatmentHelpRequested) = (save.HasAnyTreatmentRoomHelpRequests, save.wasTreatmentHelpRequested);
-        (LastBuyByWise, LastPromotionOfferAdd, LastStandardOfferAdd) = (save.lastBuyByWise, save.lastPromotionOfferAdd, save.lastStandardOfferAdd);
+        patientsHealedEver = save.PatientsHealedEver;
+        lastSpawnedPatientLevel = save.LastSpawnedPatientLevel;
+        HasAnyTreatmentRoomHelpRequests = save.HasAnyTreatmentRoomHelpRequests;
+        wasTreatmentHelpRequested = save.wasTreatmentHelpRequested;
+        LastBuyByWise = save.lastBuyByWise;
+        LastPromotionOfferAdd = save.lastPromotionOfferAdd;
+        LastStandardOfferAdd = save.lastStandardOfferAdd;
         (GlobalOffersSlotsCount, FriendsOffersSlotsCount) = (save.globalOffersSlotsCount, save.friendsOffersSlotsCount);
-        (PendingPharmacyAddOrderTransactions, PendingPharmacyDeleteOrderTransactions) =
-            (save.PendingPharmacyAddOrderTransactions, save.PendingPharmacyDeleteOrderTransactions);
+        PendingPharmacyAddOrderTransactions = save.PendingPharmacyAddOrderTransactions;
+        PendingPharmacyDeleteOrderTransactions = save.PendingPharmacyDeleteOrderTransactions;
         PendingPharmacyBuyOrderTransactions = save.PendingPharmacyBuyOrderTransactions;
         PendingPharmacyClaimOrderTransactions = [];
         foreach (var order in (save.PendingPharmacyClaimedOrderTransactions ?? "").Split('#'))

@@ -80,7 +80,8 @@ public sealed partial class GameState
 
     public void SetTreatmentRoomTutorialMode(bool isOn) => IsTreatmentRoomInTutorialMode = isOn;
     public void AllowSpawningFirstPatient() => canSpawnFirstEverPatient = true;
-    public void UnblockTreatmentRoomSpawn() => isTreatmentRoomBlocked = ShowTutorials && !TutorialStatus.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
+    public void UnblockTreatmentRoomSpawn() =>
+        isTreatmentRoomBlocked = ShowTutorials && !TutorialStatus.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
     public bool PatientReachedFirstEverBed() => IsFirstBedTaken?.Invoke() ?? false;
 
     /// <summary>If the player is playing the tutorial, gives them all medicines that the patient on the open card needs.</summary>

@@ -45,7 +45,8 @@ sealed class GuardedDisplay(IPlayerDisplay screen) : IPlayerDisplay
         if (!Guard((missing, onBought, onResigned), static (screen, it) => screen.OfferMissing(it.missing, it.onBought, it.onResigned))) onResigned();
     }
 
-    public void OfferStorageUpgrade(bool isTank, bool keepsPanel) => Guard((isTank, keepsPanel), static (screen, it) => screen.OfferStorageUpgrade(it.isTank, it.keepsPanel));
+    public void OfferStorageUpgrade(bool isTank, bool keepsPanel) =>
+        Guard((isTank, keepsPanel), static (screen, it) => screen.OfferStorageUpgrade(it.isTank, it.keepsPanel));
     public void OfferLand(IMapArea land) => Guard(land, static (screen, land) => screen.OfferLand(land));
     public void Show(Action<BaseUIController> show) => Guard(show, static (screen, show) => screen.Show(show));
     public void OpenShop(Action? makeWay) => Guard(makeWay, static (screen, makeWay) => screen.OpenShop(makeWay));

@@ -61,7 +61,8 @@ public interface IPlayerDisplay
     void Show(Action<BaseUIController> show);
 
     /// <summary>Opens the shop because the player has too few diamonds, or tells the player that the shop is closed.</summary>
-    /// <param name="beforeOpening">Called before the shop opens, for example to close anything that would cover it. Not called while the shop is closed.</param>
+    /// <param name="beforeOpening">Called before the shop opens, for example to close anything that would cover it. Not called while the shop is
+    /// closed.</param>
     void OpenShop(Action? beforeOpening = null);
 
     /// <summary>Shows an alert, for example if there is no internet connection.</summary>
@@ -74,7 +75,8 @@ public interface IPlayerDisplay
 /// <summary>Something that the player is given: a medicine, a currency, experience or a booster.</summary>
 /// <param name="MapPosition">The position on the map from which the icon flies.</param>
 /// <param name="CanvasPosition">The position on the canvas from which the icon flies. If neither position is set, it flies from the pointer.</param>
-public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? Medicine = null, float Delay = 0, Vector3? MapPosition = null, Vector2? CanvasPosition = null)
+public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? Medicine = null, float Delay = 0, Vector3? MapPosition = null,
+    Vector2? CanvasPosition = null)
 {
     public Gift(MedicineRef medicine, int amount) : this(ResourceType.Medicine, amount, medicine) { }
 

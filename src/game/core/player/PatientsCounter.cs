@@ -65,7 +65,10 @@ public sealed partial class GameState
         public void Load(string? text)
         {
             var counts = Counts(text, 4);
-            (ProducedMedicinesCount, ProducedElixirsCount, ProducedPlantsCount, ProducedFungiCount) = (counts[0], counts[1], counts[2], counts[3]);
+            ProducedMedicinesCount = counts[0];
+            ProducedElixirsCount = counts[1];
+            ProducedPlantsCount = counts[2];
+            ProducedFungiCount = counts[3];
         }
     }
 

@@ -45,7 +45,8 @@ public sealed class DailyRewardController : Component
         get
         {
             if (Week is null) return null;
-            var (now, zone) = (Engine.Current.Clock.LocalNow, Engine.Current.Clock.Provider.LocalTimeZone);
+            var now = Engine.Current.Clock.LocalNow;
+            var zone = Engine.Current.Clock.Provider.LocalTimeZone;
             var isEvening = HasRewardToday && now.Hour is >= 12 and <= 18;
             var day = HasRewardToday && now.Hour <= 18 ? now.Date : now.Date.AddDays(1);
             var at = DateTime.SpecifyKind(day.AddHours(isEvening ? 19 : 12), DateTimeKind.Unspecified);
@@ -113,7 +114,9 @@ public sealed class DailyRewardController : Component
         // If the player travels west into another time zone, the date can go back by one day, so the first day of the week may be tomorrow. If it
         // is even later, the clock was set back. The week is then moved so that today is the last day whose reward was taken. Receipts prevent
         // today's reward from being paid twice.
-        var (startsLater, isOver, hasMissedDay) = (days < -1, days > LastDay, isClaimed.Take(days - 1).Contains(false));
+        var startsLater = days < -1;
+        var isOver = days > LastDay;
+        var hasMissedDay = isClaimed.Take(days - 1).Contains(false);
         if (startsLater || isOver || hasMissedDay)
             Receipts.Add(ReceiptKind.Day, Enumerable.Range(0, isClaimed.Length).Where(IsClaimed).Select(day => ToText(startDateOfNewCycle_Day.AddDays(day))));
         if (startsLater) startDateOfNewCycle_Day = today.AddDays(-Math.Max(0, Array.LastIndexOf(isClaimed, true)));

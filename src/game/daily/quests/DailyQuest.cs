@@ -59,11 +59,13 @@ public sealed class DailyQuest
     /// <summary>Reads a day. Tasks that can't be read become placeholders, and other missing values are the same as on a new day.</summary>
     public static DailyQuest LoadFromString(string text)
     {
-        var (quest, parts) = (new DailyQuest(), text.Split('^'));
+        var quest = new DailyQuest();
+        var parts = text.Split('^');
         for (var i = 0; i < Math.Min(TASK_PER_DAILY_QUEST, parts.Length); i++)
             if (DailyTask.LoadFromString(parts[i]) is { } task) quest.taskCollection[i] = task;
         quest.IsDailyQuestRewardPackageClaimed = ReadFlag(3, defaultValue: false);
-        (quest.isStarAnimationNeeded, quest.isSwitchDayAnimationNeeded) = (ReadFlag(4, defaultValue: true), ReadFlag(5, defaultValue: true));
+        quest.isStarAnimationNeeded = ReadFlag(4, defaultValue: true);
+        quest.isSwitchDayAnimationNeeded = ReadFlag(5, defaultValue: true);
         if (SaveText.TryParse(parts.ElementAtOrDefault(6), out int replaced)) quest.replacementTaskCounter = replaced;
         return quest;
 

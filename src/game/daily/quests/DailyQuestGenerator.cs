@@ -47,7 +47,8 @@ public sealed class DailyQuestGenerator
         for (var day = 0; day < week.Length; day++)
         {
             week[day] = new DailyQuest();
-            DailyTaskType[] today = [.. (fixedTasks.ElementAtOrDefault(day) ?? []).Where(type => DailyTaskDataBase.Current.Find(type) is { } task && IsAvailable(task))];
+            DailyTaskType[] today =
+                [.. (fixedTasks.ElementAtOrDefault(day) ?? []).Where(type => DailyTaskDataBase.Current.Find(type) is { } task && IsAvailable(task))];
             for (var slot = 0; slot < DailyQuest.TASK_PER_DAILY_QUEST; slot++)
             {
                 var type = slot < today.Length ? today[slot] : Withdraw();

@@ -48,7 +48,9 @@ public sealed class DailyQuestSynchronizer
     /// <summary>Resets everything, as for a player who has never had quests.</summary>
     public void GenerateDefaultSave()
     {
-        (WeeklyEnd, DayCounter, WeekCounter) = (0, 0, 0);
+        WeeklyEnd = 0;
+        DayCounter = 0;
+        WeekCounter = 0;
         SetDailyQuests(NoQuests());
         TasksForReplace = [.. Enumerable.Repeat(DailyTaskType.Default, DaysOfWeek)];
     }
@@ -66,12 +68,15 @@ public sealed class DailyQuestSynchronizer
         GenerateDefaultSave();
         if (string.IsNullOrEmpty(text)) return;
         var parts = text.Split(';');
-        if (parts.Length < 4 || !SaveText.TryParse(parts[0], out long end) || !SaveText.TryParse(parts[1], out int day) || !SaveText.TryParse(parts[2], out int week))
+        if (parts.Length < 4 || !SaveText.TryParse(parts[0], out long end) || !SaveText.TryParse(parts[1], out int day)
+            || !SaveText.TryParse(parts[2], out int week))
         {
             Log.Warning($"Daily quests: cannot read \"{text}\"; the player gets new ones.");
             return;
         }
-        (WeeklyEnd, DayCounter, WeekCounter) = (end, day, week);
+        WeeklyEnd = end;
+        DayCounter = day;
+        WeekCounter = week;
         var quests = parts[3].Split('?');
         for (var i = 0; i < Math.Min(DaysOfWeek, quests.Length); i++) DailyQuests[i] = DailyQuest.LoadFromString(quests[i]);
         TasksForReplace = [];

@@ -19,7 +19,9 @@ sealed class DailyQuestMainButtonUI : Component
 
     public DailyQuestMainButtonUI(HudButton button, DailyQuestController quests, DailyRewardController calendar)
     {
-        (this.button, this.quests, this.calendar) = (button, quests, calendar);
+        this.button = button;
+        this.quests = quests;
+        this.calendar = calendar;
         for (var i = 0; i < stars.Length; i++)
             stars[i] = new Icon($"Star {i + 1}", button, Icons.GoldStar) { HasRim = true, Active = false }
                 .Centre(Anchor.Top, 25, 25, (i - 1) * 23, i == 1 ? -1 : 5);

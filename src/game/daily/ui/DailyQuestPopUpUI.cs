@@ -94,7 +94,8 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
             UIController.getHospital?.Popup<DailyQuestWeeklyUI>().Open();
             return;
         }
-        var (quest, today) = (Quests.GetCurrentDailyQuest, Quests.Week.DayCounter);
+        var quest = Quests.GetCurrentDailyQuest;
+        var today = Quests.Week.DayCounter;
         for (var day = 0; day < questList.Length; day++) questList[day].Init(Quests.GetAllDailyQuests[day], day, today);
         for (var i = 0; i < taskList.Length; i++) UpdateTask(i, quest);
         topText.Text = !quest.IsCompleted ? Texts.Get("DAILY_QUESTS/COMPLETE_FOR_REWARD")
@@ -121,7 +122,8 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
 
     void PlayPendingAnimations()
     {
-        var (quest, today) = (Quests.GetCurrentDailyQuest, Quests.Week.DayCounter);
+        var quest = Quests.GetCurrentDailyQuest;
+        var today = Quests.Week.DayCounter;
         var yesterday = today > 0 ? Quests.GetAllDailyQuests[today - 1] : null;
         MarkDay(today);
         if (quest.isSwitchDayAnimationNeeded && yesterday is not null)

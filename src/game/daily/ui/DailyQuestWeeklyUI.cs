@@ -60,8 +60,13 @@ sealed class DailyQuestWeeklyUI : UIElement
         if (rewardsToClaim.Count == 0) ShowQuests();
         for (var i = 0; i < rewardsToClaim.Count; i++)
         {
-            var (package, isLast) = (rewardsToClaim[i], i == rewardsToClaim.Count - 1);
-            new PrizeBox(GetTitle(package), package.ModelName, package.RewardListInPackage) { HasFollowingBox = !isLast, Closed = isLast ? ShowQuests : null }.Show();
+            var package = rewardsToClaim[i];
+            var isLast = i == rewardsToClaim.Count - 1;
+            new PrizeBox(GetTitle(package), package.ModelName, package.RewardListInPackage)
+            {
+                HasFollowingBox = !isLast, Closed = isLast ? ShowQuests
+                : null
+            }.Show();
         }
     }
 

@@ -34,7 +34,8 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
         var days = new Element("Days", page) { Layout = Layout.Grid(3, Gap) }.Pin(Anchor.TopLeft, 3 * (TileWidth + Gap), 2 * (TileHeight + Gap), 230, 18);
         for (var i = 0; i < dailyCards.Length; i++)
         {
-            var (day, isBox) = (i, i == dailyCards.Length - 1);
+            var day = i;
+            var isBox = i == dailyCards.Length - 1;
             var tile = dailyCards[i] = new RewardTile($"Day {i + 1}", isBox ? page : days, isBox ? BoxWidth : TileWidth, isBox
                 ? 2 * TileHeight + Gap : TileHeight);
             if (isBox) tile.Pin(Anchor.TopRight, BoxWidth, 2 * TileHeight + Gap, -18, 18);
@@ -78,7 +79,8 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
         var today = Calendar.GetCurrentDayInWeek();
         for (var day = 0; day < dailyCards.Length; day++)
         {
-            var (tile, reward) = (dailyCards[day], Calendar.GetReward(day));
+            var tile = dailyCards[day];
+            var reward = Calendar.GetReward(day);
             tile.Show(PictureTile.PictureOf(reward.GetMainImageForGift()),
                 reward is BundleGiftableResource ? Texts.Get(reward.GetLocalizationKey()) : $"x{Texts.Number(reward.GetGiftAmount())}");
             tile.Caption = day == today ? Texts.Get("TODAY") : Texts.Get("DAILY_QUESTS/DAY_X", day + 1);

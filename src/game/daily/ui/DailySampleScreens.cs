@@ -14,7 +14,8 @@ static class DailySampleScreens
             foreach (var task in Feature.Quests.GetCurrentDailyQuest.taskCollection) Complete(task);
         }),
         ("quests-week", static hub =>
-            hub.Popup<DailyQuestWeeklyUI>().Open(CreateWeek(DailyQuestSynchronizer.DaysOfWeek), RewardPackage.ForWeek(CreateWeek(DailyQuestSynchronizer.DaysOfWeek)))),
+            hub.Popup<DailyQuestWeeklyUI>()
+            .Open(CreateWeek(DailyQuestSynchronizer.DaysOfWeek), RewardPackage.ForWeek(CreateWeek(DailyQuestSynchronizer.DaysOfWeek)))),
         ("quests-replace", static hub =>
         {
             Load(day: 3);
@@ -50,7 +51,8 @@ static class DailySampleScreens
         var week = new DailyQuestGenerator().GenerateDailyQuestesForEntireWeek();
         for (var day = 0; day < days; day++)
         {
-            (week[day].isStarAnimationNeeded, week[day].isSwitchDayAnimationNeeded) = (false, false);
+            week[day].isStarAnimationNeeded = false;
+            week[day].isSwitchDayAnimationNeeded = false;
             for (var task = 0; task < DailyQuest.TASK_PER_DAILY_QUEST - day % 3; task++) Finish(week[day], task);
         }
         if (days < week.Length)

@@ -44,7 +44,8 @@ sealed class DailyTaskUI : Panel
     public void UpdateStatus(DailyTask task, bool canReplace)
     {
         if (this.task != task && back.Active) ShowSide(isBack: false);
-        (this.task, this.canReplace) = (task, canReplace);
+        this.task = task;
+        this.canReplace = canReplace;
         (picture.Model, description.Text, info.Text) = (task.Picture(), task.GetDescription(), task.GetInfo());
         (progress.Value, progress.Text) = ((float)task.taskProgressCounter / task.TaskProgressGoal, task.GetProgressString());
         (star.Active, replaceButton.Active, Style) = (task.IsCompleted, canReplace && front.Active, task.IsCompleted ? Theme.GiftTile : Theme.Tile);

@@ -100,10 +100,12 @@ public sealed class Crowd : IDisposable
         const int Warm = 3000, Steps = 9000;
         using var crowd = new Crowd(100);
         for (var i = 0; i < Warm; i++) crowd.Step();
-        var (times, garbage) = (new double[Steps], new long[Steps]);
+        var times = new double[Steps];
+        var garbage = new long[Steps];
         for (var i = 0; i < Steps; i++)
         {
-            var (bytes, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
+            var bytes = GC.GetAllocatedBytesForCurrentThread();
+            var start = Stopwatch.GetTimestamp();
             crowd.Step();
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             garbage[i] = GC.GetAllocatedBytesForCurrentThread() - bytes;

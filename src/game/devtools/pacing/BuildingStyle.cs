@@ -81,7 +81,8 @@ public sealed record BuildingStyle
     float GetDistanceToDoor(IMapArea plot)
     {
         const float RandomDistance = 6;
-        var (corner, door) = (plot.GetRectStartPoint(), plot.GetExpansionType() == ExpansionType.Lab ? new Vector2i(53, 49) : new Vector2i(28, 38));
+        var corner = plot.GetRectStartPoint();
+        var door = plot.GetExpansionType() == ExpansionType.Lab ? new Vector2i(53, 49) : new Vector2i(28, 38);
         return Math.Abs(corner.X - door.x) + Math.Abs(corner.Z - door.y) + Random!.Between(0, RandomDistance);
     }
 }

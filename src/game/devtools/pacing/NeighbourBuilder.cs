@@ -28,7 +28,8 @@ public static class NeighbourBuilder
     /// </summary>
     public static void AddCommand(PlayVocabulary plays) => plays.Add("grow", line =>
     {
-        var (id, content) = (line.ReadWord("a neighbour's id"), plays.ResolvePath(line.ReadWord("the content folder")));
+        var id = line.ReadWord("a neighbour's id");
+        var content = plays.ResolvePath(line.ReadWord("the content folder"));
         return id == VisitingController.WiseSaveID ? GrowWise(Path.Combine(content, "records", "wise.json"))
             : Grow(NeighbourProfiles.All.First(who => who.id == id), Path.Combine(content, NeighbourHospitals.Folder));
     });
@@ -113,13 +114,15 @@ public static class NeighbourBuilder
 
     static void PaintAndDecorate()
     {
-        var (style, looks) = (BuildingStyle.Current, AllFeatures.Get<Customisation>());
+        var style = BuildingStyle.Current;
+        var looks = AllFeatures.Get<Customisation>();
         foreach (var (area, paints) in ((HospitalArea, string[])[])[(HospitalArea.Clinic, style.clinic), (HospitalArea.Laboratory, style.laboratory)])
             if (GameData.Current.Shop.DrawerItems.OfType<CanInfo>().Where(can => paints.Contains(can.Tag) && can.unlockLVL <= Player.hospitalLevel)
                 .MaxBy(can => Array.IndexOf(paints, can.Tag)) is { } can)
                 looks.PaintFloor(HospitalAreasMapController.HospitalMap!, area, can, new Vector2i(30, 30));
         if (Player.hospitalLevel < SignsAndFlags.GalleryLevel) return;
-        (looks.Data.currentSignName, looks.Data.currentFlagName) = (style.sign ?? looks.Data.currentSignName, style.flag ?? looks.Data.currentFlagName);
+        looks.Data.currentSignName = style.sign ?? looks.Data.currentSignName;
+        looks.Data.currentFlagName = style.flag ?? looks.Data.currentFlagName;
     }
 
     static JsonObject CreateRecord()

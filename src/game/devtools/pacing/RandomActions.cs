@@ -37,13 +37,16 @@ static class RandomActions
     public static IEnumerable<int> Build(RandomGenerator random, List<string> done)
     {
         if (VisitingController.Visiting || Map.Dragged is not null) yield break;
-        var (player, level, shelves) = (BaseGameState.Current!, Game.Instance.gameState().GetHospitalLevel(), DrawerPlan.Of(UIController.get));
+        var player = BaseGameState.Current!;
+        var level = Game.Instance.gameState().GetHospitalLevel();
+        var shelves = DrawerPlan.Of(UIController.get);
         var choice = Map.rotationsIDs.Where(type => type.infos is ShopRoomInfo { dummyType: not BuildDummyType.Can } room && shelves.ShelfOf(room).Tab >= 0
             && new BuildOffer(room, level) is { State: BuildOffer.ItemBuildState.CanBuild } offer
             && (offer.numberStored > 0 || offer.GetItemCost() <= (offer.costsDiamonds ? player.Diamonds : player.Coins))).ToList();
         var stored = choice.FindAll(static type => BaseGameState.StoredObjects.GetValueOrDefault(type.infos.Tag) > 0);
         if (choice.Count == 0) yield break;
-        var (wanted, side) = (random.Pick(stored.Count > 0 && random.Happens(0.5f) ? stored : choice), (Rotation)random.Below(4));
+        var wanted = random.Pick(stored.Count > 0 && random.Happens(0.5f) ? stored : choice);
+        var side = (Rotation)random.Below(4);
         var free = Map.GetAreas().Values.SelectMany(static area => area.avaiableAreas).SelectMany(static piece => piece.rect.Tiles)
             .Where(tile => Map.CanAddObject(tile.x, tile.y, wanted[side], wanted.infos)).ToList();
         if (free.Count == 0) yield break;

@@ -21,7 +21,8 @@ public sealed partial class SimulatedPlayer
             if (patch.IsFieldOnlyToExcavate() && Player.GetCureCount(PlantationPatch.Shovel) > 0) patch.Cultivate();
             else if (patch.CanAskForHelp) patch.HelpAsk();
             if (patch.PatchState == EPatchState.empty && herbs.MinBy(herb => Coming(herb.reference) - Enough(herb.reference)) is { } least
-                && Coming(least.reference) < Enough(least.reference) && PlantationPatch.GetSeedPrice(least) <= Player.GetCoinAmount()) patch.Seed(least.reference);
+                && Coming(least.reference) < Enough(least.reference)
+                && PlantationPatch.GetSeedPrice(least) <= Player.GetCoinAmount()) patch.Seed(least.reference);
         }
 
         static int Enough(MedicineRef herb) => EnoughHerbs + ingredients.Value.GetValueOrDefault(herb);

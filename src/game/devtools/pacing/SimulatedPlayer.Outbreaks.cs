@@ -26,7 +26,8 @@ public sealed partial class SimulatedPlayer
         foreach (var box in epidemy.Packages.Where(static box => !box.IsPackageFinished).OrderByDescending(static box => box.CoinsReward).ToArray())
             if (PackagePayments.GetStock(box.Medicine!) >= box.Amount) epidemy.PutMedicineIntoBox(box);
         var open = epidemy.Outbreak ? epidemy.Packages.Where(static box => !box.IsPackageFinished)
-            : new EpidemyPackageGenerator(new RandomGenerator(0)).GetPackagesForGivenMedicineType(epidemy.LevelWhileGeneratingMedicines, [.. epidemy.ComingMedicines]);
+            : new EpidemyPackageGenerator(new RandomGenerator(0))
+            .GetPackagesForGivenMedicineType(epidemy.LevelWhileGeneratingMedicines, [.. epidemy.ComingMedicines]);
         foreach (var alike in open.GroupBy(static box => box.Medicine!))
             if (alike.Key.reference.type != MedicineType.Fake) neededForBoxes.Value[alike.Key.reference] = alike.Sum(static box => box.Amount);
         foreach (var box in epidemy.Packages.OrderByDescending(static box => box.CoinsReward)) centre.Help.AskForHelpWithCollectingMedicine(box);
@@ -40,7 +41,8 @@ public sealed partial class SimulatedPlayer
     static void ProduceForBoxes()
     {
         // Medicines that are ingredients of others come last. By then, it is known how many units the others need.
-        foreach (var (medicine, amount) in neededForBoxes.Value.OrderBy(static box => neededForBoxes.Value.Keys.Any(other => IsPartOf(box.Key, other))).ToArray())
+        foreach (var (medicine, amount) in neededForBoxes.Value.OrderBy(static box => neededForBoxes.Value.Keys.Any(other => IsPartOf(box.Key, other)))
+            .ToArray())
         {
             var all = amount + ingredients.Value.GetValueOrDefault(medicine);
             if (medicine.Entry is BaseElixirInfo or BasePlantInfo) ingredients.Value[medicine] = all; else Produce(medicine.Entry, all);

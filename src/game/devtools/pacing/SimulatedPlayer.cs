@@ -29,7 +29,9 @@ public sealed partial class SimulatedPlayer
     static IEnumerable<int> PlayFirstHour()
     {
         const int Goal = 5, Minutes = 55, LongestWait = 5 * 60;
-        var (begin, last, before) = (Now, Now, (Player.hospitalLevel, Player.GetExperienceAmount()));
+        var begin = Now;
+        var last = Now;
+        var before = (Player.hospitalLevel, Player.GetExperienceAmount());
         while (Player.hospitalLevel < Goal)
         {
             PlayRound();

@@ -40,7 +40,8 @@ public sealed class DamagedRecords
         var errors = new List<string>();
         Log.ListenInContext(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
         using var hospital = new HeadlessHospital(isShown: false);
-        var (good, old) = (Samples(hospital), OldSamples());
+        var good = Samples(hospital);
+        var old = OldSamples();
         while (Interlocked.Increment(ref next) is var number && number < first + count)
         {
             // Most saves are small, because small ones reveal the same faults in a fraction of the time.
@@ -89,7 +90,11 @@ public sealed class DamagedRecords
         var busy = SaveLoadController.GenerateDefaultSave();
         busy.ClinicObjectsData!.AddRange(
             ["YellowDoc$(28,38)/East/building/1,234.50", "BlueDoc$(24,38)/East/working/null/5!null&3!PEnergy", "GreenDoc$(32,38)/East/waitingForUser/null"]);
-        (busy.Level, busy.Elixirs, busy.StoredItems, busy.BadgesToShow, busy.HospitalName) = (12, ["0+5", "101+3"], "pond/2;tulip_bed/1", "3?5", "Willow Hill");
+        busy.Level = 12;
+        busy.Elixirs = ["0+5", "101+3"];
+        busy.StoredItems = "pond/2;tulip_bed/1";
+        busy.BadgesToShow = "3?5";
+        busy.HospitalName = "Willow Hill";
         return [SaveLoadController.ToJson(small), SaveLoadController.ToJson(hospital.WithPatients(busy)),
             SaveLoadController.ToJson(hospital.WithPatients(hospital.LateGame()))];
     }

@@ -50,7 +50,8 @@ public sealed class Kills
     string? KillPlayer(int count, Func<string, ProcessStartInfo> program)
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-kills-").FullName;
-        (player, stored) = (null, 0);
+        player = null;
+        stored = 0;
         players++;
         for (var kill = 0; kill < count; kill++, kills++)
             // The first few games and some later ones are killed shortly after the program has started, and the others after the hospital has loaded.
@@ -71,7 +72,8 @@ public sealed class Kills
         {
             try { game.Kill(); } catch (InvalidOperationException) { }
         }, null, fromStart ? life : MaxStartMilliseconds, Timeout.Infinite);
-        var (isLoaded, fault) = (false, (string?)null);
+        var isLoaded = false;
+        var fault = (string?)null;
         while (game.StandardOutput.ReadLine() is { } line)
         {
             var (word, number) = line.Split(' ', 2) is [var first, var rest] ? (first, rest) : (line, "");

@@ -54,7 +54,9 @@ static class OwnershipTest
             // Some trips begin while the player is carrying an object or unwrapping a present.
             if (random.Happens(0.3f)) foreach (var pause in RandomActions.TryRun(() => RandomActions.Lift(random, done))) yield return pause;
             else if (random.Happens(0.5f)) UIController.Current?.ExitAllPopUps(true);
-            var (before, trip, knowsWard) = (Count(), ChooseTrip(random, people), SaveLoadController.OwnRecord!.MaternityClinicObjectsData is [_, ..]);
+            var before = Count();
+            var trip = ChooseTrip(random, people);
+            var knowsWard = SaveLoadController.OwnRecord!.MaternityClinicObjectsData is [_, ..];
             foreach (var pause in RandomActions.TryRun(() => Plays.Execute(new PlayLine(trip)))) yield return pause;
             // When the player enters the ward for the first time, it gets a new room, so the counts differ.
             if (knowsWard || !IsInWard) Compare(before, trip, done);
@@ -77,7 +79,8 @@ static class OwnershipTest
     /// <summary>Counts what the player owns. Objects in the current scene are counted on the map, and those in other scenes in the record.</summary>
     static Dictionary<string, long> Count()
     {
-        var (goods, player) = (new Dictionary<string, long>(), BaseGameState.Current!);
+        var goods = new Dictionary<string, long>();
+        var player = BaseGameState.Current!;
         (goods["coins"], goods["diamonds"], goods["energy"]) = (player.Coins, player.Diamonds, player.PositiveEnergyAmount);
         goods["hospital's level"] = player.hospitalLevel;
         goods[UnopenedBox] = Game.Instance.gameState().AddLootBoxReward ? 1 : 0;

@@ -31,15 +31,18 @@ public static partial class SaveRoundTripCheck
     static IEnumerator<float> KeepChecking()
     {
         const int TicksPerCheck = 6;
-        var (last, ticks) = ("", 0);
-        var (step, cleanedStep) = (StepTag.None, StepTag.None);
+        var last = "";
+        var ticks = 0;
+        var step = StepTag.None;
+        var cleanedStep = StepTag.None;
         // The checks are counted separately for each step of the tutorial, because loading the hospital may lead back to an earlier step.
         Dictionary<StepTag, int> checks = [];
         while (true)
         {
             yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)TicksPerCheck - 2.5f * Engine.StepSeconds);
             // Waits until all clicks have been handled. Otherwise, a popup could open for an object that this check has just discarded.
-            for (var quietSteps = 0; quietSteps < StepsUntilPopup; quietSteps = Engine.Current.Input.IsBusy ? 0 : quietSteps + 1) yield return Routines.NextFrame;
+            for (var quietSteps = 0; quietSteps < StepsUntilPopup; quietSteps = Engine.Current.Input.IsBusy ? 0
+                : quietSteps + 1) yield return Routines.NextFrame;
             var isRegularCheck = ++ticks % TicksPerCheck == 0;
             var now = TutorialStatus.ShowTutorials ? TutorialStatus.Engine.CurrentStepTag : StepTag.None;
             if (now != cleanedStep && now != StepTag.None) CloseAll();
@@ -93,7 +96,9 @@ public static partial class SaveRoundTripCheck
     /// <summary>Discards the hospital and loads the given record in its place.</summary>
     internal static void Rebuild(Save record)
     {
-        var (map, text, town) = (AreaMapController.Map!, SaveLoadController.ToJson(record), AllFeatures.Get<TownEventsFeature>());
+        var map = AreaMapController.Map!;
+        var text = SaveLoadController.ToJson(record);
+        var town = AllFeatures.Get<TownEventsFeature>();
         var isInvited = town.IsInviting;
         // The player's data is cleared, and a new hospital is loaded first. Otherwise, fields that the loading code forgets would keep their old values.
         ResetPlayer(BaseGameState.Current!);

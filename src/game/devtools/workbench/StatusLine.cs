@@ -38,7 +38,8 @@ sealed class StatusLine : Component
     /// <summary>Opens or closes the workbench when D is pressed or three fingers touch the screen.</summary>
     protected override void OnFrame()
     {
-        var (input, focus) = (Engine.Current.Input, Engine.Current.Ui.Focus);
+        var input = Engine.Current.Input;
+        var focus = Engine.Current.Ui.Focus;
         if (input.WasPressed(Key.D) && focus.Element is not TextField || input.Touches is [{ Phase: TouchPhase.Began }, _, _, ..]) panel.Toggle();
     }
 
@@ -50,7 +51,8 @@ sealed class StatusLine : Component
     {
         while (true)
         {
-            var (clock, rate) = (Engine.Current.Clock, frames / Interval);
+            var clock = Engine.Current.Clock;
+            var rate = frames / Interval;
             frames = 0;
             line.Text = string.Create(CultureInfo.InvariantCulture,
                 $"Workbench   {(clock.Scale == 0 ? "Paused" : $"{rate:0} fps")}   speed {clock.Scale:0.###}   zoom {Engine.Current.World.Camera.Size:0.#}   "

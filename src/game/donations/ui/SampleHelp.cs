@@ -38,7 +38,8 @@ static class SampleHelp
     static (HospitalCharacterInfo, IReadOnlyList<RequestedMedicineInfo>) MakePatient(int number)
     {
         var info = new SceneObject("Patient") { Active = false }.Add(new HospitalCharacterInfo());
-        (info.Name, info.Surname) = (number % 2 == 0 ? "NAME_FEMALE_0_1" : "NAME_MALE_0_1", "SURNAME_0_0");
+        info.Name = number % 2 == 0 ? "NAME_FEMALE_0_1" : "NAME_MALE_0_1";
+        info.Surname = "SURNAME_0_0";
         info.WriteBiography(new LookIndices(number % 3, (number + 1) % 2, PersonType.Patient, number + 2, 0, 0));
         info.SetIDForHelp();
         var medicines = Medicines;

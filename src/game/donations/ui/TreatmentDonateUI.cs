@@ -88,11 +88,12 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     {
         var isAnything = donatePanels.Exists(static cell => cell.Choice.donateToSendAmount > 0);
         if (donateCuresButton.IsDisabled && isAnything)
-            donateCuresButton.Animate(Durations.Appear, t => donateCuresButton.Zoom = 1 + 0.08f * MathF.Sin(t * MathF.PI), channel: nameof(donateCuresButton.Zoom));
+            donateCuresButton.Animate(Durations.Appear, t => donateCuresButton.Zoom = 1 + 0.08f * MathF.Sin(t * MathF.PI),
+                channel: nameof(donateCuresButton.Zoom));
         donateCuresButton.IsDisabled = !isAnything;
         donateCuresButton.Active = thanks.Active = donatePanels.Exists(static cell => !cell.Need.IsComplete);
-        var (stars, most) = (donatePanels.Sum(static cell => TreatmentRoomHelpProviderController.GetExperience(cell.Need.med, cell.Choice.donateToSendAmount)),
-            TreatmentRoomHelpProviderController.GetMaxEnergy(donatePanels.Sum(static cell => cell.Choice.donateToSendAmount)));
+        var stars = donatePanels.Sum(static cell => TreatmentRoomHelpProviderController.GetExperience(cell.Need.med, cell.Choice.donateToSendAmount));
+        var most = TreatmentRoomHelpProviderController.GetMaxEnergy(donatePanels.Sum(static cell => cell.Choice.donateToSendAmount));
         (experience.Text, energy.Text) = (Texts.Number(stars), Texts.Number(most));
         energy.Active = energyIcon.Active = TreatmentRoomHelpProviderController.GetMaxEnergy(1) > 0;
     }
@@ -141,7 +142,8 @@ sealed class DonatePanelView : Panel
 
     public DonatePanelView(Element parent, RequestedMedicineInfo need, float height, Action onChanged) : base(need.med.ToString(), parent, Theme.BlueTile)
     {
-        (Choice, this.onChanged) = (new MedicineChoice(need), onChanged);
+        Choice = new MedicineChoice(need);
+        this.onChanged = onChanged;
         var size = MathF.Min(64, height - 10);
         medicine = new Icon("Medicine", this, MedicineIcons.Of(need.med))
         {

@@ -52,7 +52,8 @@ public sealed partial class Epidemy
     internal static Epidemy CreateSample(bool isOutbreak)
     {
         var sample = new SceneObject("sample").Add(new Epidemy { House = null });
-        (sample.Outbreak, sample.LevelWhileGeneratingMedicines) = (isOutbreak, 25);
+        sample.Outbreak = isOutbreak;
+        sample.LevelWhileGeneratingMedicines = 25;
         sample.SelectedMedicinesIndexes.AddRange([2, 34, 46]);
         sample.StartPhaseTimer(isOutbreak ? 51234 : 98765);
         if (!isOutbreak) return sample;
@@ -90,7 +91,8 @@ public sealed partial class Epidemy
     /// <summary>Continues after an absence, during which a new outbreak or waiting time may have begun.</summary>
     void ContinueCycle(bool wasOutbreak, double left, List<Package> boxes, double secondsAway)
     {
-        var now = Phase.Calculate(wasOutbreak, Math.Min(left - secondsAway, wasOutbreak ? EpidemyEndTime : EpidemyOutbreakTime), EpidemyOutbreakTime, EpidemyEndTime);
+        var now = Phase.Calculate(wasOutbreak, Math.Min(left - secondsAway, wasOutbreak ? EpidemyEndTime : EpidemyOutbreakTime), EpidemyOutbreakTime,
+            EpidemyEndTime);
         var isSame = now.IsOutbreak == wasOutbreak && !now.HasChanged;
         var over = new MissedNews(PlaceName, HadBoxes: boxes.Exists(static box => box.IsPackageFinished));
         if (now.IsNew || !now.IsOutbreak && now.HasChanged) GenerateComingMedicines();
@@ -150,7 +152,8 @@ public sealed partial class Epidemy
         public static Phase Calculate(bool wasOutbreak, double left, double wait, double outbreak)
         {
             if (left > 0) return new(wasOutbreak, left);
-            var (since, round) = (-left, wait + outbreak);
+            var since = -left;
+            var round = wait + outbreak;
             if (!wasOutbreak)
                 return since % round is var next && next < outbreak ? new(true, outbreak - next, true, since >= round) : new(false, round - next, true, true);
             since %= round;

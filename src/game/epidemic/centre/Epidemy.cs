@@ -185,7 +185,8 @@ public sealed partial class Epidemy : Component
     /// <param name="coinsFrom">Where the flying coins start, as a position on the canvas.</param>
     public bool PutMedicineIntoBox(Package box, Vector2? coinsFrom = null, Vector2? expFrom = null)
     {
-        if (!CanPack(box) || !PackagePayments.TryTake(box, EconomySource.Epidemy, () => CanPack(box), () => PutMedicineIntoBox(box, coinsFrom, expFrom))) return false;
+        if (!CanPack(box)
+            || !PackagePayments.TryTake(box, EconomySource.Epidemy, () => CanPack(box), () => PutMedicineIntoBox(box, coinsFrom, expFrom))) return false;
         box.Finish();
         PackagePayments.PayReward(box.CoinsReward, box.ExpReward, coinsFrom, expFrom);
         AnalyticsController.instance.ReportEpidemyPackageComplete(false, box.CoinsReward, box.ExpReward, box.IsHelpRequested, box.Amount,
@@ -212,7 +213,8 @@ public sealed partial class Epidemy : Component
         var won = CasePrizeGenerator.StandardPrize(CaseTier.Epidemic, EconomySource.GiftBoxPrize);
         foreach (var gift in won) gift.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
-        var (helicopter, isShown) = (Helicopter, false);
+        var helicopter = Helicopter;
+        var isShown = false;
         BaseGameState.Display.Show(_ => isShown = true);
         if (isShown) helicopter?.WaitForPrize();
         new PrizeBox(Texts.Get("UNBOXING_THANK_YOU_REWARD"), "Case(4)", won)

@@ -51,7 +51,8 @@ public sealed class EpidemyPackageGenerator(RandomGenerator random)
     /// </summary>
     public List<Package> GetPackagesForGivenMedicineType(int playerLevel, IReadOnlyList<MedicineDatabaseEntry> medicines)
     {
-        var (packages, each) = (new List<Package>(), GetNumberOfPackages(playerLevel) / NumberOfDifferentMedicinesInEpidemy);
+        var packages = new List<Package>();
+        var each = GetNumberOfPackages(playerLevel) / NumberOfDifferentMedicinesInEpidemy;
         foreach (var medicine in medicines)
         {
             var amount = CalculateAmountOfMedicine(playerLevel, medicine.maxPrice);
@@ -78,7 +79,8 @@ public sealed class EpidemyPackageGenerator(RandomGenerator random)
 
     public static int CalculateAmountOfMedicine(int playerLevel, int maxPrice)
     {
-        var (levelPerPrice, log) = (maxPrice == 0 ? 0 : playerLevel / maxPrice, MathF.Log(playerLevel) * 1.1f);
+        var levelPerPrice = maxPrice == 0 ? 0 : playerLevel / maxPrice;
+        var log = MathF.Log(playerLevel) * 1.1f;
         if (maxPrice <= 140) return (int)((MathF.Pow(maxPrice, -0.483f) * 51.152f + log + MathF.Pow(playerLevel, 0.45f) * levelPerPrice) * 0.3f);
         var baseAmount = log + MathF.Pow(playerLevel, 0.15f) * levelPerPrice;
         return (int)(maxPrice < 300 ? baseAmount * 0.4f + 1.1f : baseAmount * 0.3f + 0.005f);

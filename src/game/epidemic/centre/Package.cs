@@ -53,7 +53,11 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
         IsHelpRequested = request is not null;
         if (request is null) return;
         // A request that was already known doesn't reopen the box, because the visitor may have packed it in the meantime.
-        if (request.helped || RequestTime is null || request.Asked != RequestTime) (IsPackageFinished, HelpedByWhom) = (request.helped, request.ByWhom ?? "");
+        if (request.helped || RequestTime is null || request.Asked != RequestTime)
+        {
+            IsPackageFinished = request.helped;
+            HelpedByWhom = request.ByWhom ?? "";
+        }
         RequestTime = request.Asked;
     }
 

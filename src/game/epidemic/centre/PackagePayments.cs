@@ -9,7 +9,8 @@ static class PackagePayments
 
     static bool IsEnergy(MedicineDatabaseEntry medicine) => medicine.reference.type == MedicineType.Fake;
 
-    public static int GetStock(MedicineDatabaseEntry medicine) => IsEnergy(medicine) ? Player.GetPositiveEnergyAmount() : Player.GetCureCount(medicine.reference);
+    public static int GetStock(MedicineDatabaseEntry medicine) =>
+        IsEnergy(medicine) ? Player.GetPositiveEnergyAmount() : Player.GetCureCount(medicine.reference);
 
     /// <summary>
     /// Takes everything that the box needs from the player's stock. If there isn't enough, takes nothing, offers the missing amount to the player

@@ -30,7 +30,8 @@ sealed class NeighbourPackageHelp() : NeighbourHelp<PackageHelpRequest>(HelpKind
     public override async Task AddMissingDetails(string neighbourID, Save hospital)
     {
         if (hospital.Level < MinLevel) return;
-        var asked = (await HelpRequestConnector<PackageHelpRequest>.GetRequests(neighbourID)).Where(static row => !row.helped).Select(static row => row.BoxID).ToHashSet();
+        var asked = (await HelpRequestConnector<PackageHelpRequest>.GetRequests(neighbourID)).Where(static row => !row.helped).Select(static row => row.BoxID)
+            .ToHashSet();
         var dice = GetDailyDice(neighbourID, hospital);
         var generator = new EpidemyPackageGenerator(dice);
         // Limits the medicines to those of the player's level, so that the player is able to help.

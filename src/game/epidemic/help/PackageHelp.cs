@@ -220,7 +220,8 @@ public sealed class PackageHelp
         foreach (var place in done) await Delete(me, place);
         foreach (var place in unanswered)
             // If a friend packs the box at this moment, the row isn't deleted, and the next check finds it.
-            if (await CloudTables.DeleteUnless<PackageHelpRequest>(me, place, nameof(BaseHelpRequest.helped), Amazon.DynamoDBv2.DocumentModel.DynamoDBBool.True))
+            if (await CloudTables.DeleteUnless<PackageHelpRequest>(me, place, nameof(BaseHelpRequest.helped),
+                Amazon.DynamoDBv2.DocumentModel.DynamoDBBool.True))
                 pendingRewards.RemoveAll(old => old.Place == place);
     }
 

@@ -53,7 +53,9 @@ public sealed class SentPackages(Feature owner) : PendingHelpTracker<PackageHelp
         var session = PlayerSession.InHospital;
         bool IsValid() => !session.IsOver && box is { HasOpenRequest: true, Medicine: not null } && !IsPending(host, box.Place);
         if (!IsValid() || !PackagePayments.TryTake(box, EconomySource.EpidemyHelp, IsValid, () => HelpWithPackage(host, box, coinsFrom, expFrom))) return false;
-        Send(new PackedBox(host, box.Place, box.Medicine!.reference, box.Amount, box.CoinsReward, box.ExpReward, box.RequestTime) { IconStarts = (coinsFrom, expFrom) });
+        Send(new PackedBox(host, box.Place, box.Medicine!.reference, box.Amount, box.CoinsReward, box.ExpReward,
+            box.RequestTime)
+        { IconStarts = (coinsFrom, expFrom) });
         return true;
     }
 }

@@ -54,7 +54,8 @@ sealed class EpidemyBox : Element
         if (who != shownHelper)
         {
             helper?.Destroy();
-            (helper, shownHelper) = (who.Length > 0 ? CreateHelperCard(box!, isVisit) : null, who);
+            helper = who.Length > 0 ? CreateHelperCard(box!, isVisit) : null;
+            shownHelper = who;
         }
     }
 

@@ -27,7 +27,8 @@ public static class FriendCodesConnector
     public static Task<FriendCodesModel?> LoadAsync(string code) => CloudTables.Load<FriendCodesModel>(code);
 
     /// <summary>Stores a code and returns true, or returns false if the code is already taken.</summary>
-    internal static Task<bool> TryReserveAsync(FriendCodesModel row) => CloudTables.SaveIf(row, new Dictionary<string, DynamoDBEntry?> { [nameof(row.code)] = null });
+    internal static Task<bool> TryReserveAsync(FriendCodesModel row) =>
+        CloudTables.SaveIf(row, new Dictionary<string, DynamoDBEntry?> { [nameof(row.code)] = null });
 
     /// <summary>Stores codes without checking whether they are taken. Only used for simulated neighbours.</summary>
     internal static Task SaveAsync(IReadOnlyCollection<FriendCodesModel> rows) => CloudTables.SaveAll(rows);

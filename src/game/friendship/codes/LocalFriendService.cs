@@ -18,7 +18,8 @@ public static class LocalFriendService
             .Where(static card => card.SaveID != CognitoEntry.SaveID).DistinctBy(static card => card.SaveID)
             .OrderBy(card => Math.Abs(card.Level - level)).Take(count).Select(static card => card.SaveID)];
 
-    public static async Task<List<string>> GetSuggestions(int level) => [.. (await PlayerFinder.FindNearLevel(level, SuggestionCount)).Select(static who => who.GetSaveID()!)];
+    public static async Task<List<string>> GetSuggestions(int level) =>
+        [.. (await PlayerFinder.FindNearLevel(level, SuggestionCount)).Select(static who => who.GetSaveID()!)];
 
     /// <summary>Calculates a player's friend code from their id.</summary>
     /// <param name="attempt">0 for the first choice, 1 if that code is already taken, and so on.</param>

@@ -16,7 +16,9 @@ sealed class FriendshipButton
     /// <param name="onlyForInvitations">Whether the button only appears for people whose invitation the player hasn't answered yet.</param>
     public FriendshipButton(Button button, InGameFriendsProvider friends, bool onlyForInvitations)
     {
-        (this.button, this.friends, this.onlyForInvitations) = (button, friends, onlyForInvitations);
+        this.button = button;
+        this.friends = friends;
+        this.onlyForInvitations = onlyForInvitations;
         button.Clicked = OnClicked;
         friends.OnInGameFriendsChange += Refresh;
         Refresh();
@@ -28,7 +30,8 @@ sealed class FriendshipButton
         get;
         set
         {
-            (field, isAsking) = (value, false);
+            field = value;
+            isAsking = false;
             Refresh();
         }
     }
@@ -39,7 +42,8 @@ sealed class FriendshipButton
     {
         if (button.IsDestroyed) return;
         var row = Current?.InGameFriendData;
-        button.Active = SaveID is not (null or VisitingController.WiseSaveID) && !IsFacebookFriend(SaveID) && (!onlyForInvitations || row is not null && row.CanIAccept());
+        button.Active = SaveID is not (null or VisitingController.WiseSaveID) && !IsFacebookFriend(SaveID)
+            && (!onlyForInvitations || row is not null && row.CanIAccept());
         (button.IsDisabled, button.Icon) = (isAsking, row switch
         {
             null => FriendsIcons.AddFriend,
@@ -53,7 +57,8 @@ sealed class FriendshipButton
 
     void OnClicked()
     {
-        var (popup, row) = (UIController.get.Popup<FriendManagementView>(), Current?.InGameFriendData);
+        var popup = UIController.get.Popup<FriendManagementView>();
+        var row = Current?.InGameFriendData;
         popup.IsValid = () => Current?.InGameFriendData == row;
         switch (Current)
         {

@@ -25,14 +25,15 @@ public static class InGameFriendConnector
     /// Returns a player's friendships and invitations, with the oldest invitation first. Only the first page of the results is read, which holds
     /// several thousand rows.
     /// </summary>
-    public static Task<List<InGameFriendModel>> FromQueryAndGetNextSetAsync(string meSaveID) => CloudTables.QueryFirstPage<InGameFriendModel>(new QueryOperationConfig
-    {
-        IndexName = InGameFriendModel.TimeIndex,
-        KeyExpression = new Expression
+    public static Task<List<InGameFriendModel>> FromQueryAndGetNextSetAsync(string meSaveID) =>
+        CloudTables.QueryFirstPage<InGameFriendModel>(new QueryOperationConfig
         {
-            ExpressionStatement = "#MeSaveID = :MeSaveID",
-            ExpressionAttributeNames = { ["#MeSaveID"] = "MeSaveID" },
-            ExpressionAttributeValues = { [":MeSaveID"] = meSaveID },
-        },
-    });
+            IndexName = InGameFriendModel.TimeIndex,
+            KeyExpression = new Expression
+            {
+                ExpressionStatement = "#MeSaveID = :MeSaveID",
+                ExpressionAttributeNames = { ["#MeSaveID"] = "MeSaveID" },
+                ExpressionAttributeValues = { [":MeSaveID"] = meSaveID },
+            },
+        });
 }

@@ -68,7 +68,9 @@ public sealed class InGameFriendsProvider
     public void Clear()
     {
         requestVersion++;
-        (isFetching, isLoaded, cachedRandomFollowers) = (false, false, null);
+        isFetching = false;
+        isLoaded = false;
+        cachedRandomFollowers = null;
         friendsWithoutCard.Clear();
         if (friends.Count == 0) return;
         friends.Clear();
@@ -91,7 +93,8 @@ public sealed class InGameFriendsProvider
         for (var isFirst = true; ; isFirst = false)
         {
             if (!isFetching) _ = Fetch(alwaysNotifies: isFirst);
-            yield return Routines.RealSeconds(friendsWithoutCard.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var pause ? pause : DefaultInterval);
+            yield return Routines.RealSeconds(friendsWithoutCard.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var pause ? pause
+                : DefaultInterval);
         }
     }
 
@@ -100,7 +103,8 @@ public sealed class InGameFriendsProvider
     public async Task Fetch(bool alwaysNotifies)
     {
         if (CognitoEntry.SaveID is not { } me) return;
-        var (version, stay) = (requestVersion, PlayerSession.InScene);
+        var version = requestVersion;
+        var stay = PlayerSession.InScene;
         isFetching = true;
         try
         {
@@ -130,7 +134,9 @@ public sealed class InGameFriendsProvider
 
     (bool IsChanged, List<InGameFriend> Newcomers) Merge(List<InGameFriendModel> rows)
     {
-        var (isChanged, newcomers, here) = (false, new List<InGameFriend>(), rows.Select(static row => row.SaveID).ToHashSet());
+        var isChanged = false;
+        var newcomers = new List<InGameFriend>();
+        var here = rows.Select(static row => row.SaveID).ToHashSet();
         foreach (var gone in friends.Keys.Where(id => !here.Contains(id)).ToArray()) isChanged |= friends.Remove(gone);
         foreach (var row in rows)
         {
@@ -229,7 +235,8 @@ public sealed class InGameFriendsProvider
     {
         get
         {
-            var (player, now) = (Game.Instance.gameState(), (int)ServerTime.getTime());
+            var player = Game.Instance.gameState();
+            var now = (int)ServerTime.getTime();
             player.RandomFriendsTimestamp = (int)new StoredTime(player.RandomFriendsTimestamp).GetEnd(now, SuggestionSeconds);
             return Math.Max(0, player.RandomFriendsTimestamp - now);
         }
@@ -246,7 +253,11 @@ public sealed class InGameFriendsProvider
                 var ids = await InGameFriendsRestConnector.GetRandomFriendsIds();
                 if (hasLeft) return;
                 player.RandomFriendsTimestamp = (int)ServerTime.getTime() + SuggestionSeconds;
-                if (ids.Count > 0) (player.RandomFriendsIds, cachedRandomFollowers) = (ids, null);
+                if (ids.Count > 0)
+                {
+                    player.RandomFriendsIds = ids;
+                    cachedRandomFollowers = null;
+                }
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
             }
             if (cachedRandomFollowers is null)

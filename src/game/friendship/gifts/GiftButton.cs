@@ -36,7 +36,8 @@ sealed class GiftButton
     void Refresh()
     {
         if (button.IsDestroyed) return;
-        var (isOpen, wasSent) = (GiftsAPI.IsFeatureUnlocked(), friend is not null && sender.WasGiftAlreadySendedToFriend(friend));
+        var isOpen = GiftsAPI.IsFeatureUnlocked();
+        var wasSent = friend is not null && sender.WasGiftAlreadySendedToFriend(friend);
         button.Active = friend is not null && !(isOpen && wasSent);
         tick.Active = friend is not null && isOpen && wasSent;
         button.IsDisabled = friend is null || !isOpen || !sender.CanSendGiftToFriend(friend);

@@ -40,7 +40,8 @@ public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGenera
             GiftRewardType.Mixture => CreateMedicineGiftableResource(Pick(data.GetMixtureProbabilityMap(), GreenElixir),
                 data.amountOfMixturesPerGift, SpriteType.dynamic, Source),
             GiftRewardType.StorageUpgrader =>
-                CreateTool(storageUpgradableItemsIndexes[BaseGameState.RandomNumber(0, storageUpgradableItemsIndexes.Length)], data.amountOfStorageUpgraderPerGift),
+                CreateTool(storageUpgradableItemsIndexes[BaseGameState.RandomNumber(0, storageUpgradableItemsIndexes.Length)],
+                data.amountOfStorageUpgraderPerGift),
             GiftRewardType.Shovel => CreateTool(Shovel, data.amountOfShovelPerGift),
             GiftRewardType.PositiveEnergy => CreatePositiveEnergyGiftableResource(data.amountOfPositiveEnergy, SpriteType.dynamic, Source),
             _ => null,
@@ -56,7 +57,8 @@ public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGenera
 
     static T Pick<T>(List<(T Kind, int Weight)> weights, T otherwise)
     {
-        var (drawn, sum) = (MathF.Floor(BaseGameState.RandomFloat(0, 1) * 100), 0);
+        var drawn = MathF.Floor(BaseGameState.RandomFloat(0, 1) * 100);
+        var sum = 0;
         foreach (var (kind, weight) in weights)
             if ((sum += weight) > drawn) return kind;
         return otherwise;

@@ -37,7 +37,8 @@ public sealed record GiftRewardGeneratorData(
         var (a, b) = SplitPair(coins.Split(';')[0]);
         int[] counts = [.. amounts.Split(';').Select(static entry => ParseInt(SplitPair(entry).Value))];
         if (counts.Length < 5) throw new FormatException("Presents need five amounts.");
-        return new(ParseWeights(kinds, ParseKind), ParseWeights(mixtures, ParseMedicine), ParseFloat(a), ParseFloat(b), counts[0], counts[1], counts[2], counts[3], counts[4]);
+        return new(ParseWeights(kinds, ParseKind), ParseWeights(mixtures, ParseMedicine), ParseFloat(a), ParseFloat(b), counts[0], counts[1], counts[2],
+            counts[3], counts[4]);
     }
 
     static List<(T, int)> ParseWeights<T>(string section, Func<string, T> read)
@@ -77,7 +78,8 @@ public sealed record GiftRewardGeneratorData(
     public List<(MedicineRef Kind, int Weight)> GetMixtureProbabilityMap()
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
-        return RemoveUnavailable(mixtureProbabilityMap, medicine => medicine.Entry.minimumLevel > level, static medicine => medicine == GiftRewardGenerator.GreenElixir);
+        return RemoveUnavailable(mixtureProbabilityMap, medicine => medicine.Entry.minimumLevel > level,
+            static medicine => medicine == GiftRewardGenerator.GreenElixir);
     }
 
     /// <summary>

@@ -31,7 +31,8 @@ public sealed class GiftsAPI
     /// </summary>
     public async Task FetchGifts()
     {
-        var (stay, me) = (PlayerSession.InScene, Me);
+        var stay = PlayerSession.InScene;
+        var me = Me;
         List<GiftModel> rows, invalid;
         do
         {
@@ -63,7 +64,8 @@ public sealed class GiftsAPI
     public static async Task DeleteGifts(IReadOnlyList<GiftModel> opened)
     {
         if (opened.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
-        var (whose, rows) = (opened[0].TargetSaveID, opened);
+        var whose = opened[0].TargetSaveID;
+        var rows = opened;
         await GiftConnector.DeleteAsync(rows);
         while (rows.Count >= GiftConnector.MaxPerRequest && (rows = await GiftConnector.GetOldestAsync(whose)).Count >= GiftConnector.MaxPerRequest)
             await GiftConnector.DeleteAsync(rows);

@@ -65,7 +65,8 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftD
     {
         if (IsCollecting || VisitingController.Visiting) return [];
         IsCollecting = true;
-        var (opened, stay) = (api.GetGifts().ToArray(), PlayerSession.InScene);
+        var opened = api.GetGifts().ToArray();
+        var stay = PlayerSession.InScene;
         try
         {
             var givers = await GiftsAPI.GetGivers(opened);

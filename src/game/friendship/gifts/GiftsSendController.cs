@@ -63,7 +63,8 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     {
         if (!CanSendGiftToFriend(saveID)) return false;
         var name = GiftModel.CreateID(ServerTime.getTime());
-        (data.sendedGifts[saveID], data.unansweredGifts[saveID]) = (UTCNow(), name);
+        data.sendedGifts[saveID] = UTCNow();
+        data.unansweredGifts[saveID] = name;
         data.giftsCooldownTimers.Add(data.sendedGifts[saveID]);
         OnLimitsChanged();
         await SendRequest(saveID, name, isNew: true);

@@ -23,7 +23,8 @@ public sealed class GiftsSynchronizer
 
     public void Load(Save save)
     {
-        (giftsCooldownTimers, sendedGifts) = ([.. save.GiftsCooldownTimers ?? []], []);
+        giftsCooldownTimers = [.. save.GiftsCooldownTimers ?? []];
+        sendedGifts = [];
         unansweredGifts.Clear();
         foreach (var text in save.SendedGifts ?? []) Read(text);
         LastBuyOrLastRefreshWithSomeGiftsTime = save.LastBuyOrLastRefreshWithSomeGiftsTime;

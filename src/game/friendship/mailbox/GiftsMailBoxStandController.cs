@@ -15,7 +15,8 @@ public sealed class GiftsMailBoxStandController
 
     public GiftsMailBoxStandController(GiftsReceiveController receiver, InGameFriendsProvider friends)
     {
-        (this.receiver, this.friends) = (receiver, friends);
+        this.receiver = receiver;
+        this.friends = friends;
         receiver.onGiversUpdate += givers =>
         {
             currentGiftCount = givers.Count;

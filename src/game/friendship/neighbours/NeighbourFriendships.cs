@@ -54,7 +54,8 @@ sealed class NeighbourFriendships : NeighbourActivity
     /// <summary>Returns the neighbours' new invitations to the player. Players who already have many friends are invited less often.</summary>
     static async Task<IEnumerable<InGameFriendModel>> CreateInvitations(SimulatedPeriod period, List<InGameFriendModel> rows)
     {
-        var (room, friends) = (MaxOpenInvitations - rows.Count(static row => row.CanIAccept()), rows.Count(static row => row.Accepted));
+        var room = MaxOpenInvitations - rows.Count(static row => row.CanIAccept());
+        var friends = rows.Count(static row => row.Accepted);
         if (room <= 0) return [];
         var known = rows.ConvertAll(static row => row.SaveID);
         var wishes = period.Neighbours.Where(who => !known.Contains(who.ID))

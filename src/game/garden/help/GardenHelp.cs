@@ -68,7 +68,8 @@ public sealed class GardenHelp
             {
                 isCheckPending = false;
                 var waiting = garden.OpenPatches.Where(static patch => patch.PatchState == EPatchState.waitingForHelp).ToHashSet();
-                var requests = await (garden.IsVisited ? HelpRequestConnector<HelpRequest>.GetRequests(garden.HostID) : HelpRequestConnector<HelpRequest>.GetOwnRequests());
+                var requests = await (garden.IsVisited ? HelpRequestConnector<HelpRequest>.GetRequests(garden.HostID)
+                    : HelpRequestConnector<HelpRequest>.GetOwnRequests());
                 if (session.IsOver || !garden.IsAlive()) return;
                 if (garden.IsVisited) OnForeignHelpGet(requests); else OnPersonalHelpGet(requests, waiting);
             }

@@ -213,7 +213,8 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
 
     public void SpeedUpWithDiamonds(IDiamondTransactionMaker maker, Action onSuccess)
     {
-        var (plant, state) = (GrowingPlant, PatchState);
+        var plant = GrowingPlant;
+        var state = PatchState;
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpPlantation)
         {
             // The plant may have ripened by itself before the player confirms the payment.

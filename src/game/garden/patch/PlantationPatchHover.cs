@@ -31,7 +31,8 @@ public sealed class PlantationPatchHover : BaseHover
         // The page dots are on the side that faces away from the patch, where they aren't in the way when the player drags seeds to the patch.
         PlantHover = new ItemPager("Seeds", bubble, itemsPerPage, MakeSeedTile).Fill(0, 54, 0, 0);
         waitingMenu = new Element("Waiting", bubble).Fill();
-        speedUp = new SpeedUpPanel(waitingMenu, () => Patch?.SpeedUpWithDiamonds(SpeedUpTransaction, SelectNextToSpeedUp)).FillWidth(1, SpeedUpPanel.DefaultHeight, -18, 24);
+        speedUp = new SpeedUpPanel(waitingMenu, () => Patch?.SpeedUpWithDiamonds(SpeedUpTransaction, SelectNextToSpeedUp))
+            .FillWidth(1, SpeedUpPanel.DefaultHeight, -18, 24);
         tools = new Element("Tools", bubble) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidth(1, ToolTileSize.Y, -20, 12);
     }
 
@@ -41,7 +42,8 @@ public sealed class PlantationPatchHover : BaseHover
         Initialize();
         (Patch, patch.IsSelected) = (patch, true);
         ShowState();
-        var (at, half) = (patch.Object.WorldPosition + new Vector3(0, 0.3f, 0), new Vector3(0.75f, 0, 0.75f));
+        var at = patch.Object.WorldPosition + new Vector3(0, 0.3f, 0);
+        var half = new Vector3(0.75f, 0, 0.75f);
         SetWorldPointHovering(at, at - half, at + half + new Vector3(0, 0.5f, 0));
         PlantHover.DotsAreAbove = IsAbove;
         MoveCameraToShow();
@@ -56,7 +58,8 @@ public sealed class PlantationPatchHover : BaseHover
     void ShowState()
     {
         shownState = Patch!.PatchState;
-        var (isEmpty, isGrowing) = (shownState == EPatchState.empty, Patch.IsGrowing);
+        var isEmpty = shownState == EPatchState.empty;
+        var isGrowing = Patch.IsGrowing;
         (PlantHover.Active, waitingMenu.Active, tools.Active) = (isEmpty, isGrowing, !isEmpty && !isGrowing);
         (title.Active, instructions.Active) = (isEmpty || isGrowing, !isEmpty && !isGrowing);
         Holder.Size = isEmpty ? new(WaitingWidth, SeedsHeight) : isGrowing ? new(WaitingWidth, WaitingHeight) : new(ToolsWidth, ToolsHeight);
@@ -83,7 +86,8 @@ public sealed class PlantationPatchHover : BaseHover
     /// <summary>Opens the panel of another patch that can be sped up in the same way. If there is none, closes this panel.</summary>
     void SelectNextToSpeedUp()
     {
-        var next = AllFeatures.Get<MedicinalGarden>().Garden?.OpenPatches.FirstOrDefault(patch => patch.PatchState == shownState && patch.GetTimeToEndProducing() > 0);
+        var next = AllFeatures.Get<MedicinalGarden>()
+            .Garden?.OpenPatches.FirstOrDefault(patch => patch.PatchState == shownState && patch.GetTimeToEndProducing() > 0);
         if (next is not null) next.ShowHover(); else Close();
     }
 

@@ -23,7 +23,9 @@ public sealed class PlantationPatchTool : SweepTool
 
     PlantationPatchTool(PlantationPatch patch, PlantationPatchToolType type, MedicineRef? medicine) : base(MakeFrame("PlantationPatchTool"))
     {
-        (plantationPatch, this.type, this.medicine) = (patch, type, medicine);
+        plantationPatch = patch;
+        this.type = type;
+        this.medicine = medicine;
         CreatePicture(type, medicine, Frame).Fill();
         if ((medicine ?? (type == PlantationPatchToolType.renew ? PlantationPatch.Shovel : null)) is not { } counted) return;
         var info = MakeInfo();

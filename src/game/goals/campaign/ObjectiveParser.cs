@@ -25,7 +25,8 @@ public sealed class ObjectiveParser
         if (text.Split('!') is not [var flag, .. var levels] || !bool.TryParse(flag, out var follow))
             throw new FormatException("The level goals don't begin with True or False.");
         var read = levels.Select(static level => level.Split('?').Select(ObjectiveData.Parse).ToList()).ToDictionary(static goals => goals[0].Level);
-        (packages, isDynamic) = (read, follow);
+        packages = read;
+        isDynamic = follow;
     }
 
     public IReadOnlyList<ObjectiveData> GetObjectives(int level) => packages.GetValueOrDefault(level) ?? [];

@@ -51,5 +51,6 @@ sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatie
 
     protected override bool ReadParameters(string[] parameters) =>
         SaveText.TryParse(parameters.FirstOrDefault(), out kind)
-            && (kind == DiagnosePatientType.AnyMachine || SaveText.TryParse(parameters.ElementAtOrDefault(1), out diseaseType) && machines.ContainsKey(diseaseType));
+            && (kind == DiagnosePatientType.AnyMachine || SaveText.TryParse(parameters.ElementAtOrDefault(1), out diseaseType)
+            && machines.ContainsKey(diseaseType));
 }

@@ -45,5 +45,6 @@ sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
     public override string GetInfoDescription() => Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_INFO_{Key}");
 
     protected override IEnumerable<object?> Parameters => [area];
-    protected override bool ReadParameters(string[] parameters) => SaveText.TryParse(parameters.FirstOrDefault(), out area) && area is HospitalArea.Hospital or HospitalArea.Laboratory;
+    protected override bool ReadParameters(string[] parameters) =>
+        SaveText.TryParse(parameters.FirstOrDefault(), out area) && area is HospitalArea.Hospital or HospitalArea.Laboratory;
 }

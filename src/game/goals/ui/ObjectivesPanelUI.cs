@@ -30,7 +30,9 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     public ObjectivesPanelUI(HospitalUIController hub, ObjectiveController goals, Func<bool> areGoalsAvailable)
     {
-        (this.hub, this.goals, this.areGoalsAvailable) = (hub, goals, areGoalsAvailable);
+        this.hub = hub;
+        this.goals = goals;
+        this.areGoalsAvailable = areGoalsAvailable;
         holder = hub.MainScreen.AddPanel(HudPlace.Left, "Goals", ButtonSize, ButtonSize);
         sheet = new Panel("Sheet", holder, Theme.Bubble) { Active = false }.Pin(Anchor.TopLeft, Width - SheetLeft, 200, SheetLeft, 4);
         titleText = new Label("Title", sheet, Theme.Heading) { Align = Align.Left }.FillWidth(0, 40, 14);
@@ -124,10 +126,13 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     // Slides the list of goals in or out. The buttons below move down to make room for it.
     void Slide(bool isIn)
     {
-        var (hidden, small) = (new Vector2(-Width - 40, 0), holder.Size);
+        var hidden = new Vector2(-Width - 40, 0);
+        var small = holder.Size;
         if (!sheet.Active) sheet.Shift = hidden;
         sheet.Active = true;
-        var (shift, target, room) = (sheet.Shift, isIn ? Vector2.Zero : hidden, isIn ? OpenSize : new(ButtonSize));
+        var shift = sheet.Shift;
+        var target = isIn ? Vector2.Zero : hidden;
+        var room = isIn ? OpenSize : new(ButtonSize);
         holder.Animate(Durations.Slide, t =>
         {
             (sheet.Shift, holder.Size) = (Vector2.Lerp(shift, target, t), Vector2.Lerp(small, room, t));

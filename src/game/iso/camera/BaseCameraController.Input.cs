@@ -69,7 +69,11 @@ public abstract partial class BaseCameraController
             return;
         }
         if (CanControlView) ZoomByKeys();
-        if (blockUserInput) (dragging, rotating) = (false, false);
+        if (blockUserInput)
+        {
+            dragging = false;
+            rotating = false;
+        }
         else HandlePointer();
     }
 
@@ -80,7 +84,12 @@ public abstract partial class BaseCameraController
         {
             var now = Engine.Current.Clock.RealTime;
             var isDouble = CanControlView && now - lastTouchTime < doubleTapDelay && Vector2.Distance(at, firstMouse) < 20;
-            if (Engine.Current.Ui.IsOverInterface(at)) (dragging, cameraVelocity, lastTouchTime) = (false, default, now);
+            if (Engine.Current.Ui.IsOverInterface(at))
+            {
+                dragging = false;
+                cameraVelocity = default;
+                lastTouchTime = now;
+            }
             else if (isDouble && Settings.MoveEnabled)
             {
                 var point = RayCast(at);
@@ -97,7 +106,8 @@ public abstract partial class BaseCameraController
         if (CanControlView && Input.WasPressed(MouseButton.Right) && !IsPointerOverInterface() && Settings.RotateEnabled)
         {
             StopTurn();
-            (rotating, lastMouse) = (true, Input.Pointer);
+            rotating = true;
+            lastMouse = Input.Pointer;
         }
         if (CanControlView && Input.Wheel != 0 && !IsPointerOverInterface()) HandleWheel(Input.Wheel);
         if (PrimaryRelease()) EndDrag();
@@ -120,7 +130,10 @@ public abstract partial class BaseCameraController
         swipeTimeLeft = 0;
         if (movement is not null) StopMovement();
         if (!Settings.DraggingEnabled) return;
-        (dragging, shouldDrag, cameraVelocity, firstMouse) = (true, false, default, at);
+        dragging = true;
+        shouldDrag = false;
+        cameraVelocity = default;
+        firstMouse = at;
     }
 
     void Grab(Vector2 at) => (grabbedPoint, cameraVelocity) = (RayCast(at), default);
@@ -167,7 +180,8 @@ public abstract partial class BaseCameraController
         if (!Settings.MoveEnabled)
         {
             // The player is holding an object over the map. When it is released, the map must not glide away.
-            (shouldDrag, cameraVelocity) = (false, default);
+            shouldDrag = false;
+            cameraVelocity = default;
             return;
         }
         var pointer = PointerPosition;
@@ -203,8 +217,13 @@ public abstract partial class BaseCameraController
     {
         var ratio = MathF.Pow(pendingZoomRatio, Math.Min(1, seconds * 14));
         pendingZoomRatio /= ratio;
-        if (Math.Abs(pendingZoomRatio - 1) < 0.002f) (ratio, pendingZoomRatio) = (ratio * pendingZoomRatio, 1);
-        var (size, point) = (Camera.Size, RayCast(Input.Pointer));
+        if (Math.Abs(pendingZoomRatio - 1) < 0.002f)
+        {
+            ratio = ratio * pendingZoomRatio;
+            pendingZoomRatio = 1;
+        }
+        var size = Camera.Size;
+        var point = RayCast(Input.Pointer);
         SetZoomArountPoint(ratio, point);
         // If the zoom was already at its limit, nothing has changed, so keep the point of the previous zoom.
         if (Camera.Size != size) lastZoomPoint = point;
@@ -222,7 +241,8 @@ public abstract partial class BaseCameraController
     // While a popup is open, the arrow keys don't move the view. An element that was selected with Tab receives them before the map does.
     void MoveByKeys(float seconds)
     {
-        var (right, up) = (Input.Axis("Horizontal"), Input.Axis("Vertical"));
+        var right = Input.Axis("Horizontal");
+        var up = Input.Axis("Vertical");
         if ((right != 0 || up != 0) && Engine.Current.Ui.Focus.AreArrowKeysFree) Scroll(new Vector2(right, up), seconds);
     }
 
@@ -244,7 +264,8 @@ public abstract partial class BaseCameraController
     /// <summary>Scrolls the map while an object is dragged near the screen's edge.</summary>
     public void MoveOnMargins(float seconds)
     {
-        var (margin, at) = (Settings.margin * Camera.Width, Input.Pointer);
+        var margin = Settings.margin * Camera.Width;
+        var at = Input.Pointer;
         var direction = at.Y > Camera.Height - margin ? new Vector3(-1, 0, -1) : at.Y < margin ? new Vector3(1, 0, 1)
             : at.X < margin ? new Vector3(-1, 0, 1) : at.X > Camera.Width - margin ? new Vector3(1, 0, -1) : default;
         if (direction == default) return;
@@ -257,10 +278,13 @@ public abstract partial class BaseCameraController
     {
         dragging = false;
         StopAutomaticMovement();
-        var (actFirst, actSecond) = (RayCast(one.Position), RayCast(two.Position));
-        var (prevFirst, prevSecond) = (RayCast(one.Position - one.Moved), RayCast(two.Position - two.Moved));
+        var actFirst = RayCast(one.Position);
+        var actSecond = RayCast(two.Position);
+        var prevFirst = RayCast(one.Position - one.Moved);
+        var prevSecond = RayCast(two.Position - two.Moved);
         float Angle(Vector3 from, Vector3 to) => MathF.Atan2(from.Z - to.Z, from.X - to.X);
-        var (before, now) = (Vector3.Distance(prevFirst, prevSecond), Vector3.Distance(actFirst, actSecond));
+        var before = Vector3.Distance(prevFirst, prevSecond);
+        var now = Vector3.Distance(actFirst, actSecond);
         if (before < 0.01f || now < 0.01f || one.Moved == default && two.Moved == default) return;
         var midNow = (actFirst + actSecond) / 2;
         Move((prevFirst + prevSecond) / 2 - midNow);

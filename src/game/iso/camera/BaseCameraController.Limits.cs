@@ -49,7 +49,8 @@ public abstract partial class BaseCameraController
             return;
         }
         var back = Vector2.Max(MoveRestrictionFrom - min, default) - Vector2.Max(max - MoveRestrictionTo, default);
-        (IsMoveRestrictedHorizontally, IsMoveRestrictedVertically) = (back.X != 0, back.Y != 0);
+        IsMoveRestrictedHorizontally = back.X != 0;
+        IsMoveRestrictedVertically = back.Y != 0;
         if (back != default) Move(new Vector3(back.X, 0, back.Y));
     }
 }

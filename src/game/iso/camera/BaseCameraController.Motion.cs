@@ -55,7 +55,11 @@ public abstract partial class BaseCameraController
 
     void BlockInput()
     {
-        if (blockCount++ == 0) (blockUserInputAfterwards, blockUserInput) = (blockUserInput, true);
+        if (blockCount++ == 0)
+        {
+            blockUserInputAfterwards = blockUserInput;
+            blockUserInput = true;
+        }
     }
 
     void UnblockInput()
@@ -113,7 +117,8 @@ public abstract partial class BaseCameraController
         swipeTimeLeft = 0;
         nextMovement = () =>
         {
-            var (distance, size) = (Vector3.Distance(LookingAt, destination), Camera.Size);
+            var distance = Vector3.Distance(LookingAt, destination);
+            var size = Camera.Size;
             return new Movement(LookingAt, destination, time > 0 ? time : 1, tweakZoom && !(distance < 5 && size == finalZoom),
                 finalZoom, distance / 20 + finalZoom, size);
         };
@@ -137,12 +142,15 @@ public abstract partial class BaseCameraController
     void StopMovement()
     {
         if (movement is { IsStoppable: false }) UnblockInput();
-        (movement, nextMovement, CameraMovementStoped) = (null, null, true);
+        movement = null;
+        nextMovement = null;
+        CameraMovementStoped = true;
     }
 
     public void StopCameraMoveAnywayAndUnblockPlayerInteraction()
     {
-        (movement, nextMovement) = (null, null);
+        movement = null;
+        nextMovement = null;
         blockUserInputAfterwards = false;
         UnblockInput();
         CameraMovementStoped = true;
@@ -181,7 +189,8 @@ public abstract partial class BaseCameraController
         if (zoom is not null) AdvanceZoom(zoom, seconds);
         if (nextMovement is not null && zoom is null)
         {
-            (movement, nextMovement) = (nextMovement(), null);
+            movement = nextMovement();
+            nextMovement = null;
             if (!movement.IsStoppable) BlockInput();
         }
         if (movement is not null) AdvanceMovement(movement, seconds);
@@ -239,7 +248,8 @@ public abstract partial class BaseCameraController
     /// <summary>The view to which <see cref="ReturnToPreviousView"/> returns; null if there is none.</summary>
     (Vector3 Place, float Size)? returnView;
 
-    /// <summary>Whether <see cref="ShowTemporarily"/> or <see cref="GuideTo"/> has moved the view since the last call of <see cref="ForgetReturnView"/>.</summary>
+    /// <summary>Whether <see cref="ShowTemporarily"/> or <see cref="GuideTo"/> has moved the view since the last call of <see
+    /// cref="ForgetReturnView"/>.</summary>
     bool isGuided;
 
     /// <summary>
@@ -250,7 +260,8 @@ public abstract partial class BaseCameraController
         if (!Settings.MoveEnabled) return;
         var from = returnView ?? (LookingAt, Camera.Size);
         SmoothMoveToPoint(there, time, blockUser, true, finalZoom);
-        (returnView, isGuided) = (from, true);
+        returnView = from;
+        isGuided = true;
     }
 
     /// <summary>Moves the view to something that the player should touch.</summary>
@@ -285,7 +296,8 @@ public abstract partial class BaseCameraController
 
     static bool IsWellInView(Vector3 place)
     {
-        var (at, screen) = (Camera.WorldToPixel(place), new Vector2(Camera.Width, Camera.Height));
+        var at = Camera.WorldToPixel(place);
+        var screen = new Vector2(Camera.Width, Camera.Height);
         return at == Vector2.Clamp(at, screen * 0.25f, screen * 0.75f);
     }
 
@@ -307,7 +319,10 @@ public abstract partial class BaseCameraController
         Log.Info($"Camera will follow go: {tr.Name}");
         StopFollowing();
         returnView ??= (LookingAt, Camera.Size);
-        (followed, followingTime, dragging, rotating) = (tr, 0, false, false);
+        followed = tr;
+        followingTime = 0;
+        dragging = false;
+        rotating = false;
     }
 
     public void StopFollowing()

@@ -65,7 +65,9 @@ public abstract partial class BaseIsoLevelController
     public bool CheckIsObjectCollideWithMutal(int x, int y, int width, int height, IsoObjectPrefabData? currentPrefab)
     {
         if (currentPrefab is null) return false;
-        var (pos, size, side) = (new Vector2i(x, y), new Vector2i(width, height), currentPrefab.mutalTiles);
+        var pos = new Vector2i(x, y);
+        var size = new Vector2i(width, height);
+        var side = currentPrefab.mutalTiles;
         for (var i = x; i < x + width; i++)
             if (Clashes(i, y - 1, MutalType.East) || Clashes(i, y + height, MutalType.West)) return true;
         for (var j = y; j < y + height; j++)

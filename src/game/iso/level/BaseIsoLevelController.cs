@@ -30,7 +30,10 @@ public abstract partial class BaseIsoLevelController : ComponentController
     public virtual void CreateLevel(IsoLevelData levelData)
     {
         if (IsCreated) throw new IsoException("Level is already created");
-        (LevelID, LevelHeight, X, Y) = (levelData.levelID, levelData.levelHeight, levelData.x, levelData.y);
+        LevelID = levelData.levelID;
+        LevelHeight = levelData.levelHeight;
+        X = levelData.x;
+        Y = levelData.y;
         Object.Position = new Vector3(X, Map.LevelHeight * LevelHeight, Y);
         var (width, height) = (levelData.tileData.GetLength(0), levelData.tileData.GetLength(1));
         tiles = new IsoTile[width, height];

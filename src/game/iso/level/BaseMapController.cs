@@ -52,7 +52,8 @@ public abstract class BaseMapController : ComponentController
         Levels = new BaseIsoLevelController[LevelCount];
         for (var i = 0; i < LevelCount; i++)
         {
-            var (index, level) = (i, MakeLevel());
+            var index = i;
+            var level = MakeLevel();
             new SceneObject($"Map Level {i}", Object).Add(level);
             level.Initialize();
             Levels[i] = level;

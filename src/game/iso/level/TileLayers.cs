@@ -12,7 +12,8 @@ public sealed class TileLayers
 
     internal TileLayers(BaseIsoLevelController level, IsoTileData tile)
     {
-        (this.level, this.tile) = (level, tile);
+        this.level = level;
+        this.tile = tile;
         foreach (var layer in tile.isoLayers) layers.Add(layer.h, layer);
     }
 

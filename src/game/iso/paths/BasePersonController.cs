@@ -27,7 +27,10 @@ public class BasePersonController : ComponentController, IPathRequester
     {
         if (ListeningForPath) throw new IsoException("Person is already created");
         Initialize();
-        (LevelID, X, Y, ListeningForPath) = (data.levelID, data.x, data.y, true);
+        LevelID = data.levelID;
+        X = data.x;
+        Y = data.y;
+        ListeningForPath = true;
         Object.WorldPosition = PlaceOf(new Vector2i(X, Y));
     }
 
@@ -61,7 +64,10 @@ public class BasePersonController : ComponentController, IPathRequester
 
     void Begin()
     {
-        (currentPath, nextPath, currentTile, elapsedTime) = (nextPath, null, 0, 0);
+        currentPath = nextPath;
+        nextPath = null;
+        currentTile = 0;
+        elapsedTime = 0;
         if (currentPath is null or { Count: < 2 }) Arrive();
     }
 

@@ -41,7 +41,8 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     public bool CanReachAll(Vector2i from, List<Vector2i> places, PathType kind)
     {
         if (!IsPointInBounds(from.x, from.y)) return false;
-        var (seen, left) = (new bool[Passability.Width * Passability.Height], new HashSet<int>(places.Count));
+        var seen = new bool[Passability.Width * Passability.Height];
+        var left = new HashSet<int>(places.Count);
         foreach (var place in places)
             if (IsPointInBounds(place.x, place.y)) left.Add(Passability.IndexOf(place.x, place.y)); else return false;
         var waiting = new Stack<int>();
@@ -65,7 +66,8 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     public virtual int FindNeighbours(int x, int y, PathType kind, Span<int> found)
     {
         var ways = Passability;
-        var (count, middle) = (0, ways.IndexOf(x, y));
+        var count = 0;
+        var middle = ways.IndexOf(x, y);
         bool CanEnter(int i, int j, int tile) => IsPointInBounds(i, j) && (kind == PathType.Default ? ways.IsPassable(tile) : ways.CanPass(tile, kind));
         var height = ways.Height;
         bool south = CanEnter(x - 1, y, middle - height), west = CanEnter(x, y + 1, middle + 1),

@@ -63,7 +63,8 @@ public class PFMapController : BaseMapController
 
     InterLevelPathInfo? GetPath(PathOrder order)
     {
-        var (start, target) = ((PFLevelController)Levels[order.LvlFrom], (PFLevelController)Levels[order.LvlTo]);
+        var start = (PFLevelController)Levels[order.LvlFrom];
+        var target = (PFLevelController)Levels[order.LvlTo];
         if (start == target)
             return start.GetPath(order.From, order.To, order.PathType, order.IsPathForPatient) is { } path ? new([path]) : null;
         return start.GetPath(order.From, ElevatorEntries[order.LvlFrom], order.PathType, order.IsPathForPatient) is { } first

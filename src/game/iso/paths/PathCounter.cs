@@ -9,7 +9,8 @@ public static class PathCounter
 
     static List<Vector2i>? Find(IsoObjectPrefabData room, Vector2i from, Vector2i to)
     {
-        var (previous, waiting) = (new Dictionary<Vector2i, Vector2i> { [from] = from }, new Queue<Vector2i>([from]));
+        var previous = new Dictionary<Vector2i, Vector2i> { [from] = from };
+        var waiting = new Queue<Vector2i>([from]);
         while (!previous.ContainsKey(to) && waiting.TryDequeue(out var tile))
             foreach (var step in (ReadOnlySpan<Vector2i>)[new(0, 1), new(1, 0), new(0, -1), new(-1, 0)])
                 if (tile + step is var next && (uint)next.x < room.tilesX && (uint)next.y < room.tilesY

@@ -44,7 +44,8 @@ public sealed class PathSearch(int width, int height)
     public List<Vector2i>? Find(IWalkable map, Vector2i from, Vector2i to, PathType kind, bool forPlacementCheck)
     {
         if (searchNumber >= int.MaxValue) { Array.Clear(nodes); searchNumber = 0; }
-        var (open, closed) = (searchNumber += 2, searchNumber + 1);
+        var open = searchNumber += 2;
+        var closed = searchNumber + 1;
         var passability = map.Passability;
         int start = passability.IndexOf(from.x, from.y), target = passability.IndexOf(to.x, to.y);
         Span<int> neighbours = stackalloc int[8];
@@ -71,7 +72,11 @@ public sealed class PathSearch(int width, int height)
                 {
                     // The heap isn't sorted again when a node becomes cheaper, so the result isn't always the shortest path.
                     var less = node.CostSoFar - cost;
-                    if (less > 0) (node.Priority, node.Parent) = (node.Priority - ((long)less << 32), current);
+                    if (less > 0)
+                    {
+                        node.Priority = node.Priority - ((long)less << 32);
+                        node.Parent = current;
+                    }
                     continue;
                 }
                 var column = next / height;
@@ -106,7 +111,8 @@ public sealed class PathSearch(int width, int height)
 
     void Add(int node)
     {
-        var (place, order) = (count++, nodes[node].Priority);
+        var place = count++;
+        var order = nodes[node].Priority;
         while (place > 0)
         {
             var above = (place - 1) / 2;
@@ -121,13 +127,18 @@ public sealed class PathSearch(int width, int height)
     {
         var first = heap[0];
         var sinking = heap[--count];
-        var (place, order) = (0, nodes[sinking].Priority);
+        var place = 0;
+        var order = nodes[sinking].Priority;
         while (true)
         {
             var below = 2 * place + 1;
             if (below >= count) break;
             var least = nodes[heap[below]].Priority;
-            if (below + 1 < count && nodes[heap[below + 1]].Priority is var other && other < least) (below, least) = (below + 1, other);
+            if (below + 1 < count && nodes[heap[below + 1]].Priority is var other && other < least)
+            {
+                below = below + 1;
+                least = other;
+            }
             if (least >= order) break;
             heap[place] = heap[below];
             place = below;

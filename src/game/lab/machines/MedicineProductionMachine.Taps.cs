@@ -107,7 +107,8 @@ public sealed partial class MedicineProductionMachine
     void AnimateIngredients(MedicineRef medicine) => BaseGameState.Display.Show(_ =>
     {
         const float interval = 0.18f, flightSeconds = 0.7f, arc = 90, size = 46;
-        var (ui, delay) = (Engine.Current.Ui, 0f);
+        var ui = Engine.Current.Ui;
+        var delay = 0f;
         foreach (var part in medicine.Entry.Prerequisities)
         {
             var store = map.FindRotatableObject(part.medicine.isTankStorageItem ? ElixirTank.ObjectTag : ElixirStorage.ObjectTag);

@@ -163,7 +163,8 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     (bool HasFinished, bool HasStarted) AdvanceQueue()
     {
         var made = StopMakingMedicine();
-        var (hasStarted, isBought) = (StartNext(), speedUpUsed);
+        var hasStarted = StartNext();
+        var isBought = speedUpUsed;
         speedUpUsed = false;
         if (made is not null) HandleFinished(made, isBought);
         return (made is not null, hasStarted);

@@ -85,7 +85,8 @@ public sealed class ProductionHoverDraggableMiniature(MedicineProductionMachine 
 {
     bool canAddMedicineToProduction;
 
-    public static ProductionHoverDraggableMiniature StartDrag(Element source, MedicineProductionMachine room, MedicineProductionHover hover, MedicineRef medicine)
+    public static ProductionHoverDraggableMiniature StartDrag(Element source, MedicineProductionMachine room, MedicineProductionHover hover,
+        MedicineRef medicine)
     {
         var picture = new Icon("Dragged medicine", Engine.Current.Ui.Tooltips, MedicineIcons.Of(medicine)) { HasRim = true }.Centre(Anchor.TopLeft, 84, 84);
         return StartDrag(source, picture, new ProductionHoverDraggableMiniature(room, hover, medicine));

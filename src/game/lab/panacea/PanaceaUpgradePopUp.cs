@@ -37,7 +37,8 @@ public sealed class PanaceaUpgradePopUp : UIElement
 
     public void Open(PanaceaCollector collector, Action onUpgrade)
     {
-        (this.collector, this.onUpgrade) = (collector, onUpgrade);
+        this.collector = collector;
+        this.onUpgrade = onUpgrade;
         Refresh();
         Show(preservesHovers: true);
     }
@@ -65,7 +66,8 @@ public sealed class PanaceaUpgradePopUp : UIElement
     {
         if (!IsVisible || !collector.IsAlive() || !PanaceaPopUp.CanUpgrade(collector)) return;
         upgradeButton.IsInteractive = false;
-        var (player, cost) = (Game.Instance.gameState(), Cost);
+        var player = Game.Instance.gameState();
+        var cost = Cost;
         if (player.GetCoinAmount() < cost)
         {
             UIController.get.Popup<BuyResourcesPopUp>()

@@ -84,7 +84,8 @@ public sealed class StoragePopup : UIElement
         // The shelf boards are drawn behind the medicines.
         for (var row = (list.Children.Count + Columns - 1) / Columns - 1; row >= 0; row--)
         {
-            var board = ShopStyle.AddShelf(list).Pin(Anchor.TopLeft, Columns * (CellWidth + Gap) - Gap, 24, Inset, Inset + row * (CellHeight + Gap) + BoardOffset);
+            var board = ShopStyle.AddShelf(list)
+                .Pin(Anchor.TopLeft, Columns * (CellWidth + Gap) - Gap, 24, Inset, Inset + row * (CellHeight + Gap) + BoardOffset);
             (board.IgnoresLayout, board.SiblingIndex) = (true, 0);
         }
         scrollRect.Scroll = 0;

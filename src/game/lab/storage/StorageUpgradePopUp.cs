@@ -43,7 +43,8 @@ public sealed class StorageUpgradePopUp : UIElement
     /// <param name="onUpgrade">Called when the player has bought a level.</param>
     public void Open(Action? onUpgrade, bool isElixirTank)
     {
-        (this.onUpgrade, this.isElixirTank) = (onUpgrade, isElixirTank);
+        this.onUpgrade = onUpgrade;
+        this.isElixirTank = isElixirTank;
         UpgradeButton.IsInteractive = true;
         ActualizeInfo();
         Show();
@@ -55,7 +56,8 @@ public sealed class StorageUpgradePopUp : UIElement
         var canGrow = store.actualLvl < store.GetMaxLevel();
         UpdateText.Text = canGrow ? Texts.Get(isElixirTank ? "INCREASE_TANK" : "INCREASE_STORAGE", store.GetAmountOnLevel(true)) : Texts.Get("MAX");
         StoragePopup.ShowAmount(AmountText, AmountIndicator, store);
-        (UpgradeButton.IsDisabled, UpgradeButton.IsInteractive) = (!canGrow, canGrow);
+        UpgradeButton.IsDisabled = !canGrow;
+        UpgradeButton.IsInteractive = canGrow;
         var wanted = canGrow ? store.actualLvl : store.actualLvl - 1;
         for (var i = 0; i < items.Length; i++)
         {
@@ -89,7 +91,8 @@ public sealed class StorageUpgradePopUp : UIElement
     public void BuyMissing(int itemID)
     {
         if (Store is not { } store) return;
-        var (tool, level) = (GetTool(itemID), store.actualLvl);
+        var tool = GetTool(itemID);
+        var level = store.actualLvl;
         var needed = level - Player.GetCureCount(tool);
         if (needed <= 0) return;
         new DiamondOffer(tool.Entry.diamondPrice * needed, EconomySource.MissingResourcesStorage)

@@ -39,7 +39,8 @@ public sealed partial class ProbeTable
             tubes = new SceneObject("Tubes", table);
             shown = default;
         }
-        var step = ProductionTime <= 0 || IsReadyToCollect() ? FillSteps : Math.Min((int)((1 - ProductionTimeLeft / ProductionTime) * FillSteps), FillSteps - 1);
+        var step = ProductionTime <= 0 || IsReadyToCollect() ? FillSteps
+            : Math.Min((int)((1 - ProductionTimeLeft / ProductionTime) * FillSteps), FillSteps - 1);
         if (shown == (producedElixir, step, actualRotation)) return;
         shown = (producedElixir, step, actualRotation);
         tubes.Get<StillModel>()?.Destroy();
@@ -48,7 +49,8 @@ public sealed partial class ProbeTable
     }
 
     static StillShape GetBrewShape(MedicineRef elixir, int step) => brewShapes.Value.TryGetValue((elixir, step), out var known) ? known
-        : brewShapes.Value[(elixir, step)] = StillShape.Build(m => m.Add(StorageModels.ElixirInTubes(ColourOf(elixir), (float)step / FillSteps), Matrix4x4.Identity));
+        : brewShapes.Value[(elixir, step)] =
+        StillShape.Build(m => m.Add(StorageModels.ElixirInTubes(ColourOf(elixir), (float)step / FillSteps), Matrix4x4.Identity));
 
     static Colour ColourOf(MedicineRef elixir) => MedicineIcons.GetColour(elixir.type.ToString(), elixir.id);
 

@@ -52,7 +52,8 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         if (ProbeTableTool.fillable.Contains(this)) return;
         ProbeTableTool.fillable.Add(this);
         ProbeTableTool.collectable.Add(this);
-        if (ProbeTableTool.fillable.Count > ManyTables && !map.VisitingMode && !TutorialStatus.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_probe_tables))
+        if (ProbeTableTool.fillable.Count > ManyTables && !map.VisitingMode
+            && !TutorialStatus.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_probe_tables))
             NotificationCenter.Instance.TwentyProbeTables.Invoke(new BaseNotificationEventArgs());
     }
 

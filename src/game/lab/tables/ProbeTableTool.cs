@@ -25,7 +25,9 @@ public sealed class ProbeTableTool : SweepTool
 
     ProbeTableTool(ProbeTable table, MedicineRef? medicine) : base(MakeFrame("ProbeTableTool"))
     {
-        (probTable, this.medicine, lastTile) = (table, medicine, TileAt(PlaceUnderPointer()));
+        probTable = table;
+        this.medicine = medicine;
+        lastTile = TileAt(PlaceUnderPointer());
         new Icon("Icon", Frame, medicine is null ? CollectingIcon : MedicineIcons.Of(medicine)) { HasRim = true }.Fill();
         if (medicine is null) return;
         var info = MakeInfo();

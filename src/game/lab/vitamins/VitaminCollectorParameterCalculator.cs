@@ -23,7 +23,8 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
     public IReadOnlyList<MedicineRef> RandomizeSpecialItemsForUpgrade(int level)
     {
         if (specialItemsRandomlySelectedForUpgrade.Count > 0) return specialItemsRandomlySelectedForUpgrade;
-        var (all, player) = (CreateListWithUpgradableItems(), Game.Instance.gameState());
+        var all = CreateListWithUpgradableItems();
+        var player = Game.Instance.gameState();
         var picked = WidthrawRandomItems([.. all], new RandomGenerator(GetStableHash($"{CognitoEntry.UserID}{vitamin}{level}")));
         var favourite = all.MaxBy(player.GetCureCount);
         if (favourite is not null && player.GetCureCount(favourite) > 0 && !picked.Contains(favourite)) picked[0] = favourite;

@@ -21,7 +21,8 @@ sealed class VitaminGlass : Element
 
     public void Show(MedicineRef vitamin, int size)
     {
-        (juice, this.size) = (MedicineIcons.GetColour(vitamin.type.ToString(), vitamin.id), size);
+        juice = MedicineIcons.GetColour(vitamin.type.ToString(), vitamin.id);
+        this.size = size;
         Repaint();
     }
 

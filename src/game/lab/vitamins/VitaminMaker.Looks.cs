@@ -28,7 +28,8 @@ public sealed partial class VitaminMaker
     }
 
     /// <summary>Returns how full a glass looks on the map, from 0 (empty) to 3 (full).</summary>
-    public static int GetFillStep(VitaminCollectorModel glass) => glass.ReadyCount == 0 ? 0 : glass.GetNormalizedFill() switch { >= 1 => 3, >= 0.66f => 2, _ => 1 };
+    public static int GetFillStep(VitaminCollectorModel glass) =>
+        glass.ReadyCount == 0 ? 0 : glass.GetNormalizedFill() switch { >= 1 => 3, >= 0.66f => 2, _ => 1 };
 
     /// <summary>Plays a sound and shows the number of new vitamins above their glass, if the player is looking at this part of the map.</summary>
     void ShowDrop(MedicineRef vitamin, int amount)

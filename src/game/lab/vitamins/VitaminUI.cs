@@ -92,7 +92,8 @@ public sealed class VitaminUI : Component
 
     protected override void OnDisabled()
     {
-        (collectDown, isRefilling) = (false, false);
+        collectDown = false;
+        isRefilling = false;
         model.capacityChanged -= OnCapacityChanged;
         model.vitaminCollected -= OnVitaminCollected;
     }
@@ -156,7 +157,9 @@ public sealed class VitaminUI : Component
 
     void CollectButtonDown()
     {
-        (collectDown, tankFullMessageSeen, collectButtonDownTimer) = (true, false, 0);
+        collectDown = true;
+        tankFullMessageSeen = false;
+        collectButtonDownTimer = 0;
         OnCollectClick(firstTry: true);
     }
 
@@ -222,7 +225,8 @@ public sealed class VitaminUI : Component
         const int Sparks = 14;
         for (var i = 0; i < Sparks; i++)
         {
-            var (angle, reach) = (i * MathF.Tau / Sparks, 90 + i % 3 * 26f);
+            var angle = i * MathF.Tau / Sparks;
+            var reach = 90 + i % 3 * 26f;
             var spark = new Icon("Spark", glass, Icons.GoldStar).Centre(Anchor.Middle, 26, 26);
             spark.Animate(0.8f, t => (spark.Shift, spark.Alpha, spark.Zoom) = (new(MathF.Cos(angle) * reach * t, MathF.Sin(angle) * reach * t + 40 * t * t),
                 1 - t * t, 1.2f - 0.6f * t), Ease.Out);

@@ -44,7 +44,8 @@ public sealed class VitamineCollectorInfoPopup : UIElement
     public void Open(VitaminCollectorModel model, Action? onSuccess)
     {
         StopListening();
-        (this.model, this.onSuccess) = (model, onSuccess);
+        this.model = model;
+        this.onSuccess = onSuccess;
         model.capacityChanged += OnCapacityChanged;
         var vitamin = model.med.Entry;
         (Title, StoryText.Text, MedicineImage.Art) = (Texts.Get(vitamin.Name), Texts.Get(vitamin.StoryKey), MedicineIcons.Of(model.med));
@@ -95,6 +96,7 @@ public sealed class VitamineCollectorInfoPopup : UIElement
     void StopListening()
     {
         if (model is not null) model.capacityChanged -= OnCapacityChanged;
-        (model, onSuccess) = (null, null);
+        model = null;
+        onSuccess = null;
     }
 }

@@ -11,7 +11,8 @@ public sealed class VitaminsMakerUpgradeConfirmPopUp : BaseUpgradeConfirmPopup
     /// <param name="onUpgrade">Called when the glass has been upgraded.</param>
     public void Open(VitaminCollectorModel model, Action onUpgrade)
     {
-        var (level, tools) = (model.collectorLevel, model.GetAmountOfSpecialItemForUpgrade());
+        var level = model.collectorLevel;
+        var tools = model.GetAmountOfSpecialItemForUpgrade();
         Title = Texts.Get(model.med.Entry.Name);
         Info = Texts.Get("UPGRADE_VIT_COLLECTOR_LEVEL", model.nextLevel);
         Open(() =>

@@ -87,15 +87,18 @@ public sealed class WardStock : Feature
         var player = Game.Instance.gameState();
         containers = [ElixirContainerModel.InitFromSave(ElixirTank.ObjectTag, context.Save),
             ElixirContainerModel.InitFromSave(ElixirStorage.ObjectTag, context.Save)];
-        (player.ElixirTank, player.ElixirStore) = (containers[0], containers[1]);
+        player.ElixirTank = containers[0];
+        player.ElixirStore = containers[1];
         BaseGameState.Current!.RecountElixirs();
         UpdateAccess(isWorking: false);
         if (FindLine(context.Save.LaboratoryObjectsData) is not (>= 0 and var at)) return;
         var parts = context.Save.LaboratoryObjectsData![at].Split(';', 3);
-        (buildingText, masteryText) = (parts[0], parts.ElementAtOrDefault(2) ?? "");
+        buildingText = parts[0];
+        masteryText = parts.ElementAtOrDefault(2) ?? "";
         var fillRatioMultiplier = MasterySystemParser.Instance.GetMasterableConfigData(VitaminMaker.ObjectTag) is MasterableProductionMachineConfigData config
             ? BalanceableFactory.CreateVMFillRatioMultiplier(config) : BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null);
-        foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines) AddOrReplaceGlass(new(vitamin.reference, fillRatioMultiplier));
+        foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines) AddOrReplaceGlass(new(vitamin.reference,
+            fillRatioMultiplier));
         produced = VitaminMaker.ReadGlasses(parts.ElementAtOrDefault(1) ?? "", fillRatioMultiplier, AddOrReplaceGlass) ?? 0;
         EmulateTime(context.TimeAway);
         UpdateAccess(MachineState == nameof(RotatableObject.State.working));

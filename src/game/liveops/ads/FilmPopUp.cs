@@ -52,7 +52,9 @@ public sealed class FilmPopUp : UIElement
     /// <param name="watched">Called once, when the whole film has been seen.</param>
     internal void Open(float seconds, Action watched, Action? cancelled)
     {
-        (onWatched, onCancelled, wasWatched) = (watched, cancelled, false);
+        onWatched = watched;
+        onCancelled = cancelled;
+        wasWatched = false;
         running?.Stop();
         ShowTime(seconds);
         Show(preservesHovers: true, whenDone: () =>
@@ -92,7 +94,8 @@ public sealed class FilmPopUp : UIElement
         base.Exit(hidePopupWithShowMainUI);
         SoundsController.Instance.CheckSoundSettings();
         var next = wasWatched ? onWatched : onCancelled;
-        (onWatched, onCancelled) = (null, null);
+        onWatched = null;
+        onCancelled = null;
         next?.Invoke();
     }
 }

@@ -83,7 +83,8 @@ public sealed class ImageMessagePopUp : UIElement
         ShowContents(message);
         Frame.Size = Frame.Size with
         {
-            Y = GetFrameHeight(PictureHeight + (text.Text.Length > 0 ? TextHeight : 0) + (goods.Active ? goods.Size.Y + Margin : 0) + ButtonHeight + 3 * Margin + 4),
+            Y = GetFrameHeight(PictureHeight + (text.Text.Length > 0 ? TextHeight : 0) + (goods.Active ? goods.Size.Y + Margin
+                : 0) + ButtonHeight + 3 * Margin + 4),
         };
         Show(preservesHovers: true);
     }

@@ -51,7 +51,8 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
     IEnumerable<Reminder> GetComebackReminders()
     {
         yield return new(ReminderPriority.ComeBack, REMAIND_NOTIFICATION_OFFSET_IN_HOURS * 3600, ReminderKind.Remaind);
-        var (level, experience) = (Game.Instance.gameState().GetHospitalLevel(), Game.Instance.gameState().GetExperienceAmount());
+        var level = Game.Instance.gameState().GetHospitalLevel();
+        var experience = Game.Instance.gameState().GetExperienceAmount();
         encouragement = null;
         foreach (var each in Encouragements)
             if (each.Level == level && each.From <= experience && experience <= each.To && !LocalNotificationController.Instance.Data.WasSent(each.Once))

@@ -29,7 +29,8 @@ public static class HelpShiftManager
     /// <param name="error">The error message that the player was shown.</param>
     public static OrderedDictionary<string, object> GetMetadata(string? error = null)
     {
-        var (player, account) = (Game.Instance.gameState(), AccountManager.Instance.UserModel);
+        var player = Game.Instance.gameState();
+        var account = AccountManager.Instance.UserModel;
         var purchases = player.GetIAPEasterCount() + player.GetIAPValentineCount() + player.GetIAPPurchasesCount();
         var facts = new OrderedDictionary<string, object>
         {

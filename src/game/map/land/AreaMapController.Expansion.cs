@@ -22,7 +22,8 @@ public abstract partial class AreaMapController
     void SelectLand(Vector2i tile)
     {
         if (SelectedLand is not null) HideTransformBorder();
-        (SelectedLand, SelectedArea) = (null, HospitalArea.Patio);
+        SelectedLand = null;
+        SelectedArea = HospitalArea.Patio;
         if (VisitingMode) return;
         foreach (var (kind, area) in areas)
             if (area.CheckAreaOfPoint(tile) is { } land)
@@ -76,7 +77,8 @@ public abstract partial class AreaMapController
             onResigned?.Invoke();
             return false;
         }
-        var (price, coins) = (PriceOf(land), Game.Instance.gameState().GetCoinAmount());
+        var price = PriceOf(land);
+        var coins = Game.Instance.gameState().GetCoinAmount();
         if (coins >= price)
         {
             OnCanBuy(onBought, land, price);
@@ -93,7 +95,8 @@ public abstract partial class AreaMapController
 
     void OnCanBuy(Action? onBought, IMapArea land, int price)
     {
-        var (player, isLab) = (Game.Instance.gameState(), land.GetExpansionType() == ExpansionType.Lab);
+        var player = Game.Instance.gameState();
+        var isLab = land.GetExpansionType() == ExpansionType.Lab;
         AddBoughtLand(areas[SelectedArea], land);
         SelectedLand = null;
         if (price > 0) player.RemoveCoins(price, SourceOfExpansion(land.GetExpansionType()));
@@ -106,7 +109,8 @@ public abstract partial class AreaMapController
 
     void Celebrate(IMapArea land, int price)
     {
-        var (corner, size) = (land.GetRectStartPoint(), land.GetRectSize());
+        var corner = land.GetRectStartPoint();
+        var size = land.GetRectSize();
         var middle = corner + (size - new Vector3(1, 0, 1)) / 2;
         MoveCameraTo(middle);
         Routines.After(CameraMoveSeconds, () =>
@@ -122,7 +126,8 @@ public abstract partial class AreaMapController
 
     static readonly ParticleStyle Confetti = new()
     {
-        Shape = ParticleShape.Disc, Burst = 60, SpawnRadius = 2, Lifetime = new(0.8f, 1.6f), Speed = new(2, 5), Spread = 0.5f, Gravity = 5, Size = new(0.1f, 0.22f),
+        Shape = ParticleShape.Disc, Burst = 60, SpawnRadius = 2, Lifetime = new(0.8f, 1.6f), Speed = new(2, 5), Spread = 0.5f, Gravity = 5,
+        Size = new(0.1f, 0.22f),
         Colours = [Palette.Sun, Palette.Coral, Palette.Mint, Palette.Blue, Palette.Violet], IsInFront = true,
     };
 

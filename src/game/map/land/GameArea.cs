@@ -7,7 +7,8 @@ public sealed partial class GameArea
 
     public GameArea(HospitalArea area, AreaMapController? map)
     {
-        (myArea, this.map) = (area, map);
+        myArea = area;
+        this.map = map;
         var above = map?.Object;
         obj = new SceneObject($"GameArea {area}", above);
         GrassAndTrees = new SceneObject("GrassAndTrees", obj);
@@ -76,7 +77,8 @@ public sealed partial class GameArea
     /// <summary>Whether an object of this size would stand on owned land. Only its corners and the middles of its sides are checked.</summary>
     public bool CanContainObject(Vector2i objPos, Vector2i objSize)
     {
-        var (far, middle) = (objSize - new Vector2i(1, 1), new Vector2i((objSize.x - 1) / 2, (objSize.y - 1) / 2));
+        var far = objSize - new Vector2i(1, 1);
+        var middle = new Vector2i((objSize.x - 1) / 2, (objSize.y - 1) / 2);
         bool Owns(int x, int y) => ContainsPoint(objPos.x + x, objPos.y + y);
         return Owns(0, 0) && Owns(far.x, 0) && Owns(0, far.y) && Owns(far.x, far.y)
             && Owns(middle.x, 0) && Owns(middle.x, far.y) && Owns(far.x, middle.y) && Owns(0, middle.y);

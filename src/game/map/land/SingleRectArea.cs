@@ -40,7 +40,11 @@ public sealed class SingleRectArea : IMapArea
     public SingleRectArea(RectWallInfo wallInfo, int areaId, string name, GameArea gameArea, ExpansionType expansionType,
         Func<int, SceneObject?, SceneObject>? plant)
     {
-        (wall, areaID, this.name, this.gameArea, this.expansionType) = (wallInfo, areaId, name, gameArea, expansionType);
+        wall = wallInfo;
+        areaID = areaId;
+        this.name = name;
+        this.gameArea = gameArea;
+        this.expansionType = expansionType;
         if (plant is null) return;
         background = new SceneObject($"Area grass {areaId}") { Position = wall.GetPosition() };
         // The trees are moved a little at random. The land's id is the seed, so that they are in the same places each time.

@@ -42,7 +42,8 @@ public abstract partial class AreaMapController
         }
         var makers = AllObjects.Where(thing => thing.Tag == tag).ToList();
         if (makers.Count == 0) return UIController.Current?.drawer?.ShowItem(tag) == true || ShowBuilding(tag);
-        var (player, ready) = (Game.Instance.gameState(), makers.Find(thing => thing.HasReady(medicine)));
+        var player = Game.Instance.gameState();
+        var ready = makers.Find(thing => thing.HasReady(medicine));
         var wanted = player.GetCureCount(medicine) + missing;
         // If this isn't enough, the panel opens as well, so that the player can make the rest.
         if (ready?.TryCollectAll(medicine) == true && player.GetCureCount(medicine) >= wanted)

@@ -55,7 +55,8 @@ public abstract partial class AreaMapController
         var from = door ?? GetDoorsPositionMapDependent();
         // As long as the clinic has no door, there are no paths to keep open.
         if (from == Vector2i.zero) return true;
-        var (exits, doors) = (CanMakePathFromPositionToAllExits(from, !hasSpots, sendMessage: true), CanMakePathFromPositionToOtherDoors(from));
+        var exits = CanMakePathFromPositionToAllExits(from, !hasSpots, sendMessage: true);
+        var doors = CanMakePathFromPositionToOtherDoors(from);
         return exits && doors;
     }
 
@@ -76,7 +77,8 @@ public abstract partial class AreaMapController
     protected virtual bool CheckArea(int x, int y, IsoObjectPrefabData template, BaseRoomInfo? info)
     {
         if (template.area == HospitalArea.Ignore) return true;
-        var (place, size) = (new Vector2i(x, y), new Vector2i(template.tilesX, template.tilesY));
+        var place = new Vector2i(x, y);
+        var size = new Vector2i(template.tilesX, template.tilesY);
         if (info?.dummyType == BuildDummyType.Decoration) return areas.Values.Any(area => area.CanContainObject(place, size));
         if (!areas.TryGetValue(ToLocalArea(template.area), out var own)) return false;
         if (own.CanContainObject(place, size)) return true;

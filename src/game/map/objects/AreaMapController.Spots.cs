@@ -37,7 +37,8 @@ public abstract partial class AreaMapController
                 pos = decoration.GetDecorationSpot(out rot);
                 if (!decoration.isPatientUsing && pos != Vector2i.zero && !isAnyPersonOnTile(pos)) return decoration;
             }
-        (pos, rot) = (Vector2i.zero, Rotation.North);
+        pos = Vector2i.zero;
+        rot = Rotation.North;
         return null;
     }
 }

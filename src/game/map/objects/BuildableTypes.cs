@@ -23,7 +23,9 @@ public sealed class BuildableTypes
     /// <summary>Reads all types of the game, and gives each one its footprint and its appearance.</summary>
     public static BuildableTypes Read()
     {
-        var (grounds, drawer, site) = (Footprints.Read(), GameData.Current.Shop, SiteObjects.Read());
+        var grounds = Footprints.Read();
+        var drawer = GameData.Current.Shop;
+        var site = SiteObjects.Read();
         var byTag = grounds.tags.ToDictionary(type => type.Tag);
         foreach (var info in drawer.DrawerItems)
         {

@@ -34,7 +34,8 @@ sealed class CarriedObjectView : Component
 
     protected override void OnCreated()
     {
-        (thing, position) = (Get<RotatableObject>()!, Object.WorldPosition);
+        thing = Get<RotatableObject>()!;
+        position = Object.WorldPosition;
         thing.map.SetLifted(this, true);
     }
 
@@ -78,7 +79,8 @@ sealed class CarriedObjectView : Component
             var made = new SceneObject("box", Object);
             (roomModel, shadow) = (made.Add<MovingShape>(), made.Add(new StillModel { IsOnlyShadow = true }));
         }
-        (roomModel.Shape, roomModel.Tint) = (shape?.FullShape ?? Shape.Empty, thing.IsDummy ? RotatableObject.InvalidPlaceTint : default);
+        roomModel.Shape = shape?.FullShape ?? Shape.Empty;
+        roomModel.Tint = thing.IsDummy ? RotatableObject.InvalidPlaceTint : default;
         shadow!.Shape = thing.IsDummy ? null : shape;
     }
 
@@ -128,13 +130,18 @@ sealed class CarriedObjectView : Component
         if (roomModel is not null && !thing.IsDummy)
             foreach (var door in thing.map.DoorsOf(Footprint)) ShiftModels(door.Object);
         foreach (var model in movedBefore)
-            if (!moved.Contains(model)) (model.Shift, model.GhostOpacity) = (default, 0);
+            if (!moved.Contains(model))
+            {
+                model.Shift = default;
+                model.GhostOpacity = 0;
+            }
 
         void ShiftModels(SceneObject part)
         {
             foreach (var model in part.AllInChildren<MovingModel>())
             {
-                (model.Shift, model.GhostOpacity) = (shift, thing.IsDummy ? 1 : 0);
+                model.Shift = shift;
+                model.GhostOpacity = thing.IsDummy ? 1 : 0;
                 moved.Add(model);
             }
         }
@@ -146,9 +153,16 @@ sealed class CarriedObjectView : Component
         movableCopy?.Remove();
         if (source.IsAlive() && source.Get<OcclusionFading>() is { } fading) fading.Enabled = true;
         roomModel?.Object.Destroy();
-        (movableCopy, source, roomModel, shadow) = (null, null, null, null);
+        movableCopy = null;
+        source = null;
+        roomModel = null;
+        shadow = null;
         thing.map.SetLifted(this, false);
-        foreach (var model in moved) (model.Shift, model.GhostOpacity) = (default, 0);
+        foreach (var model in moved)
+        {
+            model.Shift = default;
+            model.GhostOpacity = 0;
+        }
         moved.Clear();
     }
 
@@ -166,7 +180,10 @@ sealed class CarriedObjectView : Component
             for (var left = ShakeSeconds; left > 0 && ghosts.IsAlive(); left -= Engine.Current.Clock.Delta)
             {
                 foreach (var model in ghosts.AllInChildren<MovingShape>())
-                    (model.Shift, model.GhostOpacity) = (Sideways * (0.16f * MathF.Sin(left * 48)), MathF.Max(0.01f, left / ShakeSeconds));
+                {
+                    model.Shift = Sideways * (0.16f * MathF.Sin(left * 48));
+                    model.GhostOpacity = MathF.Max(0.01f, left / ShakeSeconds);
+                }
                 yield return Routines.NextFrame;
             }
             ghosts.Destroy();

@@ -36,7 +36,8 @@ public class Decoration : RotatableObject
     public override void AddToMap()
     {
         base.AddToMap();
-        (isPatientUsing, spotRotation) = (false, actualRotation);
+        isPatientUsing = false;
+        spotRotation = actualRotation;
         // There is one seat for each tile of the decoration's length.
         if (isSpot) spotsFull = new bool[Math.Max(actualData.tilesX, actualData.tilesY)];
         UpdateColor(false);

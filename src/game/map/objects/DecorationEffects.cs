@@ -27,7 +27,8 @@ static class DecorationEffects
         },
         Hearts = new()
         {
-            Rate = 8, Duration = 1.5f, Lifetime = new(1, 1.6f), Speed = new(0.5f, 0.9f), SpawnRadius = 0.3f, Size = new(0.16f, 0.26f), Shape = ParticleShape.Heart,
+            Rate = 8, Duration = 1.5f, Lifetime = new(1, 1.6f), Speed = new(0.5f, 0.9f), SpawnRadius = 0.3f, Size = new(0.16f, 0.26f),
+            Shape = ParticleShape.Heart,
             Colours = [Palette.Pink, Palette.Coral, Palette.Sun],
         };
 

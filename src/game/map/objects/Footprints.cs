@@ -98,7 +98,8 @@ public sealed class Footprints
 
     static IsoWallData Walls(Class footprint, RoomWalls walls, Rotation side, Func<int, int, Vector2i> turn, int width, int depth, WallType? look)
     {
-        var (one, other) = (turn(walls.wallsfrom.x, walls.wallsfrom.y), turn(walls.wallsTo.x, walls.wallsTo.y));
+        var one = turn(walls.wallsfrom.x, walls.wallsfrom.y);
+        var other = turn(walls.wallsTo.x, walls.wallsTo.y);
         var style = look ?? walls.InnerWallType;
         var door = Array.Find(footprint.spots, spot => spot.id == (int)SpotTypes.Door);
         return new IsoWallData

@@ -25,7 +25,8 @@ public sealed class HandHover : BaseHover
 
     public void Open(RotatableObject thing, RotatableSimpleController controller)
     {
-        (this.controller, held) = (controller, thing);
+        this.controller = controller;
+        held = thing;
         Initialize();
         thing.PlaceHover(this);
         UpdateConfirmButton();
@@ -45,9 +46,11 @@ public sealed class HandHover : BaseHover
     /// <summary>Whether a pointer that has moved between these two points is heading for the buttons or has reached them.</summary>
     public bool IsPointerApproaching(Vector2 from, Vector2 at)
     {
-        var (start, area) = (Engine.Current.Ui.ToCanvas(from), TouchArea);
+        var start = Engine.Current.Ui.ToCanvas(from);
+        var area = TouchArea;
         var way = Engine.Current.Ui.ToCanvas(at) - start;
-        var (enters, leaves) = (0f, float.PositiveInfinity);
+        var enters = 0f;
+        var leaves = float.PositiveInfinity;
         Cross(start.X, way.X, area.X, area.Right);
         Cross(start.Y, way.Y, area.Y, area.Bottom);
         return enters <= leaves && leaves >= 1;
@@ -59,8 +62,10 @@ public sealed class HandHover : BaseHover
                 if (start < low || start > high) leaves = -1;
                 return;
             }
-            var (one, other) = ((low - start) / way, (high - start) / way);
-            (enters, leaves) = (MathF.Max(enters, MathF.Min(one, other)), MathF.Min(leaves, MathF.Max(one, other)));
+            var one = (low - start) / way;
+            var other = (high - start) / way;
+            enters = MathF.Max(enters, MathF.Min(one, other));
+            leaves = MathF.Min(leaves, MathF.Max(one, other));
         }
     }
 

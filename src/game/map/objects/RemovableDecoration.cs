@@ -36,7 +36,8 @@ public sealed class RemovableDecoration : RotatableWithoutBuilding
         Reward(player);
         var middle = new Vector3(position.x + actualData.tilesX / 2, 0.3f, position.y + actualData.tilesY / 2);
         new SceneObject("dust", map.Object) { Position = middle }.Add(new Particles(Dust) { DestroysObject = true });
-        var (here, next) = (position, (info.infos as RemovableDecorationInfo)?.spawneObjectWhenRemoved);
+        var here = position;
+        var next = (info.infos as RemovableDecorationInfo)?.spawneObjectWhenRemoved;
         IsoDestroy();
         if (next is not null) CreateRotatableObject(next, here, Rotation.North, State.working)?.SetAnchored(true);
         NotificationCenter.Instance.PatioElementCleared.Invoke(new BaseNotificationEventArgs());

@@ -20,7 +20,8 @@ public partial class RotatableObject
     /// <param name="afterMissingResources">Whether the player has just bought the missing coins.</param>
     public virtual void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
     {
-        var (price, diamonds) = (Price, GetRoomInfo().costInDiamonds);
+        var price = Price;
+        var diamonds = GetRoomInfo().costInDiamonds;
         var source = afterMissingResources ? EconomySource.DrawerPurchaseAfterMissing : EconomySource.DrawerPurchase;
         if (TakeFromStorage())
         {

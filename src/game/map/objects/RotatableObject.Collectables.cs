@@ -67,7 +67,9 @@ public partial class RotatableObject
     public virtual void CollectCollectable(bool overflowStorage = false)
     {
         if (map.VisitingMode || Collectables is not [{ medicine: { } medicine } first, ..]) return;
-        var (player, from, isTank) = (GameState.Get(), RewardPoint, medicine.IsMedicineForTankElixir());
+        var player = GameState.Get();
+        var from = RewardPoint;
+        var isTank = medicine.IsMedicineForTankElixir();
         if (player.CanAddResource(medicine, first.amount, overflowStorage) < 1)
         {
             BaseGameState.Display.OfferStorageUpgrade(isTank, keepsPanel: true);

@@ -166,7 +166,8 @@ public partial class RotatableObject
         if (Anchored) throw new IsoException("Fatal failure - moving anchored object!");
         RemoveFromMap();
         // Keep the whole object on the map, even if it is turned later, because people outside the map can't be saved.
-        var (size, side) = (map.mapConfig.MapSize, Math.Max(actualData.tilesX, actualData.tilesY));
+        var size = map.mapConfig.MapSize;
+        var side = Math.Max(actualData.tilesX, actualData.tilesY);
         position = new Vector2i(Math.Clamp(x, 0, size.x - side), Math.Clamp(y, 0, size.y - side));
         Object.Position = new Vector3(position.x, 0, position.y);
     }

@@ -49,8 +49,9 @@ public partial class RotatableObject
         // While the player is dragging the object, the position from which it was lifted is saved.
         var liftedFrom = Controller.LiftedFrom;
         Checkers.CheckedIsNotDummy(IsDummy && liftedFrom is null, Tag);
-        var (place, side, now) = (Checkers.CheckedPosition(liftedFrom?.Place ?? position, Tag),
-            Checkers.CheckedActualRotation(liftedFrom?.Side ?? actualRotation, Tag), Checkers.CheckedState(state, Tag));
+        var place = Checkers.CheckedPosition(liftedFrom?.Place ?? position, Tag);
+        var side = Checkers.CheckedActualRotation(liftedFrom?.Side ?? actualRotation, Tag);
+        var now = Checkers.CheckedState(state, Tag);
         var time = now == State.building
             ? WorkTimer.ToText(Checkers.CheckedAmount(buildTimeLeft, -1, float.MaxValue, Tag + " buildTimeLeft "))
             : "null";

@@ -29,7 +29,9 @@ public partial class RotatableObject
 
     bool TurnToNext()
     {
-        var (start, turningPoint, place) = (actualRotation, actualData.rotationPoint, position);
+        var start = actualRotation;
+        var turningPoint = actualData.rotationPoint;
+        var place = position;
         for (var k = 1; k <= 4; k++)
         {
             var rotation = (Rotation)(((int)start + k) & 3);

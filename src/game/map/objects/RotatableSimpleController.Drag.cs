@@ -10,15 +10,23 @@ public sealed partial class RotatableSimpleController
     public void StartDragging(bool isFromShop, bool isCarried = false)
     {
         if (IsDragging) return;
-        (IsDragging, this.isFromShop, this.isCarried, waitsForPointer, dropsAtRelease, isTurned, lastPointer) =
-            (true, isFromShop, isCarried, isCarried, false, false, Input.Pointer);
+        IsDragging = true;
+        this.isFromShop = isFromShop;
+        this.isCarried = isCarried;
+        waitsForPointer = isCarried;
+        dropsAtRelease = false;
+        isTurned = false;
+        lastPointer = Input.Pointer;
         // The click or key that took the object out of the drawer must not also put it down and pay for it.
         Input.IgnoreDoubleClick();
         rotatableObject.map.Dragged = this;
         // Remove the keyboard focus, because the arrow keys may be needed to move the object.
         Engine.Current.Ui.Focus.HideRing();
-        (pastPosition, pastRotation) = (rotatableObject.position, rotatableObject.actualRotation);
-        (startMousePos, startTile, isFollowing) = (Input.Pointer, rotatableObject.map.Ground.ScreenToTile(Input.Pointer), false);
+        pastPosition = rotatableObject.position;
+        pastRotation = rotatableObject.actualRotation;
+        startMousePos = Input.Pointer;
+        startTile = rotatableObject.map.Ground.ScreenToTile(Input.Pointer);
+        isFollowing = false;
         Engine.Current.BeforeDraw += Follow;
         SoundsController.Instance.PlayDecoSelect();
         UIController.Current?.CloseActiveHover();
@@ -28,7 +36,11 @@ public sealed partial class RotatableSimpleController
         rotatableObject.SetBorderActive(true, hardShow: true);
         CarriedObjectView.Lift(rotatableObject);
         rotatableObject.map.EnableMutalForStaticDoor();
-        if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (false, false);
+        if (Camera is { } camera)
+        {
+            camera.Settings.MoveEnabled = false;
+            camera.Settings.RotateEnabled = false;
+        }
     }
 
     /// <summary>
@@ -79,7 +91,9 @@ public sealed partial class RotatableSimpleController
             rotatableObject.MoveBy(step.x, step.y);
             KeepInView();
             // The object stays where the arrow keys have put it until the pointer moves.
-            (waitsForPointer, isFollowing, startMousePos) = (true, false, Input.Pointer);
+            waitsForPointer = true;
+            isFollowing = false;
+            startMousePos = Input.Pointer;
         }
         else if (Input.Pointer != lastPointer) waitsForPointer = false;
         if (Input.Pointer != lastPointer) pointerMovedAt = Now;
@@ -92,7 +106,8 @@ public sealed partial class RotatableSimpleController
     void KeepInView()
     {
         var view = Engine.Current.World.Camera;
-        var (at, size) = (view.WorldToPixel(body.TapPoint), new Vector2(view.Width, view.Height));
+        var at = view.WorldToPixel(body.TapPoint);
+        var size = new Vector2(view.Width, view.Height);
         if (at != Vector2.Clamp(at, size * 0.25f, size * 0.75f)) BringIntoView();
     }
 
@@ -128,7 +143,8 @@ public sealed partial class RotatableSimpleController
         var buttons = hub.Hover<HandHover>();
         if (rotatableObject.position != restingTile)
         {
-            (restingTile, restingSince) = (rotatableObject.position, Now);
+            restingTile = rotatableObject.position;
+            restingSince = Now;
             if (buttons.IsOpen) buttons.Close();
         }
         else if (!buttons.IsOpen && Now - restingSince > ButtonsDelay)
@@ -142,7 +158,8 @@ public sealed partial class RotatableSimpleController
     /// Whether the pointer is over a button, or moving towards the object's buttons. In both cases, the object and the map must stay still. A
     /// pointer that has pressed on the map has arrived, so the object is put down there, and not where it was.
     /// </summary>
-    bool IsReachingForButtons => isCarried && (Engine.Current.Ui.FindElementAt(Engine.Current.Ui.ToCanvas(Input.Pointer))?.IsWithin(Engine.Current.Ui.Hud) == true
+    bool IsReachingForButtons =>
+        isCarried && (Engine.Current.Ui.FindElementAt(Engine.Current.Ui.ToCanvas(Input.Pointer))?.IsWithin(Engine.Current.Ui.Hud) == true
         || UIController.Current is { ActiveHover: HandHover buttons }
             && (buttons.IsUnder(Input.Pointer)
                 || !dropsAtRelease && Now - pointerMovedAt < ButtonsDelay && buttons.IsPointerApproaching(pointerAtOpening, Input.Pointer)));
@@ -170,7 +187,8 @@ public sealed partial class RotatableSimpleController
             camera.MoveOnMargins(seconds);
             camera.Settings.MoveEnabled = false;
         }
-        var (tile, pivot) = (rotatableObject.map.Ground.ScreenToTile(Input.Pointer), rotatableObject.actualData.rotationPoint);
+        var tile = rotatableObject.map.Ground.ScreenToTile(Input.Pointer);
+        var pivot = rotatableObject.actualData.rotationPoint;
         var target = new Vector2i((int)(tile.x - pivot.X), (int)(tile.y - pivot.Y));
         if (tile != Vector2i.zero && target != rotatableObject.position) rotatableObject.MoveTo(target.x, target.y);
     }
@@ -229,7 +247,11 @@ public sealed partial class RotatableSimpleController
         if (UIController.Current is { ActiveHover: HandHover buttons }) buttons.Close();
         rotatableObject.SetBorderActive(false, hardShow: true);
         map.DisableMutalForStaticDoor();
-        if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (true, true);
+        if (Camera is { } camera)
+        {
+            camera.Settings.MoveEnabled = true;
+            camera.Settings.RotateEnabled = true;
+        }
         UIController.Current?.drawer?.ResetDrawerDragableObject();
         // Ignore the rest of this click, because the drawer may open under the pointer.
         Input.IgnoreDoubleClick();

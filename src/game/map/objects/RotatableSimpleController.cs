@@ -75,13 +75,15 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     internal void FitCollider()
     {
         var (x, y) = (rotatableObject.actualData.tilesX, rotatableObject.actualData.tilesY);
-        (body.Size, body.Centre) = (new Vector3(x - 0.1f, 0.5f, y - 0.1f), new Vector3((x - 1) / 2f, 0.25f, (y - 1) / 2f));
+        body.Size = new Vector3(x - 0.1f, 0.5f, y - 0.1f);
+        body.Centre = new Vector3((x - 1) / 2f, 0.25f, (y - 1) / 2f);
     }
 
     void IPointerTarget.PointerPressed(Vector2 pixel)
     {
         if (Input.Touches.Count > 1 || rotatableObject.map.Dragged is not null) return;
-        (touchStartTime, startMousePos) = (Now, pixel);
+        touchStartTime = Now;
+        startMousePos = pixel;
     }
 
     void IPointerTarget.PointerReleased(Vector2 pixel)
@@ -138,7 +140,8 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         if (held > upTime)
         {
             arrow?.UnanchorBounce();
-            (arrow, touchStartTime) = (null, null);
+            arrow = null;
+            touchStartTime = null;
             Lift(isCarried: false);
         }
         else if (held > arrowShowTime) (arrow ??= UnanchorArrow.Make()).UpdateArrow((held - arrowShowTime) / (upTime - arrowShowTime));

@@ -26,7 +26,8 @@ public sealed class RotateHover : BaseHover
     public static void Open(RotatableObject rotatable, RotatableSimpleController controller)
     {
         if (Active is not { } hover) return;
-        (hover.rotatable, hover.controller) = (rotatable, controller);
+        hover.rotatable = rotatable;
+        hover.controller = controller;
         hover.Initialize();
         // Only decorations can be stored.
         hover.store.Active = rotatable.info.infos is DecorationInfo;
@@ -38,8 +39,10 @@ public sealed class RotateHover : BaseHover
     void Place()
     {
         const float height = 1.2f;
-        var (ground, at) = (rotatable!.actualData, rotatable.position);
-        var (middle, reach) = (new Vector3(at.x + ground.rotationPoint.X, 0, at.y + ground.rotationPoint.Y), MathF.Max(ground.tilesX, ground.tilesY) / 2f);
+        var ground = rotatable!.actualData;
+        var at = rotatable.position;
+        var middle = new Vector3(at.x + ground.rotationPoint.X, 0, at.y + ground.rotationPoint.Y);
+        var reach = MathF.Max(ground.tilesX, ground.tilesY) / 2f;
         SetWorldPointHovering(middle, middle - new Vector3(reach, 0, reach), middle + new Vector3(reach, height, reach));
     }
 

@@ -27,7 +27,8 @@ public sealed class ExternalBuildingHover : BaseHover
         hover.buildingName.Text = Texts.Get(room.roomInfo.roomName);
         hover.UpdateHover();
         hover.Initialize();
-        var (middle, size) = (room.Object.WorldPosition, room.Object.Get<BoxCollider>()?.Size ?? Vector3.One);
+        var middle = room.Object.WorldPosition;
+        var size = room.Object.Get<BoxCollider>()?.Size ?? Vector3.One;
         hover.SetWorldPointHovering(middle, middle - size with { Y = 0 } / 2, middle + new Vector3(size.X / 2, size.Y, size.Z / 2));
         hover.MoveCameraToShow();
     }

@@ -27,13 +27,15 @@ public abstract partial class ExternalRoom
     void RenewWithItems()
     {
         if (!IsUnpaid()) return;
-        var (player, source) = (Game.Instance.gameState(), EconomySource.RenewBuilding);
+        var player = Game.Instance.gameState();
+        var source = EconomySource.RenewBuilding;
         var coins = Math.Max(0, roomInfo.RenovationCost - player.GetCoinAmount());
         (int, MedicineDatabaseEntry)[] items = [
             .. RequiredItems.Select(need => (Math.Max(0, need.Amount - player.GetCureCount(need.Item)), need.Item.Entry)).Where(static lack => lack.Item1 > 0)];
         if (coins > 0 || items.Length > 0)
         {
-            BaseGameState.Display.OfferMissing(new MissingResources(coins: coins, medicines: items) { IsStillNeeded = IsUnpaid }, confirmRenew, static () => { });
+            BaseGameState.Display.OfferMissing(new MissingResources(coins: coins, medicines: items) { IsStillNeeded = IsUnpaid }, confirmRenew,
+                static () => { });
             return;
         }
         player.RemoveCoins(roomInfo.RenovationCost, source, updateCounter: true, GetBuildingTag());
@@ -49,7 +51,8 @@ public abstract partial class ExternalRoom
             RenewWithItems();
             return;
         }
-        var (price, source) = (roomInfo.RenovationCost, EconomySource.RenewBuilding);
+        var price = roomInfo.RenovationCost;
+        var source = EconomySource.RenewBuilding;
         if (roomInfo.costResource == ResourceType.Diamonds)
             new DiamondOffer(price, source, GetBuildingTag()) { IsValid = IsUnpaid, SpentAt = PointAbove, Deliver = StartUnlocking }.Buy();
         else if (!new CoinOffer(price, source, GetBuildingTag()) { IsValid = IsUnpaid, SpentAt = PointAbove, Deliver = StartUnlocking }.Buy() && IsUnpaid())

@@ -73,7 +73,8 @@ public sealed class Helicopter(VehicleKind kind) : Component
 
     void SetState(Flight next)
     {
-        (state, time) = (next, 0);
+        state = next;
+        time = 0;
         machine.Object.Active = next != Flight.Away;
         UpdatePosition();
         machine.SkipInterpolation();
@@ -85,7 +86,8 @@ public sealed class Helicopter(VehicleKind kind) : Component
         time += Engine.Current.Clock.Delta;
         if (state == Flight.FlyingIn && time >= FlyInSeconds)
         {
-            (state, time) = (Flight.AtPad, 0);
+            state = Flight.AtPad;
+            time = 0;
             UpdatePosition();
             Arrived?.Invoke();
         }
@@ -136,7 +138,8 @@ public sealed class Helicopter(VehicleKind kind) : Component
             return new Vector3(0.10f * MathF.Sin(down * 7) * (1 - down), Height + HoverHeight * (1 - down) * (1 - down) * (1 + 2 * down), 0);
         }
         var left = 1 - t / Over;
-        var (away, height) = (left * left * (1.5f - 0.5f * left), left * left * (3 - 2 * left));
+        var away = left * left * (1.5f - 0.5f * left);
+        var height = left * left * (3 - 2 * left);
         // The helicopter flies in a curve over the trees, not in a straight line.
         return new Vector3(far.X * away, Height + HoverHeight + (far.Y - HoverHeight) * height, far.Z * away) + Swing(far, left);
     }

@@ -41,7 +41,8 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
 
     void MarkStreet()
     {
-        var (kerb, dash) = (StillShape.Build(Art.OutdoorModels.Kerb), StillShape.Build(Art.OutdoorModels.LaneMarking));
+        var kerb = StillShape.Build(Art.OutdoorModels.Kerb);
+        var dash = StillShape.Build(Art.OutdoorModels.LaneMarking);
         foreach (var street in Site.ground.Where(patch => patch.kind == GroundKind.Street && patch.ySize > patch.xSize))
             for (var y = street.y; y < street.y + street.ySize; y++)
             {
@@ -54,7 +55,8 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
 
     void GrowHedge()
     {
-        StillShape[] leaves = [StillShape.Build(m => Art.OutdoorModels.Hedge(m, Palette.Pink)), StillShape.Build(m => Art.OutdoorModels.Hedge(m, Palette.White))];
+        StillShape[] leaves =
+            [StillShape.Build(m => Art.OutdoorModels.Hedge(m, Palette.Pink)), StillShape.Build(m => Art.OutdoorModels.Hedge(m, Palette.White))];
         for (var y = Site.hedge.y; y < Site.hedge.y + Site.hedge.ySize; y++)
             if (Site.GroundAt(Site.hedge.x, y) == GroundKind.Grass
                 && !Site.fixedObjects.Any(thing => thing.rect.Contains(Site.hedge.x + 1, y) || thing.rect.Contains(Site.hedge.x, y)))

@@ -101,7 +101,8 @@ public sealed class OcclusionFading(AreaMapController map) : Component
     {
         if (model.Shape is not { } shape) return false;
         var camera = Engine.Current.World.Camera;
-        var (bounds, toViewer) = (shape.GetOrientation(model.QuarterTurns).Bounds.Moved(Object.WorldPosition), -camera.ViewDirection);
+        var bounds = shape.GetOrientation(model.QuarterTurns).Bounds.Moved(Object.WorldPosition);
+        var toViewer = -camera.ViewDirection;
         if (!camera.Screen.Sees(bounds.Centre, bounds.Size.Length() / 2)) return opacity < 1;
         if (FadesOnlyUnderPointer && !PointerRestsOn(bounds)) return false;
         foreach (var person in BasePatientAI.patients)
@@ -111,8 +112,8 @@ public sealed class OcclusionFading(AreaMapController map) : Component
                 if (thing.GetObj()?.Get<StillModel>()?.Shape is { } low && Hides(low.FullShape.Bounds.Centre + thing.Object.WorldPosition, 0)) return true;
         if (!FadesForRooms || map.Dragged is null && !(PointerRestsOn(bounds) && IsRoomUnderPointer())) return false;
         // The part of the ground that the roof hides depends on the roof's height.
-        var (from, to) = (new Vector2(bounds.Min.X, bounds.Min.Z) + new Vector2(bounds.Max.Y * 0.4f),
-            new Vector2(bounds.Max.X, bounds.Max.Z) + new Vector2(bounds.Max.Y * 0.7f));
+        var from = new Vector2(bounds.Min.X, bounds.Min.Z) + new Vector2(bounds.Max.Y * 0.4f);
+        var to = new Vector2(bounds.Max.X, bounds.Max.Z) + new Vector2(bounds.Max.Y * 0.7f);
         for (var x = (int)MathF.Ceiling(from.X); x <= to.X; x++)
             for (var y = (int)MathF.Ceiling(from.Y); y <= to.Y; y++)
                 if (map.FloorAt(x, y) is { IsRoom: true }) return true;
@@ -124,7 +125,8 @@ public sealed class OcclusionFading(AreaMapController map) : Component
 
     bool PointerRestsOn(Bounds bounds)
     {
-        var (engine, before) = (Engine.Current, pointer);
+        var engine = Engine.Current;
+        var before = pointer;
         pointer = engine.Input.Pointer;
         return pointer == before && Collider.HitBox(engine.World.Camera.PixelToRay(pointer), bounds.Min, bounds.Max) < float.PositiveInfinity
             && !engine.Ui.IsOverInterface(pointer);

@@ -26,7 +26,10 @@ sealed class VehicleController : Component
     public void Drive(float usualSpeed, Vector3[] route, bool stopsAtEnd, Action arrived, bool isMoving = false)
     {
         journey?.Destroy();
-        (cruisingSpeed, end, this.stopsAtEnd, stoppedSeconds) = (usualSpeed, route[^1], stopsAtEnd, 0);
+        cruisingSpeed = usualSpeed;
+        end = route[^1];
+        this.stopsAtEnd = stopsAtEnd;
+        stoppedSeconds = 0;
         if (isMoving) speed = usualSpeed;
         journey = Object.Add(new PathFollower(route, speed, cornerDistance: 1.4f) { Arrived = arrived });
     }
@@ -49,13 +52,15 @@ sealed class VehicleController : Component
     bool IsBlocked()
     {
         if (Get<Vehicle>() is not { } own) return false;
-        var (at, ahead) = (Object.Position, Vector2.Normalize(own.Facing));
+        var at = Object.Position;
+        var ahead = Vector2.Normalize(own.Facing);
         var moving = Engine.Current.World.MovingModels;
         for (var i = 0; i < moving.Count; i++)
         {
             if (moving[i] is not (Vehicle or Person or Animal { Kind: AnimalKind.Deer }) || moving[i] == own) continue;
             var to = moving[i].Object.WorldPosition - at;
-            var (along, aside) = (to.X * ahead.X + to.Z * ahead.Y, to.X * ahead.Y - to.Z * ahead.X);
+            var along = to.X * ahead.X + to.Z * ahead.Y;
+            var aside = to.X * ahead.Y - to.Z * ahead.X;
             // A vehicle that is turning into the street or out of it takes up both lanes.
             var reach = moving[i] is Vehicle other && MathF.Abs(Vector2.Dot(Vector2.Normalize(other.Facing), ahead)) < 0.8f ? TurningHalfWidth : HalfWidth;
             if (along > FrontOffset && along < LookAhead && MathF.Abs(aside) < reach) return true;

@@ -20,7 +20,8 @@ public abstract partial class AreaMapController
     {
         foreach (var door in allDoorsOnMap)
         {
-            var (at, inColumn) = (door.Object.WorldPosition, door.wallRotation is Rotation.North);
+            var at = door.Object.WorldPosition;
+            var inColumn = door.wallRotation is Rotation.North;
             if (at.X < room.x - 0.6f || at.X > room.x + room.xSize - 0.4f || at.Z < room.y - 0.6f || at.Z > room.y + room.ySize - 0.4f) continue;
             var side = inColumn ? Rotation.North : Rotation.West;
             if (Ground.walls[(int)MathF.Floor(at.X), (int)MathF.Floor(at.Z), side] is { IsStatic: false, IsSpecial: false }) yield return door;
@@ -40,7 +41,8 @@ public abstract partial class AreaMapController
         foreach (var door in allDoorsOnMap)
         {
             if (door.nextDoor is not { } other || !door.open && !other.open) continue;
-            var (i, j) = (door.position.x - nextPos.x, door.position.y - nextPos.y);
+            var i = door.position.x - nextPos.x;
+            var j = door.position.y - nextPos.y;
             if (i < -searchRange || i >= searchRange || j < -searchRange || j >= searchRange) continue;
             var middle = ((door.Object.WorldPosition + other.Object.WorldPosition) / 2) with { Y = 0 };
             if (Vector3.Distance(middle, currentPos with { Y = 0 }) < range) return middle;

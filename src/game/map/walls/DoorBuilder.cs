@@ -53,7 +53,9 @@ public sealed class DoorBuilder(AreaMapController map) : Component
     Shape LeafOf(WallType style, float hue, float height, bool isSliding, bool inColumn)
     {
         if (leaves.TryGetValue((style, hue, height, isSliding, inColumn), out var shape)) return shape;
-        var (accent, length, middle) = (RoomStyles.Of(style, hue).Accent, isSliding ? 0.98f : 0.84f, isSliding ? 0 : 0.42f);
+        var accent = RoomStyles.Of(style, hue).Accent;
+        var length = isSliding ? 0.98f : 0.84f;
+        var middle = isSliding ? 0 : 0.42f;
         var tall = height - (height >= Art.Walls.Tall ? 0.22f : 0.06f);
         return leaves[(style, hue, height, isSliding, inColumn)] = ShapeBuilder.Build(m =>
             m.Placed(inColumn ? 0 : middle, 0, inColumn ? middle : 0, inColumn ? 90 : 0, leaf => Art.Walls.DoorLeaf(leaf, length, tall, accent, isSliding)));

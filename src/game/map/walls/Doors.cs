@@ -52,7 +52,13 @@ public sealed class Doors : Component
     {
         var at = Object.WorldPosition;
         position = new Vector2i((int)at.X, (int)at.Z);
-        if (Object.Children is [var first, var second, ..]) (tr, tr2, firstPartPos, secondPartPos) = (first, second, first.Position, second.Position);
+        if (Object.Children is [var first, var second, ..])
+        {
+            tr = first;
+            tr2 = second;
+            firstPartPos = first.Position;
+            secondPartPos = second.Position;
+        }
         if (AreaMapController.Map is not { } map) return;
         var behind = wallRotation switch { Rotation.North => position + new Vector2i(1, 0), Rotation.East => position + new Vector2i(0, 1), _ => position };
         if (map.Ground.GetObject(behind.x, behind.y) is { } room) doorRoomID = room.objectID;
@@ -144,7 +150,8 @@ public sealed class Doors : Component
         openPercent = MathF.Min(1, openPercent + delt * (door_mode == DoorType.Classic ? 6 : 3));
         Show(openPercent);
         if (openPercent < 1) return;
-        (open, time) = (true, 0);
+        open = true;
+        time = 0;
     }
 
     void Close()
@@ -160,7 +167,9 @@ public sealed class Doors : Component
         openPercent = MathF.Max(0, openPercent - delt * (door_mode == DoorType.Classic ? 3 : 2));
         Show(openPercent);
         if (openPercent > 0) return;
-        (open, time, istThisNeraDoorToOtherDooor) = (false, 0, false);
+        open = false;
+        time = 0;
+        istThisNeraDoorToOtherDooor = false;
     }
 
     void Show(float share)

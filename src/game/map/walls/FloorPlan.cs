@@ -73,7 +73,8 @@ public abstract partial class AreaMapController
     internal RoomStyle StyleOf(Floor floor)
     {
         if (GetPaintArea(floor) is not { } area || !paintTags.TryGetValue(area, out var paintTag)) return RoomStyles.Of(floor.Walls, floor.Hue);
-        if (!paintedStyles.TryGetValue(floor.Walls, out var style)) paintedStyles[floor.Walls] = style = FloorPaints.Apply(RoomStyles.Of(floor.Walls), paintTag);
+        if (!paintedStyles.TryGetValue(floor.Walls, out var style)) paintedStyles[floor.Walls] = style =
+            FloorPaints.Apply(RoomStyles.Of(floor.Walls), paintTag);
         return style;
     }
 
@@ -111,7 +112,8 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
 
     void PaintHalls(HospitalArea area, Vector2i? from)
     {
-        var (ground, size) = (Engine.Current.World.Ground, map.mapConfig.MapSize);
+        var ground = Engine.Current.World.Ground;
+        var size = map.mapConfig.MapSize;
         var halls = new List<(int X, int Z, Colour Colour)>();
         for (var x = 0; x < size.x; x++)
             for (var y = 0; y < size.y; y++)
@@ -137,7 +139,8 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         {
             var style = map.StyleOf(floor);
             return (floor.IsRoom ? style.GetFloorColour(x, y)
-                : floor.Walls == WallType.Reception ? HallFloor.GetEntranceColour(style, x, y) : HallFloor.GetColour(style, x, y, IsEdge(style, x, y))).WithMaterial(GroundMaterial.Tiles);
+                : floor.Walls == WallType.Reception ? HallFloor.GetEntranceColour(style, x, y) : HallFloor.GetColour(style, x, y, IsEdge(style, x, y)))
+                .WithMaterial(GroundMaterial.Tiles);
         }
         return site.GroundAt(x, y) switch
         {

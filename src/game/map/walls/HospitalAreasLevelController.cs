@@ -35,8 +35,11 @@ public sealed class HospitalAreasLevelController : PFLevelController
     public override int FindNeighbours(int x, int y, PathType kind, Span<int> found)
     {
         const int North = 1 << (int)Rotation.North, East = 1 << (int)Rotation.East, South = 1 << (int)Rotation.South, West = 1 << (int)Rotation.West;
-        var (ways, grid, height) = (Passability, walls, Passability.Height);
-        var (count, middle) = (0, x * height + y);
+        var ways = Passability;
+        var grid = walls;
+        var height = Passability.Height;
+        var count = 0;
+        var middle = x * height + y;
         var open = grid.OpenSides(middle);
         if (x == ways.Width - 1) open &= ~North;
         if (x == 0) open &= ~South;
@@ -101,7 +104,8 @@ public sealed class HospitalAreasLevelController : PFLevelController
     /// <summary>Returns the wall segments around a room, each given by a tile and one of its sides, and whether the segment has a door.</summary>
     internal static IEnumerable<(int X, int Y, Rotation Side, bool IsDoor)> GetWallSegments(Rectangle room, IsoWallData wall)
     {
-        var (index, door) = (0, 0);
+        var index = 0;
+        var door = 0;
         foreach (var (x, y, side) in GetEdges(room))
         {
             door = wall.doors.Contains(index++) ? DoorWidths[wall.DoorID] : door - 1;
@@ -151,7 +155,8 @@ public sealed class HospitalAreasLevelController : PFLevelController
     /// </summary>
     static IEnumerable<(int X, int Y, Rotation Side)> GetEdges(Rectangle area)
     {
-        var (farX, farY) = (area.x + area.xSize - 1, area.y + area.ySize - 1);
+        var farX = area.x + area.xSize - 1;
+        var farY = area.y + area.ySize - 1;
         for (var x = area.x; x <= farX; x++) yield return (x, area.y, Rotation.East);
         for (var y = area.y; y <= farY; y++) yield return (farX, y, Rotation.North);
         for (var x = farX; x >= area.x; x--) yield return (x, farY, Rotation.West);
@@ -160,13 +165,20 @@ public sealed class HospitalAreasLevelController : PFLevelController
 
     void Build(Rectangle area, IsoWallData wall, Priorities outer, Priorities inner, bool replaceStatic)
     {
-        var (index, doorsHere, last) = (-1, 0, Rotation.South);
+        var index = -1;
+        var doorsHere = 0;
+        var last = Rotation.South;
         WallPiece piece = default;
         var tilesLeft = 0;
         foreach (var (x, y, side) in GetEdges(area))
         {
             index++;
-            if (side != last) (tilesLeft, doorsHere, last) = (0, 0, side);
+            if (side != last)
+            {
+                tilesLeft = 0;
+                doorsHere = 0;
+                last = side;
+            }
             var isFront = side is Rotation.East or Rotation.South;
             var look = isFront ? wall.OuterWallType : wall.InnerWallType;
             if (tilesLeft > 0) piece = piece with { Part = piece.Part + 1 };

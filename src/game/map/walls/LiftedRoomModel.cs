@@ -16,7 +16,8 @@ static class LiftedRoomModel
     /// <param name="place">The position of the room, which determines the pattern of the floor and the colour of a ward.</param>
     public static StillShape Of(IsoWallData walls, Vector2i place)
     {
-        var (hue, odd) = (RoomStyles.HueAt(walls.InnerWallType, place.x, place.y), place.x + place.y & 1);
+        var hue = RoomStyles.HueAt(walls.InnerWallType, place.x, place.y);
+        var odd = place.x + place.y & 1;
         var known = boxes.Value.GetOrCreateValue(walls);
         return known.TryGetValue((hue, odd), out var box) ? box : known[(hue, odd)] = StillShape.Build(m => Build(m, walls, hue, odd));
     }
@@ -35,7 +36,10 @@ static class LiftedRoomModel
         }
         AddWall();
 
-        var (nearX, nearY, farX, farY) = (room.x - 0.5f, room.y - 0.5f, room.x + room.xSize - 0.5f, room.y + room.ySize - 0.5f);
+        var nearX = room.x - 0.5f;
+        var nearY = room.y - 0.5f;
+        var farX = room.x + room.xSize - 0.5f;
+        var farY = room.y + room.ySize - 0.5f;
         var post = Walls.Post(Walls.Half).FullShape;
         foreach (var corner in (ReadOnlySpan<Vector3>)[new(farX, 0, farY), new(farX, 0, nearY), new(nearX, 0, farY)])
             m.Add(post, Matrix4x4.CreateTranslation(corner));
@@ -43,7 +47,8 @@ static class LiftedRoomModel
         void AddWall()
         {
             var (first, last) = (run[0], run[^1]);
-            var (inColumn, isFront) = (first.Side is Rotation.North or Rotation.South, first.Side is Rotation.East or Rotation.South);
+            var inColumn = first.Side is Rotation.North or Rotation.South;
+            var isFront = first.Side is Rotation.East or Rotation.South;
             var (type, height) = isFront ? (walls.OuterWallType, Walls.Low) : (walls.InnerWallType, Walls.Half);
             var style = RoomStyles.Of(type, type == WallType.Bedroom ? hue : 0);
             var shape = first.IsDoor ? Walls.Doorway(style, run.Count, height) : Walls.Straight(style, run.Count, height);

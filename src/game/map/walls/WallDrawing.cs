@@ -139,11 +139,13 @@ public sealed class WallDrawing(AreaMapController map) : Component
         var ((alongX, alongY), length) = (inColumn ? (0, 1) : (1, 0), 1);
         foreach (var way in (ReadOnlySpan<int>)[-1, 1])
         {
-            var (endX, endY) = (x, y);
+            var endX = x;
+            var endY = y;
             for (; IsTall(endX, endY, inColumn); length++)
             {
                 if (Level.walls[endX, endY, inColumn ? Rotation.North : Rotation.West]!.isDoor) return false;
-                (endX, endY) = (endX + way * alongX, endY + way * alongY);
+                endX = endX + way * alongX;
+                endY = endY + way * alongY;
             }
             // Look for a tall wall that meets the end of this one at a right angle.
             var (cornerX, cornerY) = way > 0 ? (endX - alongX, endY - alongY) : (endX, endY);
@@ -174,7 +176,10 @@ public sealed class WallDrawing(AreaMapController map) : Component
     void PlacePost(int x, int y)
     {
         float Height(int i, int j, bool inColumn) => WallAt(i, j, inColumn) is null ? 0 : HeightAt(i, j, inColumn);
-        var (n, n1, w, w1) = (Height(x, y, true), Height(x, y + 1, true), Height(x, y, false), Height(x + 1, y, false));
+        var n = Height(x, y, true);
+        var n1 = Height(x, y + 1, true);
+        var w = Height(x, y, false);
+        var w1 = Height(x + 1, y, false);
         var isStraight = n == n1 && w == 0 && w1 == 0 || w == w1 && n == 0 && n1 == 0;
         var height = isStraight ? 0 : MathF.Max(MathF.Max(n, n1), MathF.Max(w, w1));
         if (height <= Walls.Low) height = 0;

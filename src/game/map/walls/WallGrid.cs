@@ -38,7 +38,8 @@ public sealed class WallGrid
     public WallGrid(int width, int height)
     {
         (Width, Height) = (width, height);
-        (north, west) = (new Side[width + 1, height], new Side[width, height + 1]);
+        north = new Side[width + 1, height];
+        west = new Side[width, height + 1];
         openSides = new byte[width * height];
         Array.Fill(openSides, (byte)0xF);
     }
@@ -88,7 +89,11 @@ public sealed class WallGrid
         else if (entry.Behind is { IsSpecial: false } && !shown.IsSpecial) throw new IsoException("There already are walls in this place!");
         else if (wall.IsSpecial)
         {
-            if (shown.IsSpecial) (entry.Shown, entry.Behind) = (entry.Behind, null);
+            if (shown.IsSpecial)
+            {
+                entry.Shown = entry.Behind;
+                entry.Behind = null;
+            }
             else entry = entry with { Shown = wall, Behind = shown.IsStatic ? entry.Behind : shown };
         }
         else if (wall.priority <= Priorities.OuterWalls && side is Rotation.East or Rotation.West
@@ -108,7 +113,8 @@ public sealed class WallGrid
     Wall? Delete(int x, int y, Rotation side, Func<Wall, bool> matches)
     {
         ref var entry = ref GetSide(x, y, side);
-        var (shown, behind) = (entry.Shown, entry.Behind);
+        var shown = entry.Shown;
+        var behind = entry.Behind;
         if (shown is not null && matches(shown)) entry = entry with { Shown = behind, Behind = null };
         else if (behind is not null && matches(behind)) { entry.Behind = null; return behind; }
         else return null;

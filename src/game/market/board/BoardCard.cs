@@ -7,7 +7,8 @@ sealed class BoardCard : Panel
 {
     const float Width = 176, Height = 274;
 
-    static readonly PanelStyle[] Papers = [CreatePaper(0xFFFFFF, 0xF2F8FF), CreatePaper(0xFFF7D6, 0xFFEDB0), CreatePaper(0xEAF9DE, 0xD4F0C0), CreatePaper(0xFFEDEB, 0xFFDAD6)];
+    static readonly PanelStyle[] Papers =
+        [CreatePaper(0xFFFFFF, 0xF2F8FF), CreatePaper(0xFFF7D6, 0xFFEDB0), CreatePaper(0xEAF9DE, 0xD4F0C0), CreatePaper(0xFFEDEB, 0xFFDAD6)];
 
     static PanelStyle CreatePaper(int top, int bottom) => new(Fill.Of(top, bottom), 6) { ShadowBlur = 7, ShadowDrop = 4 };
 

@@ -32,7 +32,8 @@ public static class FriendsOffersUseCase
     public static async Task CollectOffers(IList<PublicSaveModel> sellers, List<PharmacyOrderAdvertised> result, int maxOffers,
         Func<string, Task<List<PharmacyOrderAdvertised>>> loadOffers)
     {
-        var (dice, others) = (Engine.Current.VisualRandom, new List<PharmacyOrderAdvertised>());
+        var dice = Engine.Current.VisualRandom;
+        var others = new List<PharmacyOrderAdvertised>();
         dice.Shuffle(sellers);
         for (var next = 0; next < sellers.Count && result.Count < maxOffers;)
         {

@@ -215,7 +215,8 @@ public sealed class GlobalOffersPopUp : UIElement
             PharmacyOrder? row = await PharmacyOrderConnector.LoadAdvertisedAsync(order);
             if (row is null && order.isFriendOffer) row = await PharmacyOrderConnector.LoadStandardAsync(order);
             if (row is { IsSold: false }) return;
-            (order.bought, order.bougthBuyWise) = (row?.bought ?? true, row?.bougthBuyWise ?? false);
+            order.bought = row?.bought ?? true;
+            order.bougthBuyWise = row?.bougthBuyWise ?? false;
             card.IsSold = true;
         }
         catch (Exception problem) when (!Content.IsFatal(problem))

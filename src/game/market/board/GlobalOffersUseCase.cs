@@ -11,7 +11,8 @@ public static class GlobalOffersUseCase
     public static async Task<List<PharmacyOrderAdvertised>> GetOffers()
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
-        var (random, friends) = (GetRandomOffers(level), FriendsOffersUseCase.GetFriendsOffers(GameState.Get().GetFriendsOffersSlotsCount(), level));
+        var random = GetRandomOffers(level);
+        var friends = FriendsOffersUseCase.GetFriendsOffers(GameState.Get().GetFriendsOffersSlotsCount(), level);
         await Task.WhenAll(random, friends);
         return [.. await random, .. await friends];
     }
@@ -22,8 +23,10 @@ public static class GlobalOffersUseCase
     /// </summary>
     static async Task<List<PharmacyOrderAdvertised>> GetRandomOffers(int maxLevel)
     {
-        var (promos, start, first, wanted) = (new List<PromotionData>(), LocalIdentity.NewGuid().ToString(),
-            Engine.Current.VisualRandom.Happens(0.5f), BundleManager.GetGlobalOffersMaxSlotsCount());
+        var promos = new List<PromotionData>();
+        var start = LocalIdentity.NewGuid().ToString();
+        var first = Engine.Current.VisualRandom.Happens(0.5f);
+        var wanted = BundleManager.GetGlobalOffersMaxSlotsCount();
         foreach (var isLess in (bool[])[first, !first])
         {
             var search = PromotionConnector.FromQuery(start, isLess, maxLevel, QueryLimit);

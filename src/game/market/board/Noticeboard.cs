@@ -130,8 +130,9 @@ public sealed class Noticeboard
 
     public void SaveState(Save save)
     {
-        (save.PharmacyLastRefreshBoardTime, save.PharmacyPageRefreshTime, save.PharmacyTime) =
-            (LastRefreshTime, (float)TimeTillPageRefresh, (float)TimeTillFreeAd);
+        save.PharmacyLastRefreshBoardTime = LastRefreshTime;
+        save.PharmacyPageRefreshTime = (float)TimeTillPageRefresh;
+        save.PharmacyTime = (float)TimeTillFreeAd;
         save.PharmacyOffers = orders is { Count: > 0 }
             ? [.. orders.Where(static order => order.medicine is not null).Select(static order => order.ToString())]
             : null;

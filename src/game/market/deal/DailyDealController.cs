@@ -41,7 +41,9 @@ public sealed class DailyDealController
     public void RenewIfExpired()
     {
         if (Data is not { } settings || Now - DailyDealStartTime < settings.DailyDealLength) return;
-        (Current, DailyDealStartTime, OccupyIndex) = (GenerateDailyDeal(settings), Now, BaseGameState.RandomNumber(settings.MinIndex, settings.MaxIndex + 1));
+        Current = GenerateDailyDeal(settings);
+        DailyDealStartTime = Now;
+        OccupyIndex = BaseGameState.RandomNumber(settings.MinIndex, settings.MaxIndex + 1);
     }
 
     static DailyDeal? GenerateDailyDeal(DailyDealData settings)
@@ -73,7 +75,8 @@ public sealed class DailyDealController
             IsValid = () => Current == deal,
             Deliver = () =>
             {
-                (Current, OccupyIndex) = (null, 0);
+                Current = null;
+                OccupyIndex = 0;
                 if (deal.IsEnergy) Player.AddResource(ResourceType.PositiveEnergy, deal.amount, EconomySource.GetDailyDeal, updateCounter: false);
                 else Player.AddResource(deal.item, deal.amount, canExceedLimit: true, EconomySource.GetDailyDeal);
                 onBought(deal);
@@ -87,10 +90,16 @@ public sealed class DailyDealController
 
     public void Load(string? text)
     {
-        (Current, DailyDealStartTime, OccupyIndex) = (null, 0, 0);
+        Current = null;
+        DailyDealStartTime = 0;
+        OccupyIndex = 0;
         if (string.IsNullOrEmpty(text)) return;
         if (text.Split('^') is [var deal, var start, var place] && SaveText.TryParse(start, out int began) && SaveText.TryParse(place, out int index))
-            (Current, DailyDealStartTime, OccupyIndex) = (deal == "null" ? null : DailyDeal.TryParse(deal), began, Math.Max(index, 0));
+        {
+            Current = deal == "null" ? null : DailyDeal.TryParse(deal);
+            DailyDealStartTime = began;
+            OccupyIndex = Math.Max(index, 0);
+        }
         else Log.Warning($"The deal of the day can't be read: \"{text}\".");
     }
 }

@@ -34,7 +34,8 @@ public sealed record DailyDealData(
         if (string.IsNullOrEmpty(text)) return null;
         if (text.Split('!') is [var deals, var chance, var shovel, var tool, var energy]
             && chance.Split('%') is [_, var first, var last, var length] && shovel.Split('%') is [var fields, var few, var least]
-            && SaveText.TryParse(first, out int from) && SaveText.TryParse(last, out int to) && from >= 0 && to >= from && SaveText.TryParse(length, out int seconds)
+            && SaveText.TryParse(first, out int from) && SaveText.TryParse(last, out int to) && from >= 0 && to >= from
+            && SaveText.TryParse(length, out int seconds)
             && seconds > 0
             && SaveText.TryParse(fields, out int patches) && SaveText.TryParse(few, out int shovels) && SaveText.TryParse(least, out int leastShovels)
             && SaveText.TryParse(tool, out int tools) && SaveText.TryParse(energy, out float times))

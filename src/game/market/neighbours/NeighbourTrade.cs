@@ -61,7 +61,8 @@ public sealed class NeighbourTrade : NeighbourActivity
     /// </summary>
     static PharmacyOrderStandard CreateEmptyOffer(SimulatedPeriod period, Neighbour who, long periodIndex, int phase, int stall)
     {
-        var (begin, key) = (periodIndex * OfferPeriod + phase, period.DiceFor(who, $"offer {periodIndex} {stall}"));
+        var begin = periodIndex * OfferPeriod + phase;
+        var key = period.DiceFor(who, $"offer {periodIndex} {stall}");
         return new()
         {
             UserID = who.ID, sortOrder = stall, expirationDate = begin + OfferPeriod,
@@ -91,8 +92,9 @@ public sealed class NeighbourTrade : NeighbourActivity
             Temperament.Collector => (0.85f, 1.3f),
             _ => (0.75f, 1.25f),
         };
-        (offer.medicine, offer.requiredLevel, offer.amount) =
-            (medicine.reference, medicine.minimumLevel, isTool ? 1 : 1 + dice.Below(medicine.defaultPrice < 40 ? 8 : 3));
+        offer.medicine = medicine.reference;
+        offer.requiredLevel = medicine.minimumLevel;
+        offer.amount = isTool ? 1 : 1 + dice.Below(medicine.defaultPrice < 40 ? 8 : 3);
         offer.pricePerUnit = Math.Clamp((int)MathF.Round(offer.UsualPrice * dice.Between(least, most)), Math.Max(1, medicine.minPrice),
             medicine.maxPrice * offer.amount);
         return offer;
@@ -138,7 +140,8 @@ public sealed class NeighbourTrade : NeighbourActivity
     /// </summary>
     static IEnumerable<PossiblePurchase> FindPossiblePurchases(SimulatedPeriod period, PharmacyOrder offer)
     {
-        var (priceFactor, time) = (offer.pricePerUnit / (float)Math.Max(1, offer.UsualPrice), (double)(offer.expirationDate - OfferPeriod));
+        var priceFactor = offer.pricePerUnit / (float)Math.Max(1, offer.UsualPrice);
+        var time = (double)(offer.expirationDate - OfferPeriod);
         if (priceFactor > MaxPriceFactor) yield break;
         // If the device's clock was ahead when the offer was put up, the offer seems to come from the future, and nobody would look at it for a
         // long time. Treat it as if it had been put up a day or two ago.
@@ -149,9 +152,12 @@ public sealed class NeighbourTrade : NeighbourActivity
             var minutes = offer is PharmacyOrderAdvertised && time < offer.expirationDate ? AdvertisedInterval : StandardInterval;
             time += 60 * minutes * -Math.Log(1 - dice.NextFloat());
             if (time > period.Now) yield break;
-            var (who, needsIt, maxFactor) = (dice.Pick(period.Neighbours), dice.Happens(0.12f), dice.Between(0.45f, 1.08f));
+            var who = dice.Pick(period.Neighbours);
+            var needsIt = dice.Happens(0.12f);
+            var maxFactor = dice.Between(0.45f, 1.08f);
             if (who.Temperament is Temperament.Thrifty) maxFactor *= 0.9f;
-            if (time > period.From && who.Level >= offer.requiredLevel && priceFactor <= (needsIt ? MaxPriceFactor : maxFactor)) yield return new((long)time, who, offer);
+            if (time > period.From && who.Level >= offer.requiredLevel
+                && priceFactor <= (needsIt ? MaxPriceFactor : maxFactor)) yield return new((long)time, who, offer);
         }
     }
 
@@ -181,7 +187,11 @@ public sealed class NeighbourTrade : NeighbourActivity
 
         public double GetCoins(long now)
         {
-            if (now > time) (coins, time) = (Math.Min(perDay, coins + (double)perDay * (now - time) / Day), now);
+            if (now > time)
+            {
+                coins = Math.Min(perDay, coins + (double)perDay * (now - time) / Day);
+                time = now;
+            }
             return coins;
         }
 

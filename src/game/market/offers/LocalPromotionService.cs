@@ -12,7 +12,8 @@ public static class LocalPromotionService
         new() { UUID = order.UUID!, Level = order.requiredLevel, UserID = order.UserID, OrderID = order.ID, ExpirationTime = order.expirationDate };
 
     public static Task AddPromotion(PharmacyOrderAdvertised order) => RunIfNeeded(order, () => CloudTables.Save(CreatePromotion(order)));
-    public static Task RemovePromotion(PharmacyOrder order) => RunIfNeeded(order, () => CloudTables.Delete<PromotionData>(PromotionData.SharedKey, order.UUID!));
+    public static Task RemovePromotion(PharmacyOrder order) =>
+        RunIfNeeded(order, () => CloudTables.Delete<PromotionData>(PromotionData.SharedKey, order.UUID!));
 
     // The seller isn't told about failures. An advert that can't be added is missing from some boards. One that can't be removed refers to an
     // offer that no longer exists.

@@ -21,7 +21,9 @@ public sealed class PharmacyManager
     /// <summary>Reads one seller's offers now and at regular intervals, until this method is called again or the callback is unbound.</summary>
     public void BindUserOffersRefreshCallback(string userID, Action<Offers> onSuccess, Action<Exception> onFailure)
     {
-        (currentUserID, onUserOffersRefreshSuccess, onUserOffersRefreshFailure) = (userID, onSuccess, onFailure);
+        currentUserID = userID;
+        onUserOffersRefreshSuccess = onSuccess;
+        onUserOffersRefreshFailure = onFailure;
         Routines.StopTagged(this);
         requestVersion++;
         Routines.Run(SynchronizeUserOffers(), tag: this, realTime: true);
@@ -29,7 +31,8 @@ public sealed class PharmacyManager
 
     public void UnbindUserOffersRefreshCallback()
     {
-        (onUserOffersRefreshSuccess, onUserOffersRefreshFailure) = (null, null);
+        onUserOffersRefreshSuccess = null;
+        onUserOffersRefreshFailure = null;
         Routines.StopTagged(this);
     }
 
@@ -62,7 +65,8 @@ public sealed class PharmacyManager
 
     async Task GetUserOffers()
     {
-        var (version, failed) = (requestVersion, onUserOffersRefreshFailure);
+        var version = requestVersion;
+        var failed = onUserOffersRefreshFailure;
         try
         {
             var offers = await RefreshUserOrders(currentUserID);
@@ -109,8 +113,8 @@ public sealed class PharmacyManager
     /// </summary>
     public static async Task<Offers> RefreshUserOrders(string userID)
     {
-        var (advertised, standard) = (PharmacyOrderConnector.QueryAndGetRemainingAdvertisedAsync(userID),
-            PharmacyOrderConnector.QueryAndGetRemainingStandardAsync(userID));
+        var advertised = PharmacyOrderConnector.QueryAndGetRemainingAdvertisedAsync(userID);
+        var standard = PharmacyOrderConnector.QueryAndGetRemainingStandardAsync(userID);
         await Task.WhenAll(advertised, standard);
         var offers = new Offers(await advertised, await standard);
         var buyers = await LoadCards(offers.All.Where(static order => order is { bought: true, bougthBuyWise: false })
@@ -185,7 +189,8 @@ public sealed class PharmacyManager
     {
         // The offer may be in the other table, for example because the seller has started to advertise it in the meantime.
         PharmacyOrder moved = order is PharmacyOrderAdvertised ? new PharmacyOrderStandard() : new PharmacyOrderAdvertised();
-        (moved.UserID, moved.ID) = (order.UserID, order.ID);
+        moved.UserID = order.UserID;
+        moved.ID = order.ID;
         return await PharmacyOrderConnector.BuyAsync(order, CognitoEntry.SaveID!, order.bougthBuyWise)
             || await PharmacyOrderConnector.BuyAsync(moved, CognitoEntry.SaveID!, order.bougthBuyWise);
     });
@@ -195,11 +200,13 @@ public sealed class PharmacyManager
     /// <summary>Lets the old doctor buy one of the player's offers a day, if nobody has bought it by its expiration date.</summary>
     async Task TryBuyOfferByWise(Offers offers)
     {
-        var (player, now) = (GameState.Get(), ServerTime.UnixTime(Engine.Current.Clock.Now.UtcDateTime, 0));
+        var player = GameState.Get();
+        var now = ServerTime.UnixTime(Engine.Current.Clock.Now.UtcDateTime, 0);
         if (now - player.LastBuyByWise <= Day || GetOrderToBuy(offers, now) is not { } order) return;
         // Save the time of the purchase first. Otherwise, if the program were killed, the old doctor would buy another offer on the same day.
         var before = player.LastBuyByWise;
-        (player.LastBuyByWise, order.bougthBuyWise) = (now, true);
+        player.LastBuyByWise = now;
+        order.bougthBuyWise = true;
         try
         {
             if (await SaveSynchronizer.Instance.SaveFirst())

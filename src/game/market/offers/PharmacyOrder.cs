@@ -97,12 +97,25 @@ public abstract class PharmacyOrder
     /// <summary>Copies all values of this offer to another one, which may belong to a different subclass.</summary>
     protected T CopyTo<T>(T other) where T : PharmacyOrder
     {
-        (other.isFriendOffer, other.isVisited, other.isLocalOffer, other.runSpawnAnim, other.runDescentAnim) =
-            (isFriendOffer, isVisited, isLocalOffer, runSpawnAnim, runDescentAnim);
-        (other.ownerUser, other.buyerUser, other.UserID, other.ID, other.expirationDate, other.requiredLevel) =
-            (ownerUser, buyerUser, UserID, ID, expirationDate, requiredLevel);
-        (other.medicine, other.amount, other.pricePerUnit, other.bought, other.bougthBuyWise) = (medicine, amount, pricePerUnit, bought, bougthBuyWise);
-        (other.buyerSaveID, other.sortOrder, other.UUID) = (buyerSaveID, sortOrder, UUID);
+        other.isFriendOffer = isFriendOffer;
+        other.isVisited = isVisited;
+        other.isLocalOffer = isLocalOffer;
+        other.runSpawnAnim = runSpawnAnim;
+        other.runDescentAnim = runDescentAnim;
+        other.ownerUser = ownerUser;
+        other.buyerUser = buyerUser;
+        other.UserID = UserID;
+        other.ID = ID;
+        other.expirationDate = expirationDate;
+        other.requiredLevel = requiredLevel;
+        other.medicine = medicine;
+        other.amount = amount;
+        other.pricePerUnit = pricePerUnit;
+        other.bought = bought;
+        other.bougthBuyWise = bougthBuyWise;
+        other.buyerSaveID = buyerSaveID;
+        other.sortOrder = sortOrder;
+        other.UUID = UUID;
         return other;
     }
 }

@@ -16,7 +16,8 @@ public static class PharmacyOrderConnector
     public static Task DeleteStandardAsync(PharmacyOrder order) => CloudTables.Delete<PharmacyOrderStandard>(order.UserID, order.ID);
 
     /// <summary>Returns all offers of one seller, sold or not.</summary>
-    public static Task<List<PharmacyOrderStandard>> QueryAndGetRemainingStandardAsync(string saveID) => ClearInvalid(CloudTables.Query<PharmacyOrderStandard>(saveID));
+    public static Task<List<PharmacyOrderStandard>> QueryAndGetRemainingStandardAsync(string saveID) =>
+        ClearInvalid(CloudTables.Query<PharmacyOrderStandard>(saveID));
 
     /// <summary>Returns what a player of this level could buy from one seller now. Only the first page of the seller's offers is read.</summary>
     public static Task<List<PharmacyOrderStandard>> FromQueryAndGetNextSetStandardAsync(string saveID, int limit) =>
@@ -84,22 +85,23 @@ public static class PharmacyOrderConnector
         ? CloudTables.ChangeUnless<PharmacyOrderAdvertised>(order.UserID, order.ID, changes, nameof(order.bought), DynamoDBBool.True)
         : CloudTables.ChangeUnless<PharmacyOrderStandard>(order.UserID, order.ID, changes, nameof(order.bought), DynamoDBBool.True);
 
-    static Task<List<T>> FindBuyable<T>(string saveID, int maxLevel) where T : PharmacyOrder => ClearInvalid(CloudTables.QueryFirstPage<T>(new QueryOperationConfig
-    {
-        KeyExpression = new Expression
+    static Task<List<T>> FindBuyable<T>(string saveID, int maxLevel) where T : PharmacyOrder =>
+        ClearInvalid(CloudTables.QueryFirstPage<T>(new QueryOperationConfig
         {
-            ExpressionStatement = "#USER_ID = :userid",
-            ExpressionAttributeNames = { ["#USER_ID"] = "UserID" },
-            ExpressionAttributeValues = { [":userid"] = saveID },
-        },
-        FilterExpression = new Expression
-        {
-            ExpressionStatement = "#LEVEL <= :level AND #BOUGHT = :bought AND #BOUGHT_BY_WISE = :bougthBuyWise",
-            ExpressionAttributeNames = { ["#LEVEL"] = "requiredLevel", ["#BOUGHT"] = "bought", ["#BOUGHT_BY_WISE"] = "bougthBuyWise" },
-            ExpressionAttributeValues = { [":level"] = maxLevel, [":bought"] = DynamoDBBool.False, [":bougthBuyWise"] = DynamoDBBool.False },
-        },
-        Limit = BuyableQueryLimit,
-    }));
+            KeyExpression = new Expression
+            {
+                ExpressionStatement = "#USER_ID = :userid",
+                ExpressionAttributeNames = { ["#USER_ID"] = "UserID" },
+                ExpressionAttributeValues = { [":userid"] = saveID },
+            },
+            FilterExpression = new Expression
+            {
+                ExpressionStatement = "#LEVEL <= :level AND #BOUGHT = :bought AND #BOUGHT_BY_WISE = :bougthBuyWise",
+                ExpressionAttributeNames = { ["#LEVEL"] = "requiredLevel", ["#BOUGHT"] = "bought", ["#BOUGHT_BY_WISE"] = "bougthBuyWise" },
+                ExpressionAttributeValues = { [":level"] = maxLevel, [":bought"] = DynamoDBBool.False, [":bougthBuyWise"] = DynamoDBBool.False },
+            },
+            Limit = BuyableQueryLimit,
+        }));
 
     /// <summary>The oldest expiration date that an offer can have, in seconds before now. Earlier dates are replaced by this one.</summary>
     const long MaxOfferAge = 60 * 86400;
@@ -118,7 +120,9 @@ public static class PharmacyOrderConnector
             if (order.ID.Length <= Receipts.MaxIDLength && order.medicine is { } medicine && GameData.Current.Medicines.Find(medicine) is { } entry
                 && order.amount is >= 1 and <= PharmacyOrder.MaxAmount && order.pricePerUnit >= 0 && order.pricePerUnit <= entry.maxPrice * order.amount)
                 continue;
-            (order.medicine, order.amount, order.pricePerUnit) = (null, 0, 0);
+            order.medicine = null;
+            order.amount = 0;
+            order.pricePerUnit = 0;
         }
         return orders;
     }

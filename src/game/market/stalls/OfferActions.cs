@@ -94,10 +94,14 @@ public sealed class OfferActions(PharmacyManager manager)
         PharmacyOrder offer = isAdvertised ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
         var time = ServerTime.time.GetServerTime();
         while (isIDTaken(CreateID(time))) time = time.AddSeconds(1);
-        (offer.UserID, offer.ID, offer.UUID, offer.sortOrder) = (CognitoEntry.SaveID!, CreateID(time), LocalIdentity.NewGuid().ToString(), stall);
+        offer.UserID = CognitoEntry.SaveID!;
+        offer.ID = CreateID(time);
+        offer.UUID = LocalIdentity.NewGuid().ToString();
+        offer.sortOrder = stall;
         (offer.medicine, offer.amount, offer.pricePerUnit, offer.requiredLevel) = (medicine, amount, price, medicine.Entry.minimumLevel);
         offer.expirationDate = (long)ServerTime.getTime() + MarketSettings.Current.PromotionDurationInHours * 3600;
-        (offer.runSpawnAnim, offer.runDescentAnim) = (true, true);
+        offer.runSpawnAnim = true;
+        offer.runDescentAnim = true;
         return offer;
 
         static string CreateID(DateTime time) => time.ToString(CultureInfo.InvariantCulture);
@@ -153,7 +157,8 @@ public sealed class OfferActions(PharmacyManager manager)
     /// <returns>False if the coins weren't added or had to be taken back.</returns>
     public Task<bool> Claim(PharmacyOrder order) => RunAloneOnStored(order, async () =>
     {
-        var (coins, medicine) = (order.pricePerUnit, order.medicine);
+        var coins = order.pricePerUnit;
+        var medicine = order.medicine;
         if (!Player.PendingPharmacyClaimOrderTransactions.TryAdd(order.ID, coins)) return false;
         manager.PauseUserOffersRefresh();
         Player.AddCoins(coins, EconomySource.PharmacyItemSold, updateCounter: false);
@@ -217,7 +222,8 @@ public sealed class OfferActions(PharmacyManager manager)
 
     /// <summary>Deletes an offer that this version of the game can't use, so that its stall is free again.</summary>
     /// <returns>False if the offer stays, or if the tables don't answer.</returns>
-    public Task<bool> DeleteUnusable(PharmacyOrder order) => RunAloneOnStored(order, async () => await SendRequest(() => manager.RemoveOrder(order)) == Answer.Done);
+    public Task<bool> DeleteUnusable(PharmacyOrder order) =>
+        RunAloneOnStored(order, async () => await SendRequest(() => manager.RemoveOrder(order)) == Answer.Done);
 
     /// <summary>Advertises an offer that is already on its stall.</summary>
     /// <returns>The advertised offer, or null if the request failed or the offer has just been sold.</returns>
@@ -253,7 +259,8 @@ public sealed class OfferActions(PharmacyManager manager)
         DailyTask.ReportProgress(DailyTask.DailyTaskType.BuyInPharmacy);
         if (order is WiseOrder) { MarkToSave(); return; }
         CacheManager.SetOfferBought(order.ID, order.UserID);
-        var (notes, note) = (Player.PendingPharmacyBuyOrderTransactions, SaveText.Join('!', order.UserID, order.ID));
+        var notes = Player.PendingPharmacyBuyOrderTransactions;
+        var note = SaveText.Join('!', order.UserID, order.ID);
         notes.Add(note);
         if (notes.Count > MaxPendingPurchases) notes.RemoveAt(0);
         manager.PauseUserOffersRefresh();
@@ -317,7 +324,8 @@ public sealed class OfferActions(PharmacyManager manager)
         {
             if (offers.Advertised.Find(order => order.ID == standard.ID) is not { } advertised || IsRunning(standard.ID)) continue;
             PharmacyOrder duplicate = standard.IsSold && !advertised.IsSold ? advertised : standard;
-            if (await SendRequest(() => duplicate == standard ? PharmacyOrderConnector.DeleteStandardAsync(duplicate) : PharmacyOrderConnector.DeleteAdvertisedAsync(duplicate))
+            if (await SendRequest(() => duplicate == standard ? PharmacyOrderConnector.DeleteStandardAsync(duplicate)
+                : PharmacyOrderConnector.DeleteAdvertisedAsync(duplicate))
                 != Answer.Done)
                 continue;
             if (duplicate == standard) offers.Standard.Remove(standard); else offers.Advertised.Remove(advertised);

@@ -68,7 +68,8 @@ public sealed class CreateOfferPopUp : UIElement
     /// <param name="pharmacyPopUp">The popup that shows the player's stalls.</param>
     public void Open(int index, bool isElixirTank, PharmacyPopUpController pharmacyPopUp)
     {
-        (itemIndex, this.pharmacyPopUp) = (index, pharmacyPopUp);
+        itemIndex = index;
+        this.pharmacyPopUp = pharmacyPopUp;
         AllFeatures.Get<PharmacyMarket>().Manager.PauseUserOffersRefresh();
         (advertise.IsOn, speedUpAd.Text) = (true, Texts.Number(MarketSettings.Current.SpeedUpCost));
         SetTabVisible(isElixirTank);

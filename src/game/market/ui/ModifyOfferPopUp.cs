@@ -36,7 +36,8 @@ public sealed class ModifyOfferPopUp : UIElement
 
     internal void Open(PharmacyOrder order, PharmacyPopUpController pharmacyPopUp)
     {
-        (currentOrder, this.pharmacyPopUp) = (order, pharmacyPopUp);
+        currentOrder = order;
+        this.pharmacyPopUp = pharmacyPopUp;
         AllFeatures.Get<PharmacyMarket>().Manager.PauseUserOffersRefresh();
         (itemIcon.Art, amountText.Text, costText.Text) =
             (MedicineIcons.Of(order.medicine!), Texts.Get("PATTERN/AMOUNT", order.amount, Texts.Get(order.medicine!.Entry.Name)),
@@ -50,7 +51,8 @@ public sealed class ModifyOfferPopUp : UIElement
     {
         if (!IsVisible) return;
         // While an offer is advertised, the player can only delete it.
-        var (isAdvertised, isFree) = (currentOrder is PharmacyOrderAdvertised && !currentOrder.IsExpired(), Board.TimeTillFreeAd < 0);
+        var isAdvertised = currentOrder is PharmacyOrderAdvertised && !currentOrder.IsExpired();
+        var isFree = Board.TimeTillFreeAd < 0;
         state.Text = Texts.Get(isAdvertised ? "MARKET/IS_ADVERTISED" : "MARKET/IS_NOT_ADVERTISED");
         if (isAdvertised) delete.Pin(Anchor.Bottom, 240, 58, 0, -24); else delete.Pin(Anchor.BottomLeft, 240, 58, 24, -24);
         (CreateAdvert.Active, SpeedUpAdvert.Active, Counter.Active) = (!isAdvertised && isFree, !isAdvertised && !isFree, !isAdvertised && !isFree);

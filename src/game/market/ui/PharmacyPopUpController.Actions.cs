@@ -12,7 +12,8 @@ public sealed partial class PharmacyPopUpController
 
     void Buy(PharmacyOrder order)
     {
-        var (player, medicine) = (GameState.Get(), order.medicine!);
+        var player = GameState.Get();
+        var medicine = order.medicine!;
         if (order.IsSold || !IsVisible) return;
         if (player.GetCoinAmount() < order.pricePerUnit)
         {
@@ -45,7 +46,9 @@ public sealed partial class PharmacyPopUpController
     void ClaimSoldOffer(PharmacyOrder order)
     {
         if (!orders.Remove(order)) return;
-        var (coins, from, pendingCalls) = (order.pricePerUnit, Engine.Current.Ui.Pointer.Position, 2);
+        var coins = order.pricePerUnit;
+        var from = Engine.Current.Ui.Pointer.Position;
+        var pendingCalls = 2;
         _ = Claim();
         BaseGameState.Display.FlyToCounter(new Gift(ResourceType.Coin, coins, CanvasPosition: from), UpdateCounterWhenDone);
         SetUpPharmacy(orders);
@@ -118,7 +121,8 @@ public sealed partial class PharmacyPopUpController
 
     internal async void RemoveOffer(PharmacyOrder offer)
     {
-        var (removing, shown) = (Market.OfferActions.Remove(offer), orders);
+        var removing = Market.OfferActions.Remove(offer);
+        var shown = orders;
         if (orders.Remove(offer)) SetUpPharmacy(orders);
         // If the offer couldn't be deleted, show it again, unless another list of offers has been loaded in the meantime.
         if (await removing || orders != shown) return;

@@ -60,7 +60,9 @@ public sealed partial class PharmacyPopUpController : UIElement
     {
         if (UIController.get.IsDrawerOpen) { UIController.get.CloseDrawers(); return; }
         if (visitMode && string.IsNullOrEmpty(visitingID)) throw new IsoException("UserID string does not contain anything or is null");
-        (visiting, this.visitingID, this.visitingHospitalName) = (visitMode, visitingID ?? "", visitingHospitalName ?? "");
+        visiting = visitMode;
+        this.visitingID = visitingID ?? "";
+        this.visitingHospitalName = visitingHospitalName ?? "";
         if (!IsWiseHospital() && !AccountManager.HasInternetConnection()) { BaseGameState.Display.ShowAlert(AlertType.NO_INTERNET_CONNECTION); return; }
         SetTitle(this.visitingHospitalName);
         (firstLaunch, orders, waitingText.Active) = (true, [], !IsWiseHospital());
@@ -115,7 +117,8 @@ public sealed partial class PharmacyPopUpController : UIElement
     // A failed refresh only closes the popup if no offers have been shown yet.
     async Task StartSynchronizingOffers()
     {
-        var (opening, seller) = (GetID(), visiting ? visitingID : CognitoEntry.SaveID!);
+        var opening = GetID();
+        var seller = visiting ? visitingID : CognitoEntry.SaveID!;
         try
         {
             if (!visiting && DevelopGameParameters.Current.PharmacyMigrationOffersOn) await MigrationOffersUseCase.Execute();
@@ -126,7 +129,8 @@ public sealed partial class PharmacyPopUpController : UIElement
             CloseAfterFailure(problem);
             return;
         }
-        if (IsVisible && GetID() == opening) Market.Manager.BindUserOffersRefreshCallback(seller, OnOffersRefreshed, problem => { if (waitingText.Active) CloseAfterFailure(problem); });
+        if (IsVisible && GetID() == opening) Market.Manager.BindUserOffersRefreshCallback(seller, OnOffersRefreshed,
+            problem => { if (waitingText.Active) CloseAfterFailure(problem); });
     }
 
     void OnOffersRefreshed(Offers offers)
@@ -208,7 +212,8 @@ public sealed partial class PharmacyPopUpController : UIElement
             ? canBuy ? () => OnOfferTapped(order) : null
             : order.IsSold ? () => ClaimSoldOffer(order) : () => OpenModifyPopUp(order));
         if (order.runSpawnAnim) AnimateAppearance(card);
-        (order.runSpawnAnim, order.runDescentAnim) = (false, false);
+        order.runSpawnAnim = false;
+        order.runDescentAnim = false;
         return card;
     }
 
@@ -216,7 +221,8 @@ public sealed partial class PharmacyPopUpController : UIElement
 
     void AddBuyMoreOffers()
     {
-        var (count, price) = (Market.OwnStallCount, DiamondCostCalculator.GetPharmacyMoreOffersCost(Market.OwnStallCount));
+        var count = Market.OwnStallCount;
+        var price = DiamondCostCalculator.GetPharmacyMoreOffersCost(Market.OwnStallCount);
         StallCard.CreateForSale(row.Content, price, () => new DiamondOffer(price, EconomySource.PharmacyExtendSlots)
         {
             IsValid = () => Market.OwnStallCount == count,

@@ -27,15 +27,21 @@ static class SampleOffers
     static PharmacyOrder CreateOffer(int stall, int amount, int price, MedicineType type = MedicineType.BaseElixir, int id = 4, bool isAdvertised = false)
     {
         PharmacyOrder offer = isAdvertised ? new PharmacyOrderAdvertised { expirationDate = long.MaxValue } : new PharmacyOrderStandard();
-        (offer.UserID, offer.ID, offer.sortOrder, offer.amount, offer.pricePerUnit, offer.medicine) =
-            ("sample", $"{stall}", stall, amount, price, new MedicineRef(type, id));
+        offer.UserID = "sample";
+        offer.ID = $"{stall}";
+        offer.sortOrder = stall;
+        offer.amount = amount;
+        offer.pricePerUnit = price;
+        offer.medicine = new MedicineRef(type, id);
         return offer;
     }
 
     static PharmacyOrder CreateSoldOffer(int stall, string? buyer)
     {
         var offer = CreateOffer(stall, 2, 120, MedicineType.Balm, 1);
-        (offer.bought, offer.bougthBuyWise, offer.buyerSaveID) = (true, buyer is null, buyer);
+        offer.bought = true;
+        offer.bougthBuyWise = buyer is null;
+        offer.buyerSaveID = buyer;
         if (buyer is not null) offer.buyerUser = new PublicSaveModel { SaveID = buyer, Name = "Larkspur Lodge", Level = 12 };
         return offer;
     }

@@ -18,8 +18,10 @@ public sealed class StallCard : Panel
     /// <param name="tapped">Called when the card is tapped, or null if a tap does nothing.</param>
     public static StallCard CreateForOffer(SceneObject row, PharmacyOrder order, bool isVisit, Action? tapped)
     {
-        var (medicine, level) = (order.medicine!, Game.Instance.gameState().GetHospitalLevel());
-        var (isLocked, isSold) = (level < medicine.Entry.minimumLevel, order.IsSold);
+        var medicine = order.medicine!;
+        var level = Game.Instance.gameState().GetHospitalLevel();
+        var isLocked = level < medicine.Entry.minimumLevel;
+        var isSold = order.IsSold;
         var card = new StallCard(row, $"Stall {order.sortOrder + 1}",
             isSold && !isVisit ? Theme.GiftTile : isLocked ? Theme.LockedTile : Theme.Tile);
         var well = new Panel("Well", card, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.Top, 116, 108, y: AwningOverlap + 8);

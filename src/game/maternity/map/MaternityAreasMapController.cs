@@ -64,7 +64,8 @@ public sealed class MaternityAreasMapController : AreaMapController
 
     List<int> boughtLand = [];
 
-    public override TimePassedObject GetTimePassed(long hospitalSaveTime, long maternitySaveTime) => new MaternityTimePassedObject(hospitalSaveTime, maternitySaveTime);
+    public override TimePassedObject GetTimePassed(long hospitalSaveTime, long maternitySaveTime) =>
+        new MaternityTimePassedObject(hospitalSaveTime, maternitySaveTime);
 
     protected override IOmniSceneSaveMerger MakeMerger() => new MaternitySceneSaveMerger();
 

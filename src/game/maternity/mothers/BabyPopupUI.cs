@@ -39,7 +39,9 @@ public sealed class BabyPopupUI : UIElement
         var random = Engine.Current.VisualRandom;
         for (var i = 0; i < 8; i++)
         {
-            var (x, size, pace) = (i % 2 == 0 ? -190f + i * 14 : 190f - i * 14, random.Between(44f, 66), random.Between(2.2f, 3.6f));
+            var x = i % 2 == 0 ? -190f + i * 14 : 190f - i * 14;
+            var size = random.Between(44f, 66);
+            var pace = random.Between(2.2f, 3.6f);
             var balloon = new Icon("Balloon", balloons, MaternityIcons.GetBalloon(isGirl)).Centre(Anchor.Bottom, size, size, x, 0);
             balloon.Animate(pace, t => balloon.Shift = new(MathF.Sin(t * 5 + i) * 8, 60 - 270 * t), delay: i * 0.12f);
         }

@@ -19,7 +19,9 @@ sealed class CarePanel : Panel
     /// <param name="showsExplanation">Whether the panel also explains the stage.</param>
     public CarePanel(string name, SceneObject parent, Vector2 size, float signSize, bool showsExplanation) : base(name, parent, Theme.BlueTile)
     {
-        (Size, this.showsExplanation, textLeft) = (size, showsExplanation, signSize + 2 * EdgeMargin + 6);
+        Size = size;
+        this.showsExplanation = showsExplanation;
+        textLeft = signSize + 2 * EdgeMargin + 6;
         sign = new Icon("Sign", this).Pin(Anchor.Left, signSize, signSize, EdgeMargin + 2, -4);
         title = new Label("Title", this, Theme.Name) { Wraps = true, Align = Align.Left };
         story = new Label("Story", this, Theme.Sentence) { Wraps = true, Align = Align.Left, IsAtTop = true };
@@ -39,8 +41,9 @@ sealed class CarePanel : Panel
 
     void ArrangeElements(CareStep care)
     {
-        var (hasBar, hasTime, hasWishes) =
-            (care.TotalSeconds > 0 && care.Stage > 0, care.Seconds > 0 && !(care.TotalSeconds > 0 && care.Stage > 0), care.Vitamins is { Count: > 0 });
+        var hasBar = care.TotalSeconds > 0 && care.Stage > 0;
+        var hasTime = care.Seconds > 0 && !(care.TotalSeconds > 0 && care.Stage > 0);
+        var hasWishes = care.Vitamins is { Count: > 0 };
         (progress.Active, time.Active, wishes.Active, sign.Active, story.Active) = (hasBar, hasTime, hasWishes, !hasWishes, !hasWishes && showsExplanation);
         if (hasWishes)
         {
@@ -53,7 +56,8 @@ sealed class CarePanel : Panel
         if (showsExplanation)
             story.Text = care.Story.Length > 0 ? Texts.Get(care.Story) : care.Stage > 0 ? Texts.Get($"MATERNITY_STAGE/{care.Stage}_INFO") : "";
         var width = Size.X - textLeft - EdgeMargin - 4;
-        title.Pin(Anchor.TopLeft, width, TitleHeight, textLeft, showsExplanation ? story.Text.Length > 0 ? 22 : 70 : hasBar || hasTime ? 18 : (Size.Y - TitleHeight) / 2);
+        title.Pin(Anchor.TopLeft, width, TitleHeight, textLeft, showsExplanation ? story.Text.Length > 0 ? 22 : 70 : hasBar || hasTime ? 18
+            : (Size.Y - TitleHeight) / 2);
         story.Pin(Anchor.TopLeft, width, 76, textLeft, 88);
         time.Pin(Anchor.BottomLeft, width, 40, textLeft, showsExplanation ? -42 : -22);
         progress.Pin(Anchor.BottomLeft, width, 30, textLeft, showsExplanation ? -44 : -26);
@@ -66,9 +70,11 @@ sealed class CarePanel : Panel
         var height = MathF.Min(WishHeight, Size.Y - WishesTop - 14);
         foreach (var (vitamin, amount) in vitamins)
         {
-            var (have, side) = (Game.Instance.gameState().GetCureCount(vitamin.reference), MathF.Min(118, (Size.X - 2 * EdgeMargin) / vitamins.Count - 10));
+            var have = Game.Instance.gameState().GetCureCount(vitamin.reference);
+            var side = MathF.Min(118, (Size.X - 2 * EdgeMargin) / vitamins.Count - 10);
             // The first mother's vitamins are free.
-            var (isFree, isThere) = (Mothers.IsFirstLoop, Mothers.IsFirstLoop || have >= amount);
+            var isFree = Mothers.IsFirstLoop;
+            var isThere = Mothers.IsFirstLoop || have >= amount;
             var tile = new Panel($"Vitamin {vitamin.reference.id}", wishes, isThere ? Theme.Tile : Theme.LockedTile)
             {
                 PointerDown = _ => TextTooltip.Open(vitamin.reference, cures: false, producedIn: true, showProductionTime: true),

@@ -67,7 +67,10 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
     public void FromString(string save)
     {
         var fields = save.Split(FieldSeparator);
-        (MaxPreLabourTime, MaxLabourTime, MaxHealingAndBondingTime, PatientShown) = (Seconds(0), Seconds(1), Seconds(2), fields.ElementAtOrDefault(3) == "1");
+        MaxPreLabourTime = Seconds(0);
+        MaxLabourTime = Seconds(1);
+        MaxHealingAndBondingTime = Seconds(2);
+        PatientShown = fields.ElementAtOrDefault(3) == "1";
         RequiredCures.Clear();
         foreach (var (vitamin, amount) in ReadVitamins(save)) RequiredCures[vitamin] = amount;
 

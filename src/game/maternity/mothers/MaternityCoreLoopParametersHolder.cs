@@ -73,13 +73,15 @@ public static class MaternityCoreLoopParametersHolder
         var level = player.GetMaternityLevel();
         if (!BundleManager.IsVitaminRandomizationEndless())
             level = Math.Clamp(level, 1, Math.Max(1, BalanceableFactory.CreateMaternityVitaminRandomizationLevelThresholdBalanceable().GetBalancedValue()));
-        var (fewest, most) = (
-            GetSecondsLimit(BalanceableFactory.CreateExponentialParametreAMinBalanceable(), BalanceableFactory.CreateExponentialParametreBMinBalanceable()),
-            GetSecondsLimit(BalanceableFactory.CreateExponentialParametreAMaxBalanceable(), BalanceableFactory.CreateExponentialParametreBMaxBalanceable()));
+        var fewest = GetSecondsLimit(BalanceableFactory.CreateExponentialParametreAMinBalanceable(),
+            BalanceableFactory.CreateExponentialParametreBMinBalanceable());
+        var most = GetSecondsLimit(BalanceableFactory.CreateExponentialParametreAMaxBalanceable(),
+            BalanceableFactory.CreateExponentialParametreBMaxBalanceable());
         foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines)
         {
             if (vitamin.minimumLevel > player.GetHospitalLevel()) continue;
-            var (seconds, each) = (RandomBetween(fewest, most), BundleManager.GetVitaminProductionTime(vitamin.reference));
+            var seconds = RandomBetween(fewest, most);
+            var each = BundleManager.GetVitaminProductionTime(vitamin.reference);
             if (seconds > 0 && each > 0 && (int)(seconds / each) is > 0 and var amount) mother.RequiredCures[vitamin] = amount;
         }
 

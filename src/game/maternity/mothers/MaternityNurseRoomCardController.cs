@@ -8,7 +8,8 @@ namespace Wendmoor.Maternity;
 /// </summary>
 public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<MaternityWaitingRoomBed>
 {
-    const float Width = 660, Height = 370, Gap = 14, ChartWidth = 196, ChartHeight = 268, ContentLeft = ChartWidth + 2 * Gap, ContentWidth = Width - 24 - ContentLeft - Gap,
+    const float Width = 660, Height = 370, Gap = 14, ChartWidth = 196, ChartHeight = 268, ContentLeft = ChartWidth + 2 * Gap,
+        ContentWidth = Width - 24 - ContentLeft - Gap,
         NameHeight = 32, FooterHeight = 60;
     const float CheckInterval = 0.25f;
 
@@ -77,7 +78,8 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
     {
         if (currentModel is not { } bed) return;
         shownSnapshot = MaternityPatientCardController.TakeSnapshot(bed);
-        var (mother, care) = (bed.Patient, GetOfferedStep(bed));
+        var mother = bed.Patient;
+        var care = GetOfferedStep(bed);
         Title = Texts.Get("MATERNITY_NURSE_ROOM");
         var showsMother = mother is not null && care.Stage > 0;
         chart.Style = chart.Style with { Face = WardColours.GetBackground(bed.Room.Colour) };

@@ -126,7 +126,8 @@ public sealed partial class MaternityPatientAI
     void GiveVitamins()
     {
         if (!WaitsForVitamins()) return;
-        var (player, isFree) = (Game.Instance.gameState(), Mothers.IsFirstLoop);
+        var player = Game.Instance.gameState();
+        var isFree = Mothers.IsFirstLoop;
         var missing = Info.RequiredCures.Select(need => (Amount: need.Value - player.GetCureCount(need.Key.reference), need.Key))
             .Where(static need => need.Amount > 0).ToArray();
         if (!isFree && missing.Length > 0)
@@ -152,8 +153,8 @@ public sealed partial class MaternityPatientAI
     void GivePresent()
     {
         if (!this.IsAlive() || Tag is not (RTWR or B or WFCR)) return;
-        var (isGirl, source) =
-            (Baby!.Sex == (int)GenderTypes.Woman, Tag == WFCR ? EconomySource.MaternityHealingAndBonding : EconomySource.MaternityHealingRewardBox);
+        var isGirl = Baby!.Sex == (int)GenderTypes.Woman;
+        var source = Tag == WFCR ? EconomySource.MaternityHealingAndBonding : EconomySource.MaternityHealingRewardBox;
         var gifts = MaternityBoxRewardGenerator.Get();
         var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.HealingAndBounding);
         Notify(StateNotifications.CollectRewardForLabor, null);

@@ -24,7 +24,9 @@ public sealed partial class MaternityPatientAI
     {
         if (SavedMother.Read(text) is not { } saved) return false;
         Initialize(saved.Tile);
-        (ID, waitingRoom, queueID) = (saved.ID, room, saved.Queue);
+        ID = saved.ID;
+        waitingRoom = room;
+        queueID = saved.Queue;
         Info.FromString(saved.Info);
         if (saved.Baby is { } baby) Baby = MaternityAISpawner.LoadBaby(this, baby);
         if (saved.State is RTWR or B or WFCR or GO) Baby ??= MaternityAISpawner.SpawnBaby(this);

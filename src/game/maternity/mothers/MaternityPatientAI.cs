@@ -31,7 +31,8 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     public double TimeLeft { get; private set; }
 
     /// <summary>Whether the mother has had the blood test and all her vitamins.</summary>
-    public bool HadVitamins => Tag is MaternityPatientStateTag.RFL or MaternityPatientStateTag.GO || CareStep.Stage > (int)MaternityCharacterInfo.Stage.Vitamines;
+    public bool HadVitamins =>
+        Tag is MaternityPatientStateTag.RFL or MaternityPatientStateTag.GO || CareStep.Stage > (int)MaternityCharacterInfo.Stage.Vitamines;
 
     /// <summary>Whether the mother is lying in the bed of her waiting room.</summary>
     public bool IsLayingInBed() => State is RestingInBed;
@@ -45,7 +46,8 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     public void Initialize(Vector2i pos, MaternityWaitingRoom destRoom)
     {
         Initialize(pos);
-        (ID, waitingRoom) = (Mothers.NextID() + destRoom.Tag, destRoom);
+        ID = Mothers.NextID() + destRoom.Tag;
+        waitingRoom = destRoom;
         SetState(new GoToWaitingRoom(this));
     }
 

@@ -8,7 +8,8 @@ namespace Wendmoor.Maternity;
 /// </summary>
 public sealed class MaternityPatientCardController : MasterDetailElementUI<MaternityWaitingRoomBed>
 {
-    const float Width = 900, Height = 536, Gap = 14, ChartWidth = 286, ChartHeight = 434, ContentLeft = ChartWidth + 2 * Gap, ContentWidth = Width - 24 - ContentLeft - Gap;
+    const float Width = 900, Height = 536, Gap = 14, ChartWidth = 286, ChartHeight = 434, ContentLeft = ChartWidth + 2 * Gap,
+        ContentWidth = Width - 24 - ContentLeft - Gap;
     const float StepsHeight = 92, FooterHeight = 64, CheckInterval = 0.25f, StepSize = 54;
     const int StageCount = 5;
     const float LikesHeight = 60, PortraitHeight = 322;
@@ -73,7 +74,8 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
 
     void BuildStep(int i)
     {
-        var (each, stage) = (ContentWidth / StageCount, i + 1);
+        var each = ContentWidth / StageCount;
+        var stage = i + 1;
         var place = new Element($"Step {stage}", stepsRow).Pin(Anchor.TopLeft, each, StepsHeight, each * i);
         if (i > 0)
             new Panel("Way", place, Theme.Well with { Radius = 3 }) { BlocksPointer = false }
@@ -113,7 +115,8 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
 
     internal static Snapshot TakeSnapshot(MaternityWaitingRoomBed bed)
     {
-        var (mother, stock) = (bed.Patient, 0);
+        var mother = bed.Patient;
+        var stock = 0;
         if (mother is { Tag: MaternityPatientStateTag.WFC })
             foreach (var (vitamin, _) in mother.Info.RequiredCures) stock = stock * 31 + Game.Instance.gameState().GetCureCount(vitamin.reference);
         return new(bed, bed.CurrentState, mother?.ID, mother?.Tag ?? default, stock, Mothers.IsFirstLoop);
@@ -123,7 +126,8 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     {
         bed.Patient?.HandleCardShown();
         shownSnapshot = TakeSnapshot(bed);
-        var (mother, care) = (bed.Patient, bed.CareStep);
+        var mother = bed.Patient;
+        var care = bed.CareStep;
         var showsMother = mother is not null && care.Stage > 0;
         Title = showsMother ? mother!.Info.FullName : Texts.Get("MATERNITY_CARD/TITLE");
         colour.Text = Texts.Get("MATERNITY_ROOM/" + bed.Room.Colour switch
@@ -149,7 +153,8 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         else room.Model = care.RoomPicture ?? bed.Room.GetRoomInfo().ShopImage;
         for (var i = 0; i < StageCount; i++)
         {
-            var (isDone, isNow) = (i + 1 < care.Stage, i + 1 == care.Stage);
+            var isDone = i + 1 < care.Stage;
+            var isNow = i + 1 == care.Stage;
             steps[i].Style = (isNow ? Theme.GiftTile : Theme.Tile) with { Radius = StepSize / 2, Border = isNow ? 4 : 2.5f };
             (checks[i].Active, stepIcons[i].Alpha, steps[i].Zoom) = (isDone, isDone || isNow ? 1 : 0.4f, isNow ? 1.08f : 1);
         }

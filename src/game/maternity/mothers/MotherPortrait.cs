@@ -27,14 +27,16 @@ sealed class MotherPortrait : Picture
         set
         {
             if (value is null) return;
-            var (looks, baby) = (value.Info.Looks, value.Baby?.Looks);
+            var looks = value.Info.Looks;
+            var baby = value.Baby?.Looks;
             hasBaby = baby is not null;
             for (var i = 0; i < bodyPictures.Length; i++) bodyPictures[i] = GetPictureName(Portraits.Large.Name, CloseUpFace.Rests, i);
             alternateFace = GetPictureName("Face", hasBaby ? CloseUpFace.Acts : CloseUpFace.Blinks, 0);
             Repaint();
 
             string GetPictureName(string part, CloseUpFace face, int square) =>
-                Portraits.GetMotherName((looks.Race, looks.Head, looks.Body), baby is { } its ? (its.Race, its.Gender, its.Head, its.Body) : null, part, face, square);
+                Portraits.GetMotherName((looks.Race, looks.Head, looks.Body), baby is { } its ? (its.Race, its.Gender, its.Head, its.Body)
+                : null, part, face, square);
         }
     }
 
@@ -44,7 +46,8 @@ sealed class MotherPortrait : Picture
         // Draw nothing until all parts of the picture are ready, because an incomplete person would look odd.
         foreach (var name in bodyPictures) if (name is null || sheet.Find(name) is null) return;
         using var clip = painter.Clip(new Rect(0, 0, Extent.X, Extent.Y));
-        var (part, unit) = (Portraits.Large, Extent.Y / Portraits.Large.Size);
+        var part = Portraits.Large;
+        var unit = Extent.Y / Portraits.Large.Size;
         using var breathing = painter.ScaleAndRotate(new(Extent.X / 2, Extent.Y), 1 + breath * 0.006f, 0);
         Show(part, bodyPictures);
         if (showsAlternateFace) Show(CloseUps.Face, [alternateFace]);
@@ -55,7 +58,8 @@ sealed class MotherPortrait : Picture
 
     void UpdateAnimation(float seconds)
     {
-        var (before, was) = (breath, showsAlternateFace);
+        var before = breath;
+        var was = showsAlternateFace;
         breath = MathF.Sin(seconds * MathF.Tau / BreathSeconds);
         showsAlternateFace = hasBaby ? seconds % LookUpInterval > LookUpInterval - LookUpSeconds : seconds % BlinkInterval > BlinkInterval - BlinkSeconds;
         if (before != breath || was != showsAlternateFace) Repaint();

@@ -16,7 +16,8 @@ public sealed partial class MaternityPatientAI
 
         public override void Notify(int id, object? parameters)
         {
-            if (id == (int)StateNotifications.SendToDiagnose) parent.SetState(new InDiagnoseQueue(parent, Mothers.CurrentBloodTestRoom?.Queue.NextQueueTime ?? 0));
+            if (id == (int)StateNotifications.SendToDiagnose) parent.SetState(new InDiagnoseQueue(parent, Mothers.CurrentBloodTestRoom?.Queue.NextQueueTime
+                ?? 0));
             else base.Notify(id, parameters);
         }
     }
@@ -320,5 +321,6 @@ public sealed partial class MaternityPatientAI
     }
 
     internal void GiveExperience(int amount, EconomySource source) =>
-        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, amount) { MapPosition = Object.WorldPosition + new System.Numerics.Vector3(0, 0.75f, 0) }, source);
+        Game.Instance.gameState()
+        .Give(new Gift(ResourceType.Exp, amount) { MapPosition = Object.WorldPosition + new System.Numerics.Vector3(0, 0.75f, 0) }, source);
 }

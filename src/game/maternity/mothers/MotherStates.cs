@@ -122,7 +122,8 @@ public sealed partial class MaternityPatientAI
         public override string SaveToString() => parent.SaveState(this);
     }
 
-    sealed class GoToWaitingRoom(MaternityPatientAI parent) : WalkingToDestination(parent, GTWR, AnimHash.Mother_WOBaby_Walking, AnimHash.Mother_StandIdle_WO_Baby)
+    sealed class GoToWaitingRoom(MaternityPatientAI parent)
+        : WalkingToDestination(parent, GTWR, AnimHash.Mother_WOBaby_Walking, AnimHash.Mother_StandIdle_WO_Baby)
     {
         protected override void Arrive() => parent.SetState(new WaitingForSendToDiagnose(parent));
 
@@ -154,7 +155,8 @@ public sealed partial class MaternityPatientAI
     /// The state of a mother who carries her baby to her bed. The countdown for bonding has already started. Saved as
     /// "RTWR!WaitingRoomRose!7200", for example.
     /// </summary>
-    sealed class ReturnToWaitingRoom(MaternityPatientAI parent) : WalkingToDestination(parent, RTWR, AnimHash.Mother_WithBaby_Walking, AnimHash.Mother_StandIdle_W_Baby)
+    sealed class ReturnToWaitingRoom(MaternityPatientAI parent)
+        : WalkingToDestination(parent, RTWR, AnimHash.Mother_WithBaby_Walking, AnimHash.Mother_StandIdle_W_Baby)
     {
         public override bool IsTimed => true;
 
@@ -171,7 +173,8 @@ public sealed partial class MaternityPatientAI
     /// The state of a mother who is going home, waving all the way. The countdown until the next mother arrives has already started. Saved as
     /// "GO!(53,69)!940.5!1200", for example.
     /// </summary>
-    sealed class GoingOut(MaternityPatientAI parent, double baseSpawnTime) : WalkingToDestination(parent, GO, AnimHash.Mother_WithBaby_Bye, AnimHash.Mother_StandIdle_W_Baby)
+    sealed class GoingOut(MaternityPatientAI parent, double baseSpawnTime)
+        : WalkingToDestination(parent, GO, AnimHash.Mother_WithBaby_Bye, AnimHash.Mother_StandIdle_W_Baby)
     {
         protected override Vector2i Spot => MaternityCoreLoopParametersHolder.GetMotherSpawnPosition();
         public override bool IsTimed => true;

@@ -37,7 +37,8 @@ sealed class MotherTile
 
     public void Refresh()
     {
-        var (mother, care) = (bed.Patient, bed.CareStep);
+        var mother = bed.Patient;
+        var care = bed.CareStep;
         var showsMother = mother is not null && care.Stage > 0;
         (avatar.Active, empty.Active, stageDisc.Active) = (showsMother, !showsMother, showsMother || care.IsRoomMissing);
         if (showsMother) avatar.Model = MotherPictures.GetHeadPicture(mother!);

@@ -35,7 +35,8 @@ public sealed class Mothers : Feature
 
     public static MaternityBloodTestRoom? CurrentBloodTestRoom => Current.BloodTestRoom;
 
-    public static MaternityLabourRoom? FindLabourRoom(string? tag) => Current.labourRooms.Find(room => room.Tag == tag && room.state == RotatableObject.State.working);
+    public static MaternityLabourRoom? FindLabourRoom(string? tag) =>
+        Current.labourRooms.Find(room => room.Tag == tag && room.state == RotatableObject.State.working);
 
     internal void Register(MaternityRoom room)
     {
@@ -86,7 +87,8 @@ public sealed class Mothers : Feature
         return new(0, "NEXT_IN")
         {
             Picture = Art.MaternityIcons.Bed, Story = "MATERNITY_CARD/PILLOWS", Seconds = left, Diamonds = price,
-            ButtonAction = screen => new DiamondOffer(price, EconomySource.SpeedUpMotherSpawn) { Item = place, IsValid = isValid, Deliver = onBought }.Buy(screen),
+            ButtonAction = screen =>
+            new DiamondOffer(price, EconomySource.SpeedUpMotherSpawn) { Item = place, IsValid = isValid, Deliver = onBought }.Buy(screen),
         };
     }
 

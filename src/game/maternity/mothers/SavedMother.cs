@@ -21,7 +21,8 @@ public sealed record SavedMother(string ID, Vector2i Tile, int Queue, string Inf
     /// <summary>How many seconds of the mother's state were left when she was saved. Only valid for states that take a fixed time.</summary>
     public double TimeLeft => GetSeconds(1);
 
-    public double GetSeconds(int index) => WorkTimer.TryParse(StateValues.ElementAtOrDefault(index), out var seconds) ? Math.Clamp(seconds, 0, MaxStageSeconds) : 0;
+    public double GetSeconds(int index) =>
+        WorkTimer.TryParse(StateValues.ElementAtOrDefault(index), out var seconds) ? Math.Clamp(seconds, 0, MaxStageSeconds) : 0;
 
     /// <summary>Returns the mother's ID, which is at the beginning of her saved text.</summary>
     public static string GetID(string text) => text.Split(FieldSeparator, 2)[0];

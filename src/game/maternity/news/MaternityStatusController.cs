@@ -80,6 +80,7 @@ public sealed class MaternityStatusController : Feature
     static void Show(BaseUIController hub, params MaternityPatientStateTag[] mothers)
     {
         var who = SavedMother.Read("1!(1,1)!-1!1@1@1@1@Vitamins(0)#3*Vitamins(1)#5*Vitamins(2)#2!WFC!^^");
-        hub.Popup<MaternityStatusPopup>().Open(new WardForecast(mothers.Select(state => new WardForecast.InitialBedState(state, Mother: who)), 0), static () => { });
+        hub.Popup<MaternityStatusPopup>()
+            .Open(new WardForecast(mothers.Select(state => new WardForecast.InitialBedState(state, Mother: who)), 0), static () => { });
     }
 }

@@ -9,7 +9,8 @@ namespace Wendmoor.Maternity;
 /// </summary>
 public sealed class MaternityStatusPopup : UIElement
 {
-    const float StateTileWidth = 134, StateTileHeight = 146, Gap = 10, VitaminWidth = 134, VitaminHeight = 158, CheckInterval = 0.25f, FooterHeight = 88, EdgeMargin = 18;
+    const float StateTileWidth = 134, StateTileHeight = 146, Gap = 10, VitaminWidth = 134, VitaminHeight = 158, CheckInterval = 0.25f, FooterHeight = 88,
+        EdgeMargin = 18;
     const float MinWidth = 620, PortraitSize = 188;
 
     /// <summary>All states in which a mother is waiting for the player, in the order of her stay.</summary>
@@ -49,7 +50,8 @@ public sealed class MaternityStatusPopup : UIElement
 
     void BuildStateTile(MaternityPatientStateTag state)
     {
-        var place = new Panel(state.ToString(), motherPanel, state is RFL or LF or WFCR ? Theme.GiftTile : Theme.BlueTile).Sized(StateTileWidth, StateTileHeight);
+        var place = new Panel(state.ToString(), motherPanel, state is RFL or LF or WFCR ? Theme.GiftTile : Theme.BlueTile)
+            .Sized(StateTileWidth, StateTileHeight);
         if (state == WFCR) present = new Picture("Present", place).Pin(Anchor.Top, 76, 76, 0, 10);
         else new Icon("Icon", place, GetIcon(state)).Pin(Anchor.Top, 72, 72, 0, 12);
         new Label("Name", place, Theme.Bold(Theme.SmallestText)) { Wraps = true }.WithTextKey("MATERNITY_STATUS/" + state).FillWidth(1, 44, -8, 6);
@@ -70,7 +72,8 @@ public sealed class MaternityStatusPopup : UIElement
     /// <param name="go">Takes the player to the ward.</param>
     public void Open(WardForecast forecast, Action go)
     {
-        (this.forecast, goToMaternityAction) = (forecast, go);
+        this.forecast = forecast;
+        goToMaternityAction = go;
         Fill(TakeSnapshot());
         Show(preservesHovers: true);
     }
@@ -128,7 +131,8 @@ public sealed class MaternityStatusPopup : UIElement
     /// <summary>Shows a single parcel for the presents of all mothers. Its colour depends on whether more of their babies are girls or boys.</summary>
     void ShowPresent()
     {
-        var (girls, all) = (forecast.WaitingNow.Count(static wait => wait is { State: WFCR, IsGirl: true }), Count(WFCR));
+        var girls = forecast.WaitingNow.Count(static wait => wait is { State: WFCR, IsGirl: true });
+        var all = Count(WFCR);
         var isGirl = 2 * girls == all ? Engine.Current.VisualRandom.Happens(0.5f) : 2 * girls > all;
         present.Model = isGirl ? "Box(maternityGirlBox)" : "Box(maternityBoyBox)";
     }

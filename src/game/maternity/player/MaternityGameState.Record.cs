@@ -6,11 +6,15 @@ public sealed partial class MaternityGameState
     public void LoadData(Save save)
     {
         BuildedObjects = [];
-        (Version, HospitalName) = (save.version, save.HospitalName);
-        (hospitalLevel, HospitalExperience) = (Math.Clamp(save.Level, 1, HighestLevel), Math.Max(0, save.Experience));
+        Version = save.version;
+        HospitalName = save.HospitalName;
+        hospitalLevel = Math.Clamp(save.Level, 1, HighestLevel);
+        HospitalExperience = Math.Max(0, save.Experience);
         maternityLevel = Math.Clamp(save.MaternityLevel, 1, HighestLevel);
         ExperienceAmount = ValidExperience(save.MaternityExperience);
-        (IsMaternityFirstLoopCompleted, SampleVariable, hasPlayground) = (save.MaternityIsFirstLoopCompleted, save.SampleVariable, save.PlaygroundLevel > 0);
+        IsMaternityFirstLoopCompleted = save.MaternityIsFirstLoopCompleted;
+        SampleVariable = save.SampleVariable;
+        hasPlayground = save.PlaygroundLevel > 0;
         LoadShared(save);
         (OtherMapBadgesToShow, BadgedMachines) = (save.BadgesToShow, ReadBadges(save.BadgesToShowMaternity));
         maternityPatientsCount.Load(save.AdvancedPatientCounter);
@@ -26,7 +30,8 @@ public sealed partial class MaternityGameState
         (save.Level, save.Experience) = (CheckAmount(hospitalLevel, "Actual level", min: 1), CheckAmount(HospitalExperience, "Experience"));
         (save.MaternityLevel, save.MaternityExperience) =
             (CheckAmount(maternityLevel, "Maternity level", min: 1), CheckAmount(ExperienceAmount, "Maternity experience"));
-        (save.MaternityIsFirstLoopCompleted, save.SampleVariable) = (IsMaternityFirstLoopCompleted, SampleVariable);
+        save.MaternityIsFirstLoopCompleted = IsMaternityFirstLoopCompleted;
+        save.SampleVariable = SampleVariable;
         (save.BadgesToShow, save.BadgesToShowMaternity) = (OtherMapBadgesToShow, WriteBadges(BadgedMachines));
     }
 }

@@ -45,7 +45,8 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
     public override int GetExpForLevel(int level)
     {
         if (level < expForLevel.Length) return expForLevel[Math.Max(level, 0)];
-        var (before, needed) = (expForLevel[^2], expForLevel[^1]);
+        var before = expForLevel[^2];
+        var needed = expForLevel[^1];
         // For levels that aren't in the table, the increase from one level to the next grows by 2% each time. The loop ends before the numbers
         // become too large.
         for (var at = expForLevel.Length; at <= level && needed < int.MaxValue / 2; at++)
@@ -104,7 +105,9 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
 
         public void Load(string? text)
         {
-            (PatientsCount, PatientsCuredCount, PatientsCuredCountBed) = (0, 0, 0);
+            PatientsCount = 0;
+            PatientsCuredCount = 0;
+            PatientsCuredCountBed = 0;
             if (int.TryParse(text?.Split(';')[0], NumberStyles.Integer, CultureInfo.InvariantCulture, out var count)) AddPatientsCuredBed(Math.Max(0, count));
         }
     }

@@ -65,7 +65,8 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 
     public override void OnClickWorking()
     {
-        if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode || TutorialStatus.Chain.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
+        if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode
+            || TutorialStatus.Chain.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
         if (Collectables.Count > 0) CollectAll(delay: 0);
         else ShowPanel();
     }

@@ -73,7 +73,8 @@ public abstract class MaternityRoom : RoomWithPeople
     /// <summary>If a tap is enough to do what the sign over the room asks for, does it at once. Otherwise opens the card.</summary>
     public override void OnClickWorking()
     {
-        if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode || TutorialStatus.Chain.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
+        if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode
+            || TutorialStatus.Chain.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
         if (CardBed is not { } bed) Log.Warning($"{Tag}: there is no waiting room of this colour yet.");
         else if (MotherSign.GetForRoom(this, bed) is { ActsOnTap: true }) bed.CareStep.ButtonAction?.Invoke(null);
         else BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(bed, isFadeIn: true, preservesHovers: false));

@@ -16,7 +16,8 @@ public sealed record MaternityRoomTypes(MaternityWaitingRoomInfo[] waitingRooms,
         {
             var labour = Array.Find(rooms.labourRooms, labour => labour.roomColor == room.roomColor)
                 ?? throw new InvalidDataException($"content/{File}: \"{room.Tag}\" has no labour room of its colour.");
-            (room.depeningRoom, labour.WaitingRoom) = (labour, room.Tag);
+            room.depeningRoom = labour;
+            labour.WaitingRoom = room.Tag;
         }
         return rooms;
     }

@@ -148,7 +148,8 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         var bed = SavedBed.Read(text);
         if (bed.CurrentState == State.WFP) RemovePatient(bed.TimeLeft, bed.BaseSpawnTime);
         if (bed.CurrentState != State.OR) return;
-        if (Mothers.TakeSavedText(bed.MotherID) is { } saved && MaternityAISpawner.LoadMother(room, saved) is { } mother) (CurrentState, Patient) = (State.OR, mother);
+        if (Mothers.TakeSavedText(bed.MotherID) is { } saved && MaternityAISpawner.LoadMother(room, saved) is { } mother) (CurrentState, Patient) =
+            (State.OR, mother);
         else
         {
             Log.Warning($"{room.Tag}: there is no mother \"{bed.MotherID}\" in the record; the bed waits for the next one.");

@@ -46,7 +46,11 @@ sealed class NurseRoomNurse(NurseAnimations animationType, Rotation side, int nu
     protected override void OnCreated()
     {
         var step = side.Step();
-        animator = Object.Add(new Person { Look = Wardrobe.GetLook(PersonGroup.Nurse, number % 3, 1, number % 2, number + 1, 0), Facing = new(step.x, step.y) });
+        animator = Object.Add(new Person
+        {
+            Look = Wardrobe.GetLook(PersonGroup.Nurse, number % 3, 1, number % 2, number + 1, 0),
+            Facing = new(step.x, step.y)
+        });
     }
 
     public void StartAnimation()

@@ -21,7 +21,9 @@ sealed class WardBus : Component
         yield return Routines.Seconds(3);
         while (true)
         {
-            var (bus, isAtStop, isGone) = (new SceneObject("bus", Object), false, false);
+            var bus = new SceneObject("bus", Object);
+            var isAtStop = false;
+            var isGone = false;
             bus.Add(new Vehicle(VehicleKind.WardBus));
             var driver = bus.Add(new VehicleController());
             driver.Drive(line.speed, VehicleController.ToPoints(line.way), stopsAtEnd: true, () => isAtStop = true, isMoving: true);

@@ -92,7 +92,8 @@ public sealed class MedicineBadgeHintsController
         {
             // This entry may already have been moved as an ingredient of another one.
             if (waiting.count < 1 || !medicineWillBeNeededToHeal.Contains(waiting)) continue;
-            var (medicine, count) = (waiting.GetMedicineRef().Entry, waiting.count);
+            var medicine = waiting.GetMedicineRef().Entry;
+            var count = waiting.count;
             AddMedNeededToHeal(medicine, count, machineExist: true);
             RemoveMedicineWillBeNeededToHeal(medicine, count);
         }
@@ -131,7 +132,8 @@ public sealed class MedicineBadgeHintsController
     /// </summary>
     int CountAsIngredient(MedicineRef medicine, MedicineRef type)
     {
-        var (parts, units) = (medicine.Entry.Prerequisities, 0);
+        var parts = medicine.Entry.Prerequisities;
+        var units = 0;
         for (var i = 0; i < parts.Count; i++) units += GetCoveredAmount(parts[i].medicine.reference, parts[i].amount, type);
         return units;
     }

@@ -33,7 +33,8 @@ public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
         {
             if (LineIndex < 0 || save.LaboratoryObjectsData![LineIndex].Split('/') is not { Length: >= 5 } parts) return;
             (positionX, positionY) = Vector2i.Parse(parts[0].Split('$')[1]);
-            (rotation, state) = (parts[1], parts[2]);
+            rotation = parts[1];
+            state = parts[2];
             level = int.Parse(parts[3].Split(';')[1], CultureInfo.InvariantCulture);
             capacity = int.Parse(parts[4], CultureInfo.InvariantCulture);
         }

@@ -7,12 +7,15 @@ public sealed class UpgradeUseCase_20 : BaseUpgradeUseCase
 
     public override Save Upgrade(Save save, bool visitingPurpose)
     {
-        var (floor, storage, tank) = (new ExpandlableAreaAdapter(save), new ElixirStoreAdapter(save), new ElixirTankAdapter(save));
+        var floor = new ExpandlableAreaAdapter(save);
+        var storage = new ElixirStoreAdapter(save);
+        var tank = new ElixirTankAdapter(save);
         var place = floor.GetFreePositionInLaboratory();
         if (place == default)
         {
             Log.Info("Move all lab decoration to storage");
-            MoveToStorage(save, save.LaboratoryObjectsData, static line => GameData.Current.Shop.CheckIsObjectIsDecoration(GetTag(line), HospitalArea.Laboratory));
+            MoveToStorage(save, save.LaboratoryObjectsData,
+                static line => GameData.Current.Shop.CheckIsObjectIsDecoration(GetTag(line), HospitalArea.Laboratory));
             place = floor.GetFreePositionInLaboratory();
         }
         tank.SetPosition(place == default ? floor.ExpandSingleExpandableToBuy() : place);

@@ -38,7 +38,8 @@ public sealed class UpgradeUseCase_205 : BaseUpgradeUseCase
     static string TranslateGift(string reward)
     {
         var parts = reward.Split('?');
-        var (amount, isClaimed) = (ParseInt(parts[1]), bool.Parse(parts[2]));
+        var amount = ParseInt(parts[1]);
+        var isClaimed = bool.Parse(parts[2]);
         var gift = parts[0] switch
         {
             "Coin" => FormatGift("coin", "coin1"),

@@ -6,7 +6,8 @@ public sealed class UpgradeUseCase_69 : BaseUpgradeUseCase
     public override Save Upgrade(Save save, bool visitingPurpose)
     {
         var floor = new ExpandlableAreaAdapter(save);
-        MoveToStorage(save, save.ClinicObjectsData, line => GameData.Current.Shop.GetDecorationByTag(GetTag(line))?.Area is HospitalArea.Clinic or HospitalArea.Hospital
+        MoveToStorage(save, save.ClinicObjectsData,
+            line => GameData.Current.Shop.GetDecorationByTag(GetTag(line))?.Area is HospitalArea.Clinic or HospitalArea.Hospital
             && floor.LabContainsPosition(Vector2i.Parse(line.Split('/')[0].Split('$')[1])));
         return save;
     }

@@ -31,7 +31,8 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
         var fields = needs.Split('*').ToList();
         var first = GetFirstMedicineIndex(fields);
         if (fields.Count - first <= MaxMedicines) return needs;
-        var (dropped, least) = (-1, long.MaxValue);
+        var dropped = -1;
+        var least = long.MaxValue;
         for (var i = first; i < fields.Count; i++)
         {
             if (HospitalCharacterInfo.ReadMedicine(fields[i]) is not var (medicine, amount) || medicine.IsDiagnosisMedicine()) continue;
@@ -40,7 +41,11 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
                 dropped = i;
                 break;
             }
-            if ((long)medicine.maxPrice * amount is var worth && worth < least) (dropped, least) = (i, worth);
+            if ((long)medicine.maxPrice * amount is var worth && worth < least)
+            {
+                dropped = i;
+                least = worth;
+            }
         }
         if (dropped < 0) return needs;
         Log.Info($"HospitalRoom patients delete REQUIRED CURE: {fields[dropped]}");

@@ -22,7 +22,8 @@ public sealed class UpgradeUseCase_85 : BaseUpgradeUseCase
     {
         if (save.TutorialStepTag is "daily_quests_unlocked" or "daily_quests_button_arrow" or "daily_quests_popup_1" or "daily_quests_popup_2")
             save.TutorialStepTag = nameof(StepTag.vip_flyby_emma_1);
-        if (save.Level >= QuestLevel && GetTutorialStep(save) is { } step && GetStepIndex(step) is >= 0 and var index && index < GetStepIndex(StepTag.daily_quests_unlocked))
+        if (save.Level >= QuestLevel && GetTutorialStep(save) is { } step && GetStepIndex(step) is >= 0 and var index
+            && index < GetStepIndex(StepTag.daily_quests_unlocked))
             save.TutorialStepTag = nameof(StepTag.daily_quests_unlocked);
     }
 }

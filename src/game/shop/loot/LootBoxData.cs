@@ -56,7 +56,8 @@ public sealed class LootBoxData
     {
         string? ReadText(string key) => Convert.ToString(data.GetValueOrDefault(key), CultureInfo.InvariantCulture);
         int ReadNumber(string key, int most = int.MaxValue) => SaveText.TryParse(ReadText(key), out int number) ? Math.Clamp(number, 0, most) : 0;
-        (int, int, int) ReadRange(string least, string most, string chance) => (Math.Min(ReadNumber(least), ReadNumber(most)), ReadNumber(most), ReadNumber(chance, 100));
+        (int, int, int) ReadRange(string least, string most, string chance) =>
+            (Math.Min(ReadNumber(least), ReadNumber(most)), ReadNumber(most), ReadNumber(chance, 100));
         T ReadEnum<T>(string key, T otherwise) where T : struct, Enum
         {
             if (!data.ContainsKey(key)) throw new FormatException($"{key} is missing");

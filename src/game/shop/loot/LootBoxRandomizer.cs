@@ -18,7 +18,8 @@ public static class LootBoxRandomizer
             amount => CreateMedicineGiftableResource(new MedicineRef(MedicineType.Special, id), amount, DefaultSprite, source);
         IEnumerable<PossibleItem> Tools(int[] ids, int minAmount, int maxAmount, int chance) =>
             ids.Select(id => new PossibleItem($"Special({id})", minAmount, maxAmount, chance, Item(id)));
-        var (standard, premium) = (GetBoosterIDs(data.standardBooster, StandardBooster.RANDOM), GetBoosterIDs(data.premiumBooster, PremiumBoosetr.RANDOM));
+        var standard = GetBoosterIDs(data.standardBooster, StandardBooster.RANDOM);
+        var premium = GetBoosterIDs(data.premiumBooster, PremiumBoosetr.RANDOM);
         return
         [
             new("diamond", data.minHearts, data.maxHearts, data.heartsChance, amount => CreateDiamondGiftableResource(amount, DefaultSprite, source)),

@@ -16,7 +16,8 @@ public sealed class RankingList<T> : Element
     public RankingList(SceneObject parent, float rowHeight, Func<Element, Element> make, Action<Element, T> fill,
         Func<T, bool> isPlayer) : base("Ranking", parent)
     {
-        (this.fill, this.isPlayer) = (fill, isPlayer);
+        this.fill = fill;
+        this.isPlayer = isPlayer;
         list = new RowList<T>("Entries", this, rowHeight, parent => make(parent).FillWidth(0, rowHeight, 0, Sides), (row, data, _) => fill(row, data), gap: Gap)
             .Fill();
         sticky = make(this);
@@ -40,7 +41,8 @@ public sealed class RankingList<T> : Element
     void UpdateStickyRow()
     {
         var at = list.EndPadding + ownIndex * (list.RowLength + Gap);
-        var (isAbove, isBelow) = (ownIndex >= 0 && at < list.Scroll - 2, ownIndex >= 0 && at + list.RowLength > list.Scroll + list.Extent.Y + 2);
+        var isAbove = ownIndex >= 0 && at < list.Scroll - 2;
+        var isBelow = ownIndex >= 0 && at + list.RowLength > list.Scroll + list.Extent.Y + 2;
         if (sticky.Active = isAbove || isBelow) sticky.FillWidth(isAbove ? 0 : 1, list.RowLength, isAbove ? 2 : -2, Sides);
     }
 

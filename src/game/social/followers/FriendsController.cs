@@ -29,7 +29,9 @@ public sealed class FriendsController
     void ClearForOtherHospital(string? saveID)
     {
         if (saveID == ownerSaveID) return;
-        (ownerSaveID, likedFollowers, LastFollowingRefreshTime) = (saveID, [], DateTime.MinValue);
+        ownerSaveID = saveID;
+        likedFollowers = [];
+        LastFollowingRefreshTime = DateTime.MinValue;
         Listeners.Notify(OnLikedRefresh, "the likes of another hospital");
     }
 

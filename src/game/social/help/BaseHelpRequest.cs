@@ -84,7 +84,8 @@ public static class HelpRequestConnector<T> where T : BaseHelpRequest, new()
     public static async Task<List<T>> GetRequests(string owner)
     {
         var requests = await CloudTables.Query<T>(owner);
-        string[] helpers = [.. requests.Where(static request => request.helped && !string.IsNullOrEmpty(request.ByWhom)).Select(static request => request.ByWhom!).Distinct()];
+        string[] helpers =
+            [.. requests.Where(static request => request.helped && !string.IsNullOrEmpty(request.ByWhom)).Select(static request => request.ByWhom!).Distinct()];
         if (helpers.Length == 0) return requests;
         var cards = await PublicSaveConnector.BatchGetAsync(helpers);
         foreach (var request in requests.Where(static request => request.helped)) request.user = cards.Find(card => card.SaveID == request.ByWhom);

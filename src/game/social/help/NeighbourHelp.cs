@@ -79,7 +79,8 @@ public abstract class NeighbourHelp<T>(HelpKind kind) : NeighbourActivity where 
             if (!asking.Add(who.ID)) break;
         }
         memory.ScheduleNext(asking.Count, rule, period.Now, dice);
-        await CloudTables.SaveAll(asked, [.. answered.Where(row => !asked.Exists(request => GetKey(request) == GetKey(row))).Select(static row => (row.UserID, row.Place))]);
+        await CloudTables.SaveAll(asked,
+            [.. answered.Where(row => !asked.Exists(request => GetKey(request) == GetKey(row))).Select(static row => (row.UserID, row.Place))]);
         foreach (var who in able) ShowOnCard(who.Card, asking.Contains(who.ID));
     }
 }

@@ -7,7 +7,8 @@ public enum HelpKind { Garden, Box, Ward }
 /// How neighbours help the player, and how they ask for help themselves. Read from <c>content/neighbours/help.json</c>, where times are in
 /// minutes unless their name says otherwise.
 /// </summary>
-public sealed record NeighbourHelpSettings(NeighbourHelpSettings.HelperWeight[] whoComes, NeighbourHelpSettings.ResponseRule[] answers, NeighbourHelpSettings.MinuteRange firstPlea, float askedByName,
+public sealed record NeighbourHelpSettings(NeighbourHelpSettings.HelperWeight[] whoComes, NeighbourHelpSettings.ResponseRule[] answers,
+    NeighbourHelpSettings.MinuteRange firstPlea, float askedByName,
     NeighbourHelpSettings.RequestRule[] pleas)
 {
     const int Minute = 60, Hour = 60 * Minute;
@@ -43,14 +44,16 @@ public sealed record NeighbourHelpSettings(NeighbourHelpSettings.HelperWeight[] 
     }
 
     /// <summary>Chooses at random how the neighbours respond to a request for help from the player.</summary>
-    public ResponseRule PickResponse(HelpKind plea, RandomGenerator dice) => Pick(dice, [.. answers.Where(answer => answer.plea == plea)], static answer => answer.weight);
+    public ResponseRule PickResponse(HelpKind plea, RandomGenerator dice) =>
+        Pick(dice, [.. answers.Where(answer => answer.plea == plea)], static answer => answer.weight);
 
     public RequestRule GetRequestRule(HelpKind plea) => Array.Find(pleas, rule => rule.plea == plea)!;
 
     /// <summary>Chooses the neighbour who helps. A stranger is chosen only if none of the friends can help. Returns null if nobody can.</summary>
     public Neighbour? PickHelper(IEnumerable<Neighbour> able, RandomGenerator dice)
     {
-        var (friends, strangers) = (able.Where(static who => FriendsDataZipper.CheckIfPresent(who.ID)).ToList(), able.ToList());
+        var friends = able.Where(static who => FriendsDataZipper.CheckIfPresent(who.ID)).ToList();
+        var strangers = able.ToList();
         var guests = friends.Count > 0 ? friends : strangers;
         return guests.Count == 0 ? null : Pick(dice, guests, who => Array.Find(whoComes, guest => guest.temperament == who.Temperament)?.weight ?? 1);
     }

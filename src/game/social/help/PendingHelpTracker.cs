@@ -64,7 +64,8 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
 
     async Task TryToSend(PendingHelp help)
     {
-        var (home, text) = (PlayerSession.InScene, help.ToString());
+        var home = PlayerSession.InScene;
+        var text = help.ToString();
         sending.Value.Add(text);
         try
         {

@@ -31,7 +31,8 @@ public sealed class PeriodicCheck(float seconds, Func<Task> check)
     {
         while (true)
         {
-            var (sync, next) = (OtherPlayersSync.Completion, Engine.Current.Clock.Time + seconds);
+            var sync = OtherPlayersSync.Completion;
+            var next = Engine.Current.Clock.Time + seconds;
             while (Engine.Current.Clock.Time < next && sync == OtherPlayersSync.Completion) yield return Routines.Seconds(Math.Min(seconds, 1));
             var answer = Check();
             while (!answer.IsCompleted) yield return Routines.NextFrame;

@@ -102,7 +102,8 @@ public sealed class HostBarController : Component
 
     async Task CheckFollowingStatus()
     {
-        var (asked, likes) = (userID, FriendsController.Instance);
+        var asked = userID;
+        var likes = FriendsController.Instance;
         try
         {
             var follows = likes.IsFollowing(asked) || !likes.IsFollowingsDownloaded() && await FriendsController.IsFollowingAsync(asked);
@@ -127,7 +128,8 @@ public sealed class HostBarController : Component
     {
         // Send one request at a time, because two overlapping requests could be carried out in the wrong order.
         if (isSendingLike || userID.Length == 0) return;
-        var (asked, likes) = (userID, !isFollowing);
+        var asked = userID;
+        var likes = !isFollowing;
         isSendingLike = true;
         try
         {

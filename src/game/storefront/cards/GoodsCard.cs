@@ -40,11 +40,16 @@ public sealed class GoodsCard : Button
     public GoodsCard(string name, SceneObject parent, GoodsCardData goods, CardColours colours, float width, Action buy) : base(name, parent)
     {
         (Colours, Size, Clicked, IsExpensive) = (null, new(width, Height), buy, goods.PaymentMethod == PaymentMethod.Diamonds);
-        var card = new PanelStyle(colours.Face, 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = colours.Edge, ShadowBlur = 6, ShadowDrop = 4 };
+        var card = new PanelStyle(colours.Face, 18)
+        {
+            Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = colours.Edge, ShadowBlur = 6,
+            ShadowDrop = 4
+        };
         new Panel("Card", this, card) { BlocksPointer = false }.Fill();
         var isPoster = goods.Contents is not null && width >= PosterWidth;
         var side = isPoster ? PosterPictureSize : MathF.Min(112, width * 0.44f);
-        var stage = goods.Contents is null ? new Rect((width - goods.Size) / 2, 104 - goods.Size, goods.Size, goods.Size) : new Rect(4, -PictureOverhang, side, side);
+        var stage = goods.Contents is null ? new Rect((width - goods.Size) / 2, 104 - goods.Size, goods.Size, goods.Size)
+            : new Rect(4, -PictureOverhang, side, side);
         new PaintedElement("Light", this, (painter, _) => PaintGlow(painter, stage.Centre + new Vector2(0, 6), stage.Width * 0.5f)).Fill();
         new GoodsPicture("Goods", this) { ItemModel = goods.Picture }.Pin(Anchor.TopLeft, stage.Width, stage.Height, stage.X, stage.Y);
 

@@ -55,7 +55,8 @@ public sealed class TimedOffersScreenUI : UIElement
         if (pageId >= pages.Count) return;
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.VirtualGoods;
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPVirtualGoods), 0, "VirtualGoodsOpen");
-        (this.pages, currentPageId) = (pages, pageId);
+        this.pages = pages;
+        currentPageId = pageId;
         ShowPage();
         Show(preservesHovers: true);
     }
@@ -93,7 +94,8 @@ public sealed class TimedOffersScreenUI : UIElement
     void ShowProduct(string product, float width)
     {
         const float MinTileSize = 88, MaxTileSize = 132, Gap = 8, ButtonSpace = 100;
-        var (store, page) = (IAPController.instance, pages[currentPageId]);
+        var store = IAPController.instance;
+        var page = pages[currentPageId];
         var goods = store.ContentsOf(product);
         var place = new Element(product, products).Sized(width, InnerHeight - 116);
         var columns = Math.Min(goods.Count, Math.Max(1, (int)((width + Gap) / (MinTileSize + Gap))));

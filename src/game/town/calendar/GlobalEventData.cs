@@ -18,7 +18,10 @@ public sealed class GlobalEventData
         else Log.Error($"Invalid GE type! \"{model.Type}\"");
         (Start, End) = (start, start.AddSeconds(model.EventDuration));
         Id = string.Create(CultureInfo.InvariantCulture, $"GE_{GlobalEventStartTime}_{model.WeekNumber}_{model.Type}");
-        (MinLevel, OtherParameters, EventTitle, EventDescription) = (model.MinLevel, model.OtherParams, model.TitleTerm ?? "", model.DescriptionTerm ?? "");
+        MinLevel = model.MinLevel;
+        OtherParameters = model.OtherParams;
+        EventTitle = model.TitleTerm ?? "";
+        EventDescription = model.DescriptionTerm ?? "";
         Prizes = [model.FirstPlaceReward ?? "", model.SecondPlaceReward ?? "", model.ThirdPlaceReward ?? "", model.LastReward ?? ""];
         var goals = model.Goals ?? [];
         PersonalGoals = [.. goals.Select(static goal => goal.Goal)];

@@ -56,7 +56,9 @@ public sealed class GlobalEventParser
     {
         if (globalEventsModel is not { } config) return;
         var now = lastUpdate = Now;
-        (CurrentGlobalEventConfig, PreviousGlobalEventConfig, NextGlobalEventConfig) = (null, null, null);
+        CurrentGlobalEventConfig = null;
+        PreviousGlobalEventConfig = null;
+        NextGlobalEventConfig = null;
         CurrentGlobalEventConfig = GlobalEventDatabase.GetCurrentGlobalEvent(config, now);
         PreviousGlobalEventConfig = GlobalEventDatabase.GetPreviousGlobalEvent(config, now, CurrentGlobalEventConfig);
         NextGlobalEventConfig = GlobalEventDatabase.GetNextGlobalEvent(config, now, CurrentGlobalEventConfig);

@@ -54,7 +54,8 @@ public abstract class GlobalEvent
 
     protected virtual bool Init(GlobalEventData data)
     {
-        (id, minLevel) = (data.Id, data.MinLevel);
+        id = data.Id;
+        minLevel = data.MinLevel;
         UpdateGoals(data);
         var areRewardsValid = true;
         GlobalEventRewardModel Read(string text)
@@ -94,7 +95,10 @@ public abstract class GlobalEvent
         if (head is not [var kind, { Length: > 0 } id, var level, var progress, var goal, ..] || factories.GetValueOrDefault(kind)?.Invoke() is not { } made
             || !SaveText.TryParse(progress, out int units) || !SaveText.TryParse(goal, out int paid)) return null;
         _ = SaveText.TryParse(level, out int minLevel);
-        (made.id, made.minLevel, made.personalProgress, made.personalGoal) = (id, minLevel, Math.Max(0, units), Math.Max(0, paid));
+        made.id = id;
+        made.minLevel = minLevel;
+        made.personalProgress = Math.Max(0, units);
+        made.personalGoal = Math.Max(0, paid);
         made.Prizes = [.. Between('{', '}').Split('^').Select(GlobalEventRewardModel.Parse)];
         made.personalGoalsReward = Rewards(Between('[', ']'));
         made.contributionRewards = [.. Between('<', '>').Split('^').Select(Rewards)];
@@ -119,7 +123,8 @@ public abstract class GlobalEvent
     (int Passed, int Inside) SplitProgress(int progress)
     {
         if (goals.Length == 0) return (0, 0);
-        var (passed, left) = (0, progress);
+        var passed = 0;
+        var left = progress;
         while (passed < goals.Length && left >= goals[passed]) left -= goals[passed++];
         return passed < goals.Length ? (passed, left) : (passed + left / goals[^1], left % goals[^1]);
     }

@@ -75,7 +75,8 @@ public static class GlobalEventRewardPackage
         var parts = text.Split('?');
         _ = SaveText.TryParse(parts[0], out GlobalEventRewardType kind);
         _ = SaveText.TryParse(parts[1], out int amount);
-        var (claimed, what) = (parts.ElementAtOrDefault(2), parts.ElementAtOrDefault(3));
+        var claimed = parts.ElementAtOrDefault(2);
+        var what = parts.ElementAtOrDefault(3);
         var item = kind switch
         {
             GlobalEventRewardType.Coin => $"coin;||{amount}#dynamic",

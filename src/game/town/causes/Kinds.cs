@@ -48,7 +48,8 @@ public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
     protected override bool ReadTail(string[] parts)
     {
         if (parts is not [_, var count, var time, ..] || !SaveText.TryParse(count, out int allowed) || !SaveText.TryParse(time, out long last)) return false;
-        (GlobalEventChestsCount, LastGlobalEventChestSpawnTime) = (allowed, last);
+        GlobalEventChestsCount = allowed;
+        LastGlobalEventChestSpawnTime = last;
         return true;
     }
 }

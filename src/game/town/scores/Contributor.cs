@@ -13,7 +13,8 @@ public sealed class ContributorModel
     public override string ToString() => SaveText.Join(',', EventID, SaveID, amount);
 
     /// <summary>Reads a row from the text written by ToString; returns null if the text has a different format.</summary>
-    public static ContributorModel? GetInstance(string text) => text.Split(',') is [var eventID, var saveID, var score] && SaveText.TryParse(score, out int amount)
+    public static ContributorModel? GetInstance(string text) =>
+        text.Split(',') is [var eventID, var saveID, var score] && SaveText.TryParse(score, out int amount)
         ? new() { EventID = eventID, SaveID = saveID, amount = amount } : null;
 }
 

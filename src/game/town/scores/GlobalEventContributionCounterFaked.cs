@@ -41,7 +41,8 @@ public sealed class GlobalEventContributionCounterFaked
     /// <param name="gameEventMaxGoalWithNoise">The total at the end of the event.</param>
     public GlobalEventContributionCounterFaked(int eventLength, int gameEventMaxGoal, int gameEventMaxGoalWithNoise)
     {
-        (this.eventLength, this.gameEventMaxGoal) = (Math.Max(1, eventLength), Math.Max(1, gameEventMaxGoal));
+        this.eventLength = Math.Max(1, eventLength);
+        this.gameEventMaxGoal = Math.Max(1, gameEventMaxGoal);
         speedUpFactor = Math.Max(0, gameEventMaxGoalWithNoise - this.gameEventMaxGoal) / (float)this.gameEventMaxGoal;
         // If two points have the same time, no curve passes through both, so only the first one is used.
         foreach (var point in FakedContributionConfig.Points.Concat([(10f / this.eventLength, 3f / this.gameEventMaxGoal), (1 / (speedUpFactor + 1), 1),
@@ -60,7 +61,8 @@ public sealed class GlobalEventContributionCounterFaked
     public void Update(int timeLeft, int ownScore)
     {
         var passed = 1 - Math.Clamp(timeLeft, 0, eventLength) / (float)eventLength;
-        var (grown, minimum) = ((int)MathF.Ceiling(Interpolate(passed) * gameEventMaxGoal), (int)MathF.Ceiling(gameEventMaxGoal * 0.04f * passed));
+        var grown = (int)MathF.Ceiling(Interpolate(passed) * gameEventMaxGoal);
+        var minimum = (int)MathF.Ceiling(gameEventMaxGoal * 0.04f * passed);
         CurrentContribution = Math.Min(Math.Max(Math.Max(CurrentContribution, grown), Math.Max(Math.Max(ownScore, minimum), 1)),
             (int)MathF.Ceiling((speedUpFactor + 1) * gameEventMaxGoal));
     }

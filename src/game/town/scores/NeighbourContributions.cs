@@ -60,7 +60,8 @@ public sealed class NeighbourContributions : NeighbourActivity
     internal static Dictionary<string, int> CalculateScores(SimulatedPeriod period, GlobalEventData eventData, int level, DateTime now)
     {
         var settings = NeighbourContributions.settings.Value;
-        var (typicalScore, done) = (GetTypicalScore(eventData, level), GetFinishedShare((now - eventData.Start) / (eventData.End - eventData.Start)));
+        var typicalScore = GetTypicalScore(eventData, level);
+        var done = GetFinishedShare((now - eventData.Start) / (eventData.End - eventData.Start));
         // Each event ranks the neighbours in a different random order.
         var rankedNeighbours = period.Neighbours.OrderBy(who => period.DiceFor(who, eventData.Id).NextFloat()).ToArray();
         var power = eventData.Type is GlobalEventTypes.CollectOnMapActivityGlobalEvent ? settings.byTheClock : 1;

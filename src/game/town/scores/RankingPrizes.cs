@@ -21,7 +21,8 @@ public static class RankingPrizes
     }
 
     /// <summary>Returns the index of the prize that a score wins, beginning with 0 for the first prize; null if it doesn't win anything.</summary>
-    public static int? FindPrize(int score, int[] ranges) => score > 0 && Array.FindIndex(ranges, minScore => score >= minScore) is >= 0 and var prize ? prize : null;
+    public static int? FindPrize(int score, int[] ranges) =>
+        score > 0 && Array.FindIndex(ranges, minScore => score >= minScore) is >= 0 and var prize ? prize : null;
 
     /// <summary>Returns the place for a score, beginning with 1. Players with the same score have the same place.</summary>
     public static int GetPlace(int score, IEnumerable<int> scores) => 1 + scores.Count(other => other > score);

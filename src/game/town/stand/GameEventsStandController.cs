@@ -20,7 +20,8 @@ static class GameEventsStandController
     internal static bool HasNewDay => StandardEventConfig.CanPlayerParticipateInAnyEvent() && !StandardEventConfig.IsDisplayed;
 
     public static IEnumerator<float> Invite() =>
-        HospitalUIController.OpenWhenIdle(ShowStand, isCancelled: static () => AreaMapController.HomeMapLoaded && UIController.getHospital is { IsModalOpen: true });
+        HospitalUIController.OpenWhenIdle(ShowStand, isCancelled: static () => AreaMapController.HomeMapLoaded
+        && UIController.getHospital is { IsModalOpen: true });
 
     static void ShowStand(HospitalUIController hub)
     {

@@ -39,10 +39,13 @@ public sealed class GlobalEventChestsManager
     public void Initialize(HospitalAreasMapController? map)
     {
         RemoveAllGlobalEventChests();
-        (this.map, placedForEvent) = (map, null);
-        if (map is not { VisitingMode: false } || CurrentEvent is not { } globalEvent || GlobalEventParser.Instance.CurrentGlobalEventConfig?.OtherParameters is not { } newSettings)
+        this.map = map;
+        placedForEvent = null;
+        if (map is not { VisitingMode: false } || CurrentEvent is not { } globalEvent
+            || GlobalEventParser.Instance.CurrentGlobalEventConfig?.OtherParameters is not { } newSettings)
             return;
-        (settings, placedForEvent) = (newSettings, globalEvent);
+        settings = newSettings;
+        placedForEvent = globalEvent;
         for (var left = CurrentlyTimelyAllowedNumOfChests(globalEvent); left > 0 && SpawnChest(); left--) { }
         if (settings.SpawnInterval > 0) spawner = Routines.Run(Spawn(), tag: this);
     }
@@ -61,7 +64,11 @@ public sealed class GlobalEventChestsManager
     /// </summary>
     int CurrentlyTimelyAllowedNumOfChests(CollectOnMapActivityGlobalEvent globalEvent)
     {
-        if (globalEvent.LastGlobalEventChestSpawnTime == -1) (globalEvent.GlobalEventChestsCount, globalEvent.LastGlobalEventChestSpawnTime) = (settings.MaxObjectsOnMap, Now);
+        if (globalEvent.LastGlobalEventChestSpawnTime == -1)
+        {
+            globalEvent.GlobalEventChestsCount = settings.MaxObjectsOnMap;
+            globalEvent.LastGlobalEventChestSpawnTime = Now;
+        }
         var newChests = settings.SpawnInterval > 0 ? (Now - globalEvent.LastGlobalEventChestSpawnTime) / settings.SpawnInterval : 0;
         if (newChests > 0 && globalEvent.GlobalEventChestsCount < settings.MaxObjectsOnMap) globalEvent.LastGlobalEventChestSpawnTime = Now;
         return globalEvent.GlobalEventChestsCount = (int)Math.Min(globalEvent.GlobalEventChestsCount + newChests, settings.MaxObjectsOnMap);
@@ -102,7 +109,8 @@ public sealed class GlobalEventChestsManager
     /// <summary>Returns when to remind the player that all the items can be found again, in seconds since 1970, or null if no reminder is needed.</summary>
     public long? GetTimeStampAfterAllChestsWillBeAvailable()
     {
-        if (CurrentEvent is not { LastGlobalEventChestSpawnTime: >= 0 } globalEvent || GlobalEventParser.Instance.CurrentGlobalEventConfig is not { } now) return null;
+        if (CurrentEvent is not { LastGlobalEventChestSpawnTime: >= 0 } globalEvent
+            || GlobalEventParser.Instance.CurrentGlobalEventConfig is not { } now) return null;
         var missing = settings.MaxObjectsOnMap - globalEvent.GlobalEventChestsCount;
         var at = missing <= 0 ? Now + ReminderDelay : globalEvent.LastGlobalEventChestSpawnTime + (long)settings.SpawnInterval * missing;
         return at > Now && at < now.GlobalEventEndTime ? at : null;

@@ -26,7 +26,8 @@ sealed class EventBanner : Panel
                     painter.Box(new Rect(size.X * 0.5f - 34, -420, 68, 640),
                         new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(i % 2 == 0 ? 0.42f : 0.14f)), 12, Softness: 10));
             using (painter.Move(0, size.Y - FloorHeight - CityHeight))
-                GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter, new(size.X, CityHeight));
+                GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter,
+                    new(size.X, CityHeight));
         }).Fill();
         // The event is drawn as a row of square pictures. The size of each picture must be a whole number, or the seams between them would be visible.
         var side = MathF.Min(MathF.Floor(width / TownEventPictures.Columns), height - FloorHeight - TopMargin);
@@ -43,7 +44,11 @@ sealed class EventBanner : Panel
     {
         var picture = eventData.OtherParameters?.MainActivitySprite ?? "";
         stageStyle = EventColours.Get(picture);
-        Style = new PanelStyle(stageStyle.Sky, 18) { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Mix(stageStyle.Sky.Bottom, Colour.White, 0.35f) };
+        Style = new PanelStyle(stageStyle.Sky, 18)
+        {
+            Border = 3, BorderColour = Colour.White, Lip = 4,
+            LipColour = Colour.Mix(stageStyle.Sky.Bottom, Colour.White, 0.35f)
+        };
         ribbon.Cloth = stageStyle.Ribbon;
         for (var i = 0; i < squares.Length; i++) squares[i].Model = picture.EndsWith(')') ? $"{picture[..^1]} {i})" : "";
         (ribbon.Title.Text, story.Text) = (Texts.Get(eventData.EventTitle), text);

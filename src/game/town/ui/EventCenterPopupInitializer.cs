@@ -39,8 +39,12 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     /// <summary>Opens the popup on the given page.</summary>
     public void Initialize(GlobalEventController eventController, int tabID)
     {
-        (this.eventController, currentTab, friendsOnly) = (eventController, tabID, false);
-        (currentContributors, currentFriendsContributors, previousContributors) = (null, null, null);
+        this.eventController = eventController;
+        currentTab = tabID;
+        friendsOnly = false;
+        currentContributors = null;
+        currentFriendsContributors = null;
+        previousContributors = null;
         Fetch();
         Initialize(null, null);
     }
@@ -74,7 +78,9 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     /// <summary>Called when another event may have begun. All rankings are then fetched again.</summary>
     void OnEventChanged()
     {
-        (currentContributors, currentFriendsContributors, previousContributors) = (null, null, null);
+        currentContributors = null;
+        currentFriendsContributors = null;
+        previousContributors = null;
         Fetch();
         ReinitializeWhileOpened();
     }
@@ -147,8 +153,10 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         // Only a few goals fit on the page. Leave out the first ones as the player advances, so that the next goal is always shown.
         var first = Math.Max(0, current.GetCurrentGoalID() + 1 - MaxShownSteps);
         var steps = Enumerable.Range(first, Math.Min(MaxShownSteps, eventData.PersonalGoals.Count))
-            .Select(goal => new GoalStep(current.GetRequiredTotal(goal), current.GetGoalReward(goal)?.Picture, current.GetGoalReward(goal)?.Amount ?? 1)).ToArray();
-        return new(eventData, GlobalEventController.HasRequiredLevel ? 0 : current.minLevel, current.personalProgress, first == 0 ? 0 : current.GetRequiredTotal(first - 1), steps,
+            .Select(goal => new GoalStep(current.GetRequiredTotal(goal), current.GetGoalReward(goal)?.Picture, current.GetGoalReward(goal)?.Amount ?? 1))
+            .ToArray();
+        return new(eventData, GlobalEventController.HasRequiredLevel ? 0 : current.minLevel, current.personalProgress, first == 0 ? 0
+            : current.GetRequiredTotal(first - 1), steps,
             new(EventPictures.GetItemPicture(eventData), GetHintKey(eventData), current.GetContributionReward,
                 current is ConcributeGlobalEvent giving ? giving.GetAmountOfAvailableContributeResources() : null, amount => Contribute(amount, current.id)),
             GetGELeaderboardPanelData(), GetGELastEventPanelData());
@@ -186,7 +194,8 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         var eventData = Calendar.PreviousGlobalEventConfig;
         var rows = GetEntries(previousContributors, previousContributors, eventData, null);
         var unclaimedPrize = GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn().LastOrDefault(prize => prize.EventID == eventData?.Id);
-        return new(eventData, rows, EventPictures.GetItemPicture(eventData), rows?.FirstOrDefault(static row => row.contributor is { IsPlayer: true, score: > 0 }),
+        return new(eventData, rows, EventPictures.GetItemPicture(eventData),
+            rows?.FirstOrDefault(static row => row.contributor is { IsPlayer: true, score: > 0 }),
             unclaimedPrize is null ? null : () => EventEndedPopup.Claim(unclaimedPrize, ReinitializeWhileOpened));
     }
 

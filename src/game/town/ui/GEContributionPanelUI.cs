@@ -93,7 +93,8 @@ sealed class GEContributionPanelUI : Panel
     void DragItem(IDropArea dropArea)
     {
         if (data is not { available: > 0 }) dropArea.EndDrag(isDropped: false);
-        else DraggedItem.StartDrag(dragHandle, PictureTile.PictureOf(shownPicture).Centre(Anchor.TopLeft, 84, 84), dropArea, () => SetAmount(Math.Max(itemsCount, 1)));
+        else DraggedItem.StartDrag(dragHandle, PictureTile.PictureOf(shownPicture).Centre(Anchor.TopLeft, 84, 84), dropArea,
+            () => SetAmount(Math.Max(itemsCount, 1)));
     }
 
     /// <summary>The picture of an item that the player is dragging in order to hand it over.</summary>

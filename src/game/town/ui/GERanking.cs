@@ -73,7 +73,8 @@ sealed class GERankingSummary : Panel
     {
         best = new Podium(this).FillWidth(0, Podium.Height - 3, 3, 3);
         var list = new Panel("List", this, new PanelStyle(Fill.Of(0xFFFFFF, 0xF2F8FF), 14) { Corners = new(0, 0, 14, 14) }).Fill(3, Podium.Height, 3, 3);
-        for (var i = 0; i < Rows; i++) nearbyRows[i] = new GELeaderboardEntryUI(list, RowHeight, hasPrize: false).FillWidth(0, RowHeight, 8 + i * (RowHeight + 5), 8);
+        for (var i = 0; i < Rows; i++) nearbyRows[i] = new GELeaderboardEntryUI(list, RowHeight, hasPrize: false)
+            .FillWidth(0, RowHeight, 8 + i * (RowHeight + 5), 8);
         nobody = new Label("Nobody", list, Theme.Heading) { Wraps = true }.Fill(20, 10, 20, 70);
         filter = new RankingFilter(list).Pin(Anchor.Bottom, 340, 46, 0, -8);
     }

@@ -78,7 +78,8 @@ sealed class GoalTrack : Panel
     void UpdateMarkers()
     {
         line.Refresh();
-        var (progress, next) = ((int)MathF.Round(shown), data!.steps.FirstOrDefault(step => step.Total > (int)shown)?.Total);
+        var progress = (int)MathF.Round(shown);
+        var next = data!.steps.FirstOrDefault(step => step.Total > (int)shown)?.Total;
         progressText.Text = next is null ? Texts.Number(progress) : $"{Texts.Number(progress)} / {Texts.Number(next.Value)}";
         var width = 58 + progressText.Measure(length).X;
         var markerX = Math.Clamp(StartMargin + length * GetPosition(shown), width / 2 + 6, StartMargin + length + EndMargin - width / 2 - 6);
@@ -86,7 +87,8 @@ sealed class GoalTrack : Panel
         for (var i = 0; i < goalMarkers.Children.Count; i++)
         {
             // Move a goal's label aside if the player's marker would cover it. If the label would end up too far from its prize, hide it instead.
-            var (marker, x) = ((Element)goalMarkers.Children[i], StartMargin + length * GetPosition(data.steps[i].Total));
+            var marker = (Element)goalMarkers.Children[i];
+            var x = StartMargin + length * GetPosition(data.steps[i].Total);
             var shift = MathF.Max(0, (width + MarkerSize) / 2 + 2 - MathF.Abs(x - markerX));
             marker.Active = shift < MaxMarkerShift;
             marker.Centre(Anchor.TopLeft, MarkerSize, 34, x + (x < markerX ? -shift : shift), LineY);
@@ -99,7 +101,8 @@ sealed class GoalTrack : Panel
         while (prizes.Children.Count > 0) prizes.Children[^1].Destroy();
         foreach (var step in data!.steps)
         {
-            var (x, isDone) = (StartMargin + length * GetPosition(step.Total), step.Total <= shown);
+            var x = StartMargin + length * GetPosition(step.Total);
+            var isDone = step.Total <= shown;
             var prize =
                 new Panel($"Step {step.Total}", prizes, (isDone ? Theme.Tile : Theme.GiftTile) with { ShadowBlur = 5, ShadowDrop = 3 }) { BlocksPointer = false }
                 .Centre(Anchor.TopLeft, 108, 92, x, 53);

@@ -21,7 +21,8 @@ public sealed record StandardEventPanelData(string title, string artSprite, int 
 /// </summary>
 sealed class StandardEventPanelUI : Element
 {
-    const float Width = 1182, Height = 572, Gap = 10, HeadingHeight = 66, RibbonOverhang = 18, ArtSize = 440, SingleLineWidth = 700, CityHeight = 170, ArtMargin = 28;
+    const float Width = 1182, Height = 572, Gap = 10, HeadingHeight = 66, RibbonOverhang = 18, ArtSize = 440, SingleLineWidth = 700, CityHeight = 170,
+        ArtMargin = 28;
     const int Columns = 2;
 
     readonly Panel stage;
@@ -50,7 +51,8 @@ sealed class StandardEventPanelUI : Element
                 new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.5f)), 12, Softness: 14),
                 other: new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.2f)));
             using (painter.Move(0, size.Y - CityHeight))
-                GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter, new(size.X, CityHeight));
+                GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter,
+                    new(size.X, CityHeight));
         })
         { SiblingIndex = 0 }.Fill();
         ribbon = new Ribbon(stage, 28).Pin(Anchor.Bottom, 520, 52, 0, 12);

@@ -57,9 +57,11 @@ public sealed class NonLinearCompletion
 
     static Dictionary<StepTag, PageState> Parse(string? text)
     {
-        var (read, parts) = (new Dictionary<StepTag, PageState>(), (text ?? "").Split('*'));
+        var read = new Dictionary<StepTag, PageState>();
+        var parts = (text ?? "").Split('*');
         for (var i = 0; i + 1 < parts.Length; i += 2)
-            if (!Enum.TryParse<StepTag>(parts[i], out var tag) || tag.ToString() != parts[i] || ParseState(parts[i + 1]) is not { } page || !read.TryAdd(tag, page))
+            if (!Enum.TryParse<StepTag>(parts[i], out var tag) || tag.ToString() != parts[i] || ParseState(parts[i + 1]) is not { } page
+                || !read.TryAdd(tag, page))
                 Log.Warning($"PARSED STEP TAG DOES NOT EXIST! {parts[i]}");
         return read;
     }

@@ -18,7 +18,8 @@ public abstract partial class TutorialController : Component, ITutorialProgress
     /// <summary>The chain of the current scene; null in a scene without one.</summary>
     public static TutorialController? Instance => slot.Value.Chain is { IsDestroyed: false } chain ? chain : null;
 
-    // The index of the current step; null while no record is loaded. If the tutorial jumps to an unknown step, the index stays the same and isUnknownStep is set.
+    // The index of the current step; null while no record is loaded. If the tutorial jumps to an unknown step, the index stays the same and
+    // isUnknownStep is set.
     int? currentIndex;
     bool isUnknownStep;
     double enteredAt;
@@ -66,7 +67,8 @@ public abstract partial class TutorialController : Component, ITutorialProgress
     /// <summary>Sets the steps of the chain, in order, and the steps that can come at any time.</summary>
     public void SetSteps(IReadOnlyList<HospitalTutorialStep> linear, IReadOnlyList<HospitalTutorialStep> nonLinear)
     {
-        (TutorialStepsList, NonLinearStepsList) = (linear, nonLinear);
+        TutorialStepsList = linear;
+        NonLinearStepsList = nonLinear;
         stepTagIndexDict.Clear();
         foreach (var step in linear)
             if (!stepTagIndexDict.TryAdd(step.StepTag, step.StepID))
@@ -124,7 +126,9 @@ public abstract partial class TutorialController : Component, ITutorialProgress
     void SetCurrentIndex(int? index)
     {
         var from = CurrentTutorialStepTag;
-        (currentIndex, isUnknownStep, enteredAt) = (index, false, Engine.Current.Clock.Time);
+        currentIndex = index;
+        isUnknownStep = false;
+        enteredAt = Engine.Current.Clock.Time;
         if (from != CurrentTutorialStepTag) Listeners.Notify(StepEntered, from, CurrentTutorialStepTag, "the player's way through the tutorial");
     }
 

@@ -101,7 +101,8 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     void OnChainMoved(StepTag from, StepTag to)
     {
         TutorialLogger.Log($"From {from} to {to}");
-        var (left, entered) = (chain.GetStepId(from), chain.GetStepId(to));
+        var left = chain.GetStepId(from);
+        var entered = chain.GetStepId(to);
         if (left >= 0)
         {
             linear[left].UnsubscribeListeners();

@@ -35,13 +35,17 @@ public sealed class TutorialStep
     public void StartStep(Action<TutorialStep> onEnd, Action<TutorialStep, int> onStageChange, int stage)
     {
         UnsubscribeListeners();
-        (Completed, GetCurrentStage, this.onEnd, onStartStage) = (false, 0, null, null);
+        Completed = false;
+        GetCurrentStage = 0;
+        this.onEnd = null;
+        onStartStage = null;
         while (GetCurrentStage < stage)
         {
             if (GetCurrentStage > 0) RunActions(CurrentStage?.onStartTriggerables, onlyPermanent: false);
             EndStage(onlyPermanent: true);
         }
-        (this.onEnd, onStartStage) = (onEnd, onStageChange);
+        this.onEnd = onEnd;
+        onStartStage = onStageChange;
         BeginStage();
     }
 

@@ -51,7 +51,8 @@ public sealed partial class NotificationListener
     [WaitsFor(EpidemyCompleted)] public void SubscribeEpidemyCompleted() => ListenForNonLinear(Events.EpidemyCompleted, EpidemyCompleted);
     [WaitsFor(TenPatioDecorations)] public void SubscribeTenPatioDecorations() => ListenForNonLinear(Events.TenPatioDecorations, TenPatioDecorations);
     [WaitsFor(TwentyProbeTables)]
-    public void SubscribeTwentyProbeTables() => ListenForNonLinear(Events.TwentyProbeTables, TwentyProbeTables, isAlreadyMet: AllTables.Count() > TablesForNewspaper);
+    public void SubscribeTwentyProbeTables() =>
+        ListenForNonLinear(Events.TwentyProbeTables, TwentyProbeTables, isAlreadyMet: AllTables.Count() > TablesForNewspaper);
     [WaitsFor(SecondDiagnosticMachineOpen)]
     public void SubscribeSecondDiagnosticMachineOpen() => ListenForNonLinear(Events.SecondDiagnosticMachineOpen, SecondDiagnosticMachineOpen,
         isAlreadyMet: Map.AllObjects.OfType<DiagnosticRoom>().Count() > 1);

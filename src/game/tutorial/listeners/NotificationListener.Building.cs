@@ -94,7 +94,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>Returns the building outside the hospital's walls that has this tag.</summary>
-    internal static ExternalRoom? FindExternalRoom(string tag) => HospitalAreasMapController.HospitalMap?.ExternalRooms.FirstOrDefault(house => house.GetBuildingTag() == tag);
+    internal static ExternalRoom? FindExternalRoom(string tag) =>
+        HospitalAreasMapController.HospitalMap?.ExternalRooms.FirstOrDefault(house => house.GetBuildingTag() == tag);
 
     /// <summary>Returns the price in coins of a room or machine, or of a building's renovation.</summary>
     public static int PriceOf(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.PriceInCoins(type.Owned)
@@ -110,7 +111,9 @@ public sealed partial class NotificationListener
     [Until(GreenDoctorsOfficeAdded)] public void SubscribeGreenDoctorOfficeAddedNotification() => WaitForRoom(Events.GreenDoctorOfficeAdded, "GreenDoc");
     [Until(XRayAdded)] public void SubscribeXRayNotificatoin() => WaitForRoom(Events.XRayAdded, "Xray");
     [Until(SyrupLabAdded)] public void SubscribeSyrupLabAddedNotification() => WaitForRoom(Events.SyrupLabAdded, "SyrupLab");
-    [Until(ElixirMixerAdded)] public void SubscribeElixirMixerAddedNotification() => WaitForRoom(Events.ElixirMixerAdded, MedicineProductionMachine.ElixirMixer);
+    [Until(ElixirMixerAdded)]
+    public void SubscribeElixirMixerAddedNotification() =>
+        WaitForRoom(Events.ElixirMixerAdded, MedicineProductionMachine.ElixirMixer);
 
     [Until(PillMakerAdded)]
     public void SubscribePillMakerAdded()

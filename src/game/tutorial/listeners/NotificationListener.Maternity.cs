@@ -48,7 +48,9 @@ public sealed partial class NotificationListener
     [WaitsFor(Condition.VitaminesDeliverd)]
     public void SubscribeVitamiesDeliverdNotification()
     {
-        if (Mothers.Current.All.Any(static mother => mother.HadVitamins)) ConfirmConditionAndShow(); else Listen(Events.MotherVitaminazed, ConfirmConditionAndShow);
+        if (Mothers.Current.All.Any(static mother => mother.HadVitamins)) ConfirmConditionAndShow();
+        else Listen(Events.MotherVitaminazed,
+            ConfirmConditionAndShow);
     }
 
     [Until(MotherReachedWaitingRoom)]

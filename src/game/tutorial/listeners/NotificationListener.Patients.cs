@@ -18,7 +18,8 @@ public sealed partial class NotificationListener
         Map.hospitalBedController.Beds.Where(static bed => bed is { _BedStatus: HospitalBed.BedStatus.OccupiedBed, Info: not null });
 
     /// <summary>Returns the bed of the patient that a step is about. If several patients need a diagnosis, returns the bed of the last one.</summary>
-    internal static HospitalBed? FindBed(TargetType target) => OccupiedBeds.Where(bed => IsTarget(bed, target)) is var matching && target == TargetType.PatientDiagnosis
+    internal static HospitalBed? FindBed(TargetType target) =>
+        OccupiedBeds.Where(bed => IsTarget(bed, target)) is var matching && target == TargetType.PatientDiagnosis
         ? matching.LastOrDefault() : matching.FirstOrDefault();
 
     internal static bool IsTarget(HospitalBed bed, TargetType target) => target switch

@@ -33,7 +33,8 @@ sealed class ClumsyPlayer
 
     ClumsyPlayer(PlayLine line)
     {
-        (seed, steps) = (line.ReadInt("a seed"), line.ReadInt("a number of steps"));
+        seed = line.ReadInt("a seed");
+        steps = line.ReadInt("a number of steps");
         while (line.HasMore)
         {
             var word = line.ReadWord("a mishap");
@@ -52,8 +53,12 @@ sealed class ClumsyPlayer
         var disturbed = 0;
         for (var number = seed; number < seed + steps && (Next != StepTag.None || FirstMother is not null); number++)
         {
-            var (step, record, window, isInWard) = (Chain.CurrentTutorialStepTag, CreateRecord(), GetWindowLines(), IsInWard);
-            var (done, problem) = (new List<string>(), (string?)null);
+            var step = Chain.CurrentTutorialStepTag;
+            var record = CreateRecord();
+            var window = GetWindowLines();
+            var isInWard = IsInWard;
+            var done = new List<string>();
+            var problem = (string?)null;
             var mishaps = new Mishaps(new(number), usesKeys, done);
             for (var i = 0; i < mishapsPerStep; i++) foreach (var pause in mishaps.RunOne(allowedMishaps)) yield return pause;
             foreach (var pause in mishaps.EnableTutorial().Concat(ReturnToBuilding(isInWard))) yield return pause;
@@ -94,7 +99,8 @@ sealed class ClumsyPlayer
         var next = Next;
         for (var nights = 0; ; nights++)
         {
-            var (problem, evening) = ((string?)null, Engine.Current.Clock.Time + MaxDaySeconds);
+            var problem = (string?)null;
+            var evening = Engine.Current.Clock.Time + MaxDaySeconds;
             foreach (var pause in RandomActions.TryRun(() => Follow(next), reason => problem = reason)) yield return pause;
             if (problem is null)
             {
@@ -121,7 +127,8 @@ sealed class ClumsyPlayer
     /// <summary>Follows the tutorial until the player reaches the next step or the other building, or until the first mother has made progress.</summary>
     IEnumerable<int> Follow(StepTag next)
     {
-        var (mother, isInWard) = (FirstMother, IsInWard);
+        var mother = FirstMother;
+        var isInWard = IsInWard;
         foreach (var pause in new TutorialFollower(usesKeys).Follow(MayTakeDays ? MaxDaySeconds : MaxLessonSeconds, next))
         {
             if (FirstMother != mother || IsInWard != isInWard) yield break;

@@ -31,7 +31,8 @@ sealed partial class Mishaps
     /// <summary>Taps where the hand points, or in the centre of the screen if there is no hand, and then keeps clicking there.</summary>
     IEnumerable<int> ClickRepeatedly()
     {
-        var (clicks, diamonds) = (chance.Between(1, 9), BaseGameState.Current!.Diamonds);
+        var clicks = chance.Between(1, 9);
+        var diamonds = BaseGameState.Current!.Diamonds;
         var at = TutorialUIController.Instance?.Hand.Tip is { } tip ? Engine.Ui.ToPixels(tip) : new Vector2(Engine.Ui.PixelWidth, Engine.Ui.PixelHeight) / 2;
         foreach (var pause in SimulatedInput.Tap(at).Concat(PlayVocabulary.Current.Execute(new PlayLine($"again {clicks}")))) yield return pause;
         done.Add($"{1 + clicks} clicks, for {diamonds - BaseGameState.Current!.Diamonds} diamonds");
@@ -43,7 +44,8 @@ sealed partial class Mishaps
             for (var i = chance.Between(1, 5); i > 0 && list.IsAlive() && list.IsActive; i--)
             {
                 var along = (list.IsHorizontal ? new Vector2(list.Area.Width, 0) : new Vector2(0, list.Area.Height)) * (chance.Happens(0.2f) ? -0.4f : 0.4f);
-                var (from, to) = (Engine.Ui.ToPixels(list.Area.Centre + along), Engine.Ui.ToPixels(list.Area.Centre - along));
+                var from = Engine.Ui.ToPixels(list.Area.Centre + along);
+                var to = Engine.Ui.ToPixels(list.Area.Centre - along);
                 foreach (var pause in SimulatedInput.Drag(from, to)) yield return pause;
                 done.Add($"{list.Name} scrolled to {list.NormalisedPosition:0.0}");
             }

@@ -44,7 +44,8 @@ sealed class RandomInputPlayer(RandomGenerator random)
     {
         for (var i = 0; i < 12 && (UIController.get.isAnyPopupActive() || AreaMapController.Map?.Dragged is not null
             || UIController.get.IsDrawerOpen || UIController.get.ActiveHover is not null); i++)
-            foreach (var pause in SimulatedInput.PressKey(UIController.get.TopPopUp is UnboxingPoUpController ? Key.Enter : Key.Escape)) yield return pause + 20;
+            foreach (var pause in SimulatedInput.PressKey(UIController.get.TopPopUp is UnboxingPoUpController ? Key.Enter
+                : Key.Escape)) yield return pause + 20;
     }
 
     Vector2 RandomPixel() => new(random.Below(Engine.Ui.PixelWidth), random.Below(Engine.Ui.PixelHeight));

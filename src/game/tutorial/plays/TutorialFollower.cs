@@ -55,7 +55,10 @@ sealed class TutorialFollower(bool usesKeys = false)
     {
         var end = Engine.Clock.Time + seconds;
         diamonds = BaseGameState.Current!.Diamonds;
-        (lastStep, stepStartedAt, idleSince, hiddenSince) = (Step, Engine.Clock.Time, Engine.Clock.Time, Engine.Clock.Time);
+        lastStep = Step;
+        stepStartedAt = Engine.Clock.Time;
+        idleSince = Engine.Clock.Time;
+        hiddenSince = Engine.Clock.Time;
         while (Engine.Clock.Time < end && !HasReached(until))
         {
             CheckProgress();
@@ -74,11 +77,13 @@ sealed class TutorialFollower(bool usesKeys = false)
             }
             if (screenshots.Value[0] is { } album)
                 foreach (var pause in album.SaveOnce(DescribeView())) yield return pause;
-            var (hasMark, isOffered) = (false, OpenPurchasePopup is not null);
+            var hasMark = false;
+            var isOffered = OpenPurchasePopup is not null;
             foreach (var mark in Ui.AllMarks.ToArray())
             {
                 if (!CanTap(mark)) continue;
-                (hasMark, lastTappedMark) = (true, NameOf(mark));
+                hasMark = true;
+                lastTappedMark = NameOf(mark);
                 foreach (var pause in mark.Motion == TutorialPointerAnimationType.idle ? Tap(mark) : TapAtHand(mark)) yield return pause;
                 break;
             }
@@ -86,7 +91,11 @@ sealed class TutorialFollower(bool usesKeys = false)
             if (hasMark || !Ui.AllMarks.Any()) hiddenSince = Engine.Clock.Time;
             else if (Engine.Clock.Time - hiddenSince > MaxHiddenSeconds)
                 throw new PlayFailure($"at {Step} the player can't click what is marked: {string.Join(", ", Ui.AllMarks.Select(CoverOf))}");
-            if (hasMark) (tries, idleSince) = (tries + 1, Engine.Clock.Time);
+            if (hasMark)
+            {
+                tries = tries + 1;
+                idleSince = Engine.Clock.Time;
+            }
             // The player closes everything that the tutorial hasn't asked them to open.
             else if (UIController.get.ActivePopUps is [.., AlertPopupController] && Engine.Ui.Find("AlertPopupController/Confirm") is { } answer)
                 foreach (var pause in Tap(new Mark(answer)).Append(30).Concat(PlayVocabulary.Current.WaitUntilReady())) yield return pause;
@@ -118,7 +127,9 @@ sealed class TutorialFollower(bool usesKeys = false)
             Log.Info(
                 $"{Engine.Clock.Time - stepStartedAt:0} s at {lastStep}; level {Game.Instance.gameState().GetHospitalLevel()}, "
                 + $"{Game.Instance.gameState().GetExperienceAmount()} points; now {Step}");
-            (lastStep, stepStartedAt, tries) = (Step, Engine.Clock.Time, 0);
+            lastStep = Step;
+            stepStartedAt = Engine.Clock.Time;
+            tries = 0;
         }
         if (hasTappedMark && OpenPurchasePopup is { } offer) throw new PlayFailure($"at {Step} the player is led to {offer.Object.Name}: {lastTappedMark}");
         if (BaseGameState.Current!.Diamonds < diamonds) throw new PlayFailure($"at {Step} the player is led to spend diamonds: {lastTappedMark}");
@@ -153,7 +164,8 @@ sealed class TutorialFollower(bool usesKeys = false)
         const float MaxCoveredShare = 0.25f;
         if (Ui.InGameCloud.Area is not { } cloud) return false;
         if (mark.Element?.Area is not { } area) return cloud.Contains(tip);
-        var (wide, high) = (MathF.Min(cloud.Right, area.Right) - MathF.Max(cloud.X, area.X), MathF.Min(cloud.Bottom, area.Bottom) - MathF.Max(cloud.Y, area.Y));
+        var wide = MathF.Min(cloud.Right, area.Right) - MathF.Max(cloud.X, area.X);
+        var high = MathF.Min(cloud.Bottom, area.Bottom) - MathF.Max(cloud.Y, area.Y);
         return MathF.Max(0, wide) * MathF.Max(0, high) > MaxCoveredShare * area.Width * area.Height;
     }
 
@@ -228,7 +240,8 @@ sealed class TutorialFollower(bool usesKeys = false)
         var isChosen = keys.TakesKeys ? mark.Element is { } wanted && keys.Element?.IsWithin(wanted) == true
             : mark.Element is TapOverlay || Ui.Hand.Tip is not null || Ui.Hand.DirectionButton is not null;
         var way = mark.Element is null ? $"reach tile {mark.Position.X:0} {mark.Position.Z:0}" : $"reach ui \"{NameOf(mark)}\"";
-        return (isChosen ? [] : RandomActions.TryRun(() => PlayVocabulary.Current.Execute(new PlayLine(way)), StopUnlessCovered)).Concat(SimulatedInput.PressKey(Key.Enter));
+        return (isChosen ? [] : RandomActions.TryRun(() => PlayVocabulary.Current.Execute(new PlayLine(way)), StopUnlessCovered))
+            .Concat(SimulatedInput.PressKey(Key.Enter));
 
         // This isn't a failure if something has covered the target in the meantime, such as a speaker.
         void StopUnlessCovered(string problem)

@@ -5,7 +5,9 @@ static class TutorialSummary
 {
     public static IEnumerable<string> GetLines()
     {
-        var (player, hub, ui) = (BaseGameState.Current!, UIController.get, Engine.Current.Ui);
+        var player = BaseGameState.Current!;
+        var hub = UIController.get;
+        var ui = Engine.Current.Ui;
         yield return $"{TutorialStatus.Engine.CurrentStepTag}: level {player.hospitalLevel}, {player.GetExperienceAmount()} points, {player.Coins} coins, "
             + $"{player.Diamonds} diamonds";
         yield return $"marked: {Join(TutorialUIController.Instance?.Marks.Select(TutorialFollower.NameOf) ?? [])}";

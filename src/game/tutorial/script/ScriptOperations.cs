@@ -15,7 +15,8 @@ static class ScriptOperations
     {
         public static implicit operator Operation(Delegate does) => new(does.Method, () => does.Target);
 
-        public object? Invoke(object[] arguments) => Method.IsStatic ? Method.Invoke(null, arguments) : Target() is { } target ? Method.Invoke(target, arguments) : null;
+        public object? Invoke(object[] arguments) =>
+            Method.IsStatic ? Method.Invoke(null, arguments) : Target() is { } target ? Method.Invoke(target, arguments) : null;
     }
 
     /// <summary>Operations that reward the player for reading a page. The reward is given only once for each page.</summary>

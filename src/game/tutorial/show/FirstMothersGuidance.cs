@@ -7,7 +7,8 @@ namespace Wendmoor.TutorialSystem;
 public static class FirstMothersGuidance
 {
     /// <summary>Whether the player can do nothing for the first mothers at the moment except wait.</summary>
-    public static bool IsOnlyWaiting => IsActive && Mothers.Current is { RoomNeedingAttention: null, AreAllBedsInUse: true } && Mothers.CurrentBloodTestRoom?.Collectables.Count == 0
+    public static bool IsOnlyWaiting =>
+        IsActive && Mothers.Current is { RoomNeedingAttention: null, AreAllBedsInUse: true } && Mothers.CurrentBloodTestRoom?.Collectables.Count == 0
         && GlassToEmpty is null && !Mothers.Current.All.Any(static mother => mother.Tag == MaternityPatientStateTag.GTWR);
 
     /// <summary>The glass with the vitamins that a mother is waiting for; null if there is none.</summary>

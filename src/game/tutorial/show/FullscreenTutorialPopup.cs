@@ -44,7 +44,8 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarkProvider
 
     IEnumerator<float> ShowFullscreenTutorial(FullscreenTutorialSettings settings)
     {
-        var (guide, hub) = (TutorialUIController.Instance!, UIController.get);
+        var guide = TutorialUIController.Instance!;
+        var hub = UIController.get;
         yield return Routines.Seconds(settings.Delay + 0.2f);
         // Wait until the previous page has been closed, because a newspaper and a step of the tutorial can come at the same time.
         while (shownSettings is not null) yield return Routines.Seconds(0.3f);
@@ -108,7 +109,8 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarkProvider
             Engine.Current.Ui.Focus.RemoveScope(page);
             page.FadeAway();
         }
-        (page, shownSettings) = (null, null);
+        page = null;
+        shownSettings = null;
     }
 
     protected override void OnDestroyed() => page?.Destroy();

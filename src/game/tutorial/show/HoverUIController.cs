@@ -21,7 +21,8 @@ public sealed class HoverUIController : Component
 
     public void InitFingerOnPlantationHover() => PointHandAt("PlantationPatchHover");
 
-    static void PointHandAt(params string[] targets) => TutorialUIController.Instance?.tutorialArrowUI.Init(TutorialHandSettings.CreateSettings(targets, [], []));
+    static void PointHandAt(params string[] targets) =>
+        TutorialUIController.Instance?.tutorialArrowUI.Init(TutorialHandSettings.CreateSettings(targets, [], []));
 
     public void SetProductionHoverTutorialMode(bool isOn) => MedicineProductionHover.SetTutorialMode(isOn && TutorialStatus.ShowTutorials);
 

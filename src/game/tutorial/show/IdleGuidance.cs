@@ -18,12 +18,17 @@ sealed class IdleGuidance(TutorialUIController ui) : Component
 
     IEnumerator<float> UpdateEverySecond()
     {
-        var (hospitalIdleSeconds, lastExperience, idleSeconds, wardIdleSeconds) = (0, 0, 0, 0);
+        var hospitalIdleSeconds = 0;
+        var lastExperience = 0;
+        var idleSeconds = 0;
+        var wardIdleSeconds = 0;
         while (true)
         {
             yield return Routines.Seconds(1);
             idleSeconds = IsIdle ? idleSeconds + 1 : 0;
-            if (IsPlayerBusy) Camera?.ForgetReturnView(); else if (idleSeconds >= CameraReturnDelay) Camera?.ReturnToPreviousView(CameraReturnSeconds, NextStepArrow.GetNextPosition);
+            if (IsPlayerBusy) Camera?.ForgetReturnView();
+            else if (idleSeconds >= CameraReturnDelay) Camera?.ReturnToPreviousView(CameraReturnSeconds,
+                NextStepArrow.GetNextPosition);
             // Players often have to wait in the maternity ward. If there has been nothing to do for a while, a speaker says so once.
             if (Game.Instance.gameState() is not GameState player)
             {
@@ -48,7 +53,8 @@ sealed class IdleGuidance(TutorialUIController ui) : Component
     /// <summary>Shows a speaker for this many seconds, or until something else needs the player's attention.</summary>
     IEnumerable<float> Speak(string term, float seconds, params object[] arguments)
     {
-        var (step, end) = (TutorialStatus.Chain.CurrentStepTag, Engine.Current.Clock.Time + seconds);
+        var step = TutorialStatus.Chain.CurrentStepTag;
+        var end = Engine.Current.Clock.Time + seconds;
         ui.InGameCloud.SetCharacter(TutorialCharacter.Emma1);
         ui.InGameCloud.SetCloudTextTerm(term, arguments);
         ui.InGameCloud.Show(false);
@@ -63,7 +69,8 @@ sealed class IdleGuidance(TutorialUIController ui) : Component
     /// <summary>Whether the tutorial is asking the player to do something, or is about to.</summary>
     bool IsTutorialActive => ui.InGameCloud.IsAboutToSpeak || TutorialChain.TutorialController.Instance is { IsShown: true } && ui.StepMarks.Any();
 
-    bool IsIdle => TutorialStatus.ShowTutorials && !VisitingController.Visiting && !IsTutorialActive && !ui.InGameCloud.IsShown && !ui.fullscreenPopUp.PopupActive
+    bool IsIdle =>
+        TutorialStatus.ShowTutorials && !VisitingController.Visiting && !IsTutorialActive && !ui.InGameCloud.IsShown && !ui.fullscreenPopUp.PopupActive
         && !IsPlayerBusy && !IsPopupOpen && !IsHelicopterVisiting && !ui.Camera.IsMoving;
 
     /// <summary>Whether the helicopter is here although the player hasn't opened the VIP ward yet.</summary>

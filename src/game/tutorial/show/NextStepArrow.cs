@@ -96,9 +96,12 @@ public sealed class NextStepArrow(Reception reception) : Component
         var doctors = map.AllObjects.OfType<DoctorRoom>().ToList();
         if (doctors.Find(static doctor => doctor.state == RotatableObject.State.waitingForUser) is { } wrapped) return wrapped;
         // Rewards come before elixirs, because they bring coins and points immediately, and some players would never think of collecting them.
-        if (doctors.Find(static doctor => doctor.state == RotatableObject.State.working && doctor.Collectables.Count > 0) is { } doctorWithReward) return doctorWithReward;
-        var doctorsWithoutElixirs = doctors.FindAll(static doctor => doctor.state == RotatableObject.State.working && doctor.WaitingPatients.Count > doctor.cureAmount);
-        if (doctorsWithoutElixirs.Find(doctor => doctor.cureAmount == 0 && player.GetCureCount(doctor.Kind.cure) > 0) is { } doctorToSupply) return doctorToSupply;
+        if (doctors.Find(static doctor => doctor.state == RotatableObject.State.working
+            && doctor.Collectables.Count > 0) is { } doctorWithReward) return doctorWithReward;
+        var doctorsWithoutElixirs =
+            doctors.FindAll(static doctor => doctor.state == RotatableObject.State.working && doctor.WaitingPatients.Count > doctor.cureAmount);
+        if (doctorsWithoutElixirs.Find(doctor => doctor.cureAmount == 0
+            && player.GetCureCount(doctor.Kind.cure) > 0) is { } doctorToSupply) return doctorToSupply;
         var tables = ProbeTableTool.fillable.OfType<ProbeTable>().ToList();
         return tables.Find(static table => table.IsReadyToCollect())
             ?? GetGuidingObjects(map).Select(static room => room.NextStep).FirstOrDefault(static step => step is not null)
@@ -136,7 +139,8 @@ public sealed class NextStepArrow(Reception reception) : Component
 
     /// <summary>Returns the types of rooms and machines that existing rooms need, and that the player can buy.</summary>
     static IEnumerable<ShopRoomInfo> GetMissingTypes(AreaMapController map) =>
-        Game.Instance.gameState().GetHospitalLevel() <= LastLevelWithCureHelp ? GetGuidingObjects(map).Select(static room => room.SuggestedType).OfType<ShopRoomInfo>() : [];
+        Game.Instance.gameState().GetHospitalLevel() <= LastLevelWithCureHelp
+        ? GetGuidingObjects(map).Select(static room => room.SuggestedType).OfType<ShopRoomInfo>() : [];
 
     /// <summary>Returns the first doctor that the hospital doesn't have yet and that the player can afford; null if there is none.</summary>
     static DoctorRoomInfo? FindNextDoctor(AreaMapController map) => GameData.Current.Shop.DrawerItems.OfType<DoctorRoomInfo>().FirstOrDefault(room =>
@@ -157,7 +161,10 @@ public sealed class NextStepArrow(Reception reception) : Component
         if (target == thing) return;
         arrow?.Destroy();
         offscreenButton?.Destroy();
-        (target, this.place, arrow, offscreenButton) = (thing, place, null, null);
+        target = thing;
+        this.place = place;
+        arrow = null;
+        offscreenButton = null;
         if (thing is null) return;
         if (kind is not null)
         {
@@ -193,12 +200,14 @@ public sealed class NextStepArrow(Reception reception) : Component
         {
             var area = button.Area;
             // A wide element is usually a row of a list. Above or below it, the arrow would cover another row.
-            (shown.Offset, shown.Angle, shown.Shift) = area.Width > MaxButtonWidth ? (new Vector2(area.Right + Size / 2, area.Centre.Y), 180, new Vector2(hop, 0))
+            (shown.Offset, shown.Angle, shown.Shift) = area.Width > MaxButtonWidth
+                ? (new Vector2(area.Right + Size / 2, area.Centre.Y), 180, new Vector2(hop, 0))
                 : area.Y < Size ? (new Vector2(area.Centre.X, area.Bottom + Size / 2), -90, new Vector2(0, hop))
                 : (new Vector2(area.Centre.X, MathF.Max(area.Y, Size + HopHeight) - Size / 2), 90, new Vector2(0, -hop));
             return;
         }
-        var (at, screen) = (Engine.Current.Ui.WorldToCanvas(place!()) - new Vector2(0, Size / 2), Engine.Current.Ui.CanvasSize);
+        var at = Engine.Current.Ui.WorldToCanvas(place!()) - new Vector2(0, Size / 2);
+        var screen = Engine.Current.Ui.CanvasSize;
         var isInView = at == Vector2.Clamp(at, new Vector2(Margin), screen - new Vector2(Margin));
         var way = Vector2.UnitY;
         if (offscreenButton is { IsDestroyed: false } plate)

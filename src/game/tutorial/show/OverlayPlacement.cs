@@ -19,8 +19,11 @@ public static class OverlayPlacement
         // While a popup is open, hiding anything costs more, so that the speaker moves further away and the popup stays readable.
         var weight = isPopup ? 5 : 1;
         var screen = Engine.Current.Ui.CanvasSize;
-        var (preferred, best, least) = (new Vector2((screen.X - size.X) / 2, screen.Y - size.Y - 150), Vector2.Zero, float.MaxValue);
-        foreach (var x in (ReadOnlySpan<float>)[preferred.X, Margin, screen.X - size.X - Margin, (Margin + preferred.X) / 2, (preferred.X + screen.X - size.X - Margin) / 2])
+        var preferred = new Vector2((screen.X - size.X) / 2, screen.Y - size.Y - 150);
+        var best = Vector2.Zero;
+        var least = float.MaxValue;
+        foreach (var x in (ReadOnlySpan<float>)[preferred.X, Margin, screen.X - size.X - Margin, (Margin + preferred.X) / 2,
+            (preferred.X + screen.X - size.X - Margin) / 2])
             for (var y = screen.Y - size.Y - Margin; y >= TopMargin; y -= Step) Try(new Vector2(x, y), 0);
         if (current is { } here && here == Vector2.Clamp(here, new Vector2(Margin), screen - size - new Vector2(Margin)))
             Try(here, -size.X * size.Y * 0.12f - DistanceCost(here));
@@ -28,9 +31,14 @@ public static class OverlayPlacement
 
         void Try(Vector2 at, float extraCost)
         {
-            var (area, cost) = (new Rect(at.X, at.Y, size.X, size.Y), extraCost + DistanceCost(at));
+            var area = new Rect(at.X, at.Y, size.X, size.Y);
+            var cost = extraCost + DistanceCost(at);
             foreach (var (other, each) in costlyAreas) cost += GetOverlap(area, other) * each * weight;
-            if (cost < least) (best, least) = (at, cost);
+            if (cost < least)
+            {
+                best = at;
+                least = cost;
+            }
         }
 
         float DistanceCost(Vector2 at) => Vector2.Distance(at, preferred) * 24;
@@ -45,8 +53,10 @@ public static class OverlayPlacement
     public static (Vector2 Tip, float Turn) FindHandPose(Rect target, float hand)
     {
         const float Overlap = 14, TurnCost = 900;
-        var (costlyAreas, screen) = (GetVisibleAreas(out _), Engine.Current.Ui.CanvasSize);
-        var (best, least) = ((Vector2.Zero, 0f), float.MaxValue);
+        var costlyAreas = GetVisibleAreas(out _);
+        var screen = Engine.Current.Ui.CanvasSize;
+        var best = (Vector2.Zero, 0f);
+        var least = float.MaxValue;
         foreach (var turn in (ReadOnlySpan<float>)[0, -90, 90, 180])
         {
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(turn));
@@ -55,7 +65,11 @@ public static class OverlayPlacement
             var area = Rect.Around(target.Centre + tip + way * hand / 2, hand * 0.8f, hand * 0.8f);
             var cost = (turn == 0 ? 0 : TurnCost) + (area.Width * area.Height - GetOverlap(area, new Rect(0, 0, screen.X, screen.Y))) * MarkedCost;
             foreach (var (other, each) in costlyAreas) cost += GetOverlap(area, other) * each;
-            if (cost < least) (best, least) = ((tip, turn), cost);
+            if (cost < least)
+            {
+                best = (tip, turn);
+                least = cost;
+            }
         }
         return best;
     }
@@ -66,7 +80,8 @@ public static class OverlayPlacement
     /// </summary>
     static List<(Rect Area, float Cost)> GetVisibleAreas(out bool isPopup)
     {
-        var (ui, areas) = (Engine.Current.Ui, new List<(Rect, float)>());
+        var ui = Engine.Current.Ui;
+        var areas = new List<(Rect, float)>();
         isPopup = UIController.Current?.isAnyPopupActive() == true;
         foreach (var layer in isPopup ? (ReadOnlySpan<Element>)[ui.Popups] : [ui.World, ui.Hud, ui.Popups]) CollectAreas(layer, areas);
         return areas;

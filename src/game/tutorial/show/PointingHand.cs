@@ -103,7 +103,9 @@ sealed class PointingHand(TutorialUIController guide) : Component
         if (isSame) return;
         hand?.Destroy();
         directionButton?.Destroy();
-        (hand, directionButton, hasClosedPanel) = (null, null, false);
+        hand = null;
+        directionButton = null;
+        hasClosedPanel = false;
         if (mark is null) return;
         shownAt = Engine.Current.Clock.RealTime;
         // Deselect the element that was selected with the keyboard, so that Enter clicks where the hand points.
@@ -117,8 +119,10 @@ sealed class PointingHand(TutorialUIController guide) : Component
     {
         if (hand is not { IsDestroyed: false } drawn || shown is not { } mark) return;
         var ui = Engine.Current.Ui;
-        var pose = mark.Element is { } touched && mark.Offset == default && GetDragDirection(mark.Motion) == default ? GetPose(touched.Area) : ((Vector2, float)?)null;
-        var (at, screen) = (mark.Element is { } element ? element.Area.Centre + (pose?.Item1 ?? mark.Offset) : ui.WorldToCanvas(mark.Position), ui.CanvasSize);
+        var pose = mark.Element is { } touched && mark.Offset == default && GetDragDirection(mark.Motion) == default ? GetPose(touched.Area)
+            : ((Vector2, float)?)null;
+        var at = mark.Element is { } element ? element.Area.Centre + (pose?.Item1 ?? mark.Offset) : ui.WorldToCanvas(mark.Position);
+        var screen = ui.CanvasSize;
         // The mark may be off the screen. If it is a place on the map, it may also be behind a button.
         var isInView = at == Vector2.Clamp(at, new Vector2(10, mark.Element is null ? 80 : 10), screen - new Vector2(10))
             && (mark.Element is not null || ui.FindElementAt(at)?.IsWithin(ui.Hud) != true);
@@ -161,16 +165,19 @@ sealed class PointingHand(TutorialUIController guide) : Component
     bool MoveCameraOnce(Mark mark)
     {
         const float MoveSeconds = 0.9f;
-        var (now, here) = (Engine.Current.Clock.RealTime, ToCameraTarget(mark));
+        var now = Engine.Current.Clock.RealTime;
+        var here = ToCameraTarget(mark);
         if (lastCameraTarget == here) return now < cameraMovesUntil;
         if (guide.Camera.IsMoving) return true;
         if (Engine.Current.Input.IsHeld(MouseButton.Left) || TutorialUIController.IsMovingObject) return false;
-        (lastCameraTarget, cameraMovesUntil) = (here, now + MoveSeconds);
+        lastCameraTarget = here;
+        cameraMovesUntil = now + MoveSeconds;
         AreaMapController.Map?.engineController.MainCamera?.GuideTo(GroundAt(mark), CameraSeconds);
         return true;
     }
 
-    (StepTag, Element?, Vector3) ToCameraTarget(Mark mark) => (guide.currentStep?.StepTag ?? StepTag.None, mark.Element, mark.Element is null ? mark.Position : default);
+    (StepTag, Element?, Vector3) ToCameraTarget(Mark mark) =>
+        (guide.currentStep?.StepTag ?? StepTag.None, mark.Element, mark.Element is null ? mark.Position : default);
 
     void ShowDirection(Vector2 to, Vector2 screen)
     {
@@ -179,7 +186,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
         var margin = new Vector2(400, 200);
         directionButton ??= new Button("Way there", Engine.Current.Ui.Hud, Theme.Orange) { IsRound = true, Icon = Symbols.Right, Clicked = MoveCameraToMark }
             .Centre(Anchor.TopLeft, Wide, Wide);
-        var (middle, room) = (screen / 2, screen / 2 - margin);
+        var middle = screen / 2;
+        var room = screen / 2 - margin;
         var way = to - middle;
         var reach = MathF.Min(room.X / MathF.Max(1, MathF.Abs(way.X)), room.Y / MathF.Max(1, MathF.Abs(way.Y)));
         var direction = Vector2.Normalize(way);
@@ -218,7 +226,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
 
     void Paint(Painter painter, Vector2 size)
     {
-        var (t, way) = ((float)((Engine.Current.Clock.RealTime - shownAt) % CycleSeconds / CycleSeconds), GetDragDirection(shown?.Motion ?? tap) * DragDistance);
+        var t = (float)((Engine.Current.Clock.RealTime - shownAt) % CycleSeconds / CycleSeconds);
+        var way = GetDragDirection(shown?.Motion ?? tap) * DragDistance;
         var tip = size / 2;
         if (shown?.Motion == point_down)
         {

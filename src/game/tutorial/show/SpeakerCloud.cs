@@ -74,7 +74,8 @@ sealed class SpeakerCloud : Element
 
         protected override void OnFrame()
         {
-            var (cloud, clock) = ((SpeakerCloud)Object, Engine.Current.Clock);
+            var cloud = (SpeakerCloud)Object;
+            var clock = Engine.Current.Clock;
             var now = clock.RealPhase;
             var face = now % 3.7f < 0.13f ? SpeakersFace.Blinks
                 : clock.RealTime < cloud.speaksUntil && MathF.Sin(now * 21) + MathF.Sin(now * 12.7f) > -0.3f ? SpeakersFace.Speaks : SpeakersFace.Smiles;

@@ -25,14 +25,18 @@ sealed class TalkingFigure : Picture
 
     public TalkingFigure(string name, SceneObject? parent, Speaker speaker, bool isIll = false) : base(name, parent)
     {
-        (this.speaker, this.isIll, FadesAsOne, arm) = (speaker, isIll, true, Speakers.GetRestingArm(speaker));
+        this.speaker = speaker;
+        this.isIll = isIll;
+        FadesAsOne = true;
+        arm = Speakers.GetRestingArm(speaker);
         Add(new AnimationUpdater());
     }
 
     /// <summary>Whether all pictures are ready. All of them are requested at once, so that no face is missing when it is needed.</summary>
     bool ArePicturesReady()
     {
-        var (all, sheet) = (true, Engine.Current.Ui.Pictures);
+        var all = true;
+        var sheet = Engine.Current.Ui.Pictures;
         foreach (var part in (ReadOnlySpan<Speakers.Part>)[Speakers.Body, Speakers.Arm, Speakers.Forearm])
             foreach (var picture in GetPictureNames(part, BodyVersion)) all &= sheet.Find(picture) is not null;
         foreach (var look in Faces)
@@ -89,6 +93,7 @@ sealed class TalkingFigure : Picture
     {
         double since;
         protected override void OnStarted() => since = Engine.Current.Clock.RealTime;
-        protected override void OnFrame() => ((TalkingFigure)Object).UpdatePose((float)(Engine.Current.Clock.RealTime - since), ((TalkingFigure)Object).SpeakingSeconds);
+        protected override void OnFrame() =>
+            ((TalkingFigure)Object).UpdatePose((float)(Engine.Current.Clock.RealTime - since), ((TalkingFigure)Object).SpeakingSeconds);
     }
 }

@@ -38,7 +38,8 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarkProvider
             return thing.state == RotatableObject.State.building && thing.GetSpeedUpCost() > 0 ? null : TutorialUIController.MiddleOf(thing);
         if (AreaMapController.Map is not HospitalAreasMapController map) return null;
         if (tag == "Reception") return map.reception.Object.WorldPosition + new Vector3(0, 0.5f, 0);
-        return NotificationListener.FindExternalRoom(tag) is { ExternalHouseState: EExternalHouseState.waitingForUser or EExternalHouseState.waitingForRenew } house
+        return NotificationListener.FindExternalRoom(tag)
+            is { ExternalHouseState: EExternalHouseState.waitingForUser or EExternalHouseState.waitingForRenew } house
             && NotificationListener.CanBuild(tag) ? house.Object.WorldPosition : null;
     }
 

@@ -51,7 +51,8 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarkProvider
         {
             if (currentSettings is not { } settings || settings.SpecialConditions.Exists(static condition => condition.Value)) return null;
             // Don't lead players to something that they can't afford.
-            if (settings.Builds.Length > 0 && !TutorialUIController.IsMovingObject && !TutorialChain.NotificationListener.CanBuild(settings.Builds)) return null;
+            if (settings.Builds.Length > 0 && !TutorialUIController.IsMovingObject
+                && !TutorialChain.NotificationListener.CanBuild(settings.Builds)) return null;
             for (var i = 0; i < settings.Targets.Length; i++)
             {
                 // Skip elements that don't respond, for example because their popup is still opening or closing.
@@ -61,7 +62,8 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarkProvider
                 // If the selected land wouldn't make room for the object, players should keep their coins.
                 if (settings.Targets[i] == TutorialHandSettings.LandPurchaseButton && !GetSpaceSearch(settings.Builds).ShouldBuySelectedLand) continue;
                 if (element.Name == BuildButton && TutorialUIController.IsMovingObject) return null;
-                if (element.Name is BuildButton or DrawerItem && GetSpaceSearch(settings.Builds) is { TextKey: { } says, Mark: var first }) return (first, says);
+                if (element.Name is BuildButton or DrawerItem
+                    && GetSpaceSearch(settings.Builds) is { TextKey: { } says, Mark: var first }) return (first, says);
                 return (new Mark(element, Motion: i < settings.AnimTypes.Length ? settings.AnimTypes[i] : TutorialPointerAnimationType.tap,
                     Offset: settings.Offsets.ElementAtOrDefault(i)),
                     settings.Says.ElementAtOrDefault(i) ?? "");
@@ -79,7 +81,8 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarkProvider
     SpaceSearch GetSpaceSearch(string tag)
     {
         if (tag.Length == 0 || UIController.Current?.drawer is not RefactoredDrawerController drawer) return default;
-        var (now, offered) = (Engine.Current.Clock.Time, AreaMapController.Map?.SelectedLand);
+        var now = Engine.Current.Clock.Time;
+        var offered = AreaMapController.Map?.SelectedLand;
         if (lastSearch is { } last && last.SelectedLand == offered && now - last.Time <= RoomCheckInterval) return last;
         var found = SearchSpace(new SpaceSearch(now, offered));
         lastSearch = found;

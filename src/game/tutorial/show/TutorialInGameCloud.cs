@@ -131,7 +131,10 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
     public void Hide(bool forceHide)
     {
         showRoutine?.Stop();
-        (IsAboutToSpeak, stepTextKey, isWaiting, isInterrupted) = (false, null, false, false);
+        IsAboutToSpeak = false;
+        stepTextKey = null;
+        isWaiting = false;
+        isInterrupted = false;
         SetTapToContinue(false);
         if (!IsCloudActive) return;
         if (forceHide || currentSettings is null) HideNow();
@@ -178,7 +181,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
     /// </summary>
     void UpdateVisibility()
     {
-        if (stepTextKey is null || AsksToContinue || IsAboutToSpeak || currentSettings is not { Step: { } step } || TutorialUIController.Instance is not { } guide) return;
+        if (stepTextKey is null || AsksToContinue || IsAboutToSpeak || currentSettings is not { Step: { } step }
+            || TutorialUIController.Instance is not { } guide) return;
         var now = Engine.Current.Clock.Time;
         var isPopup = UIController.Current?.isAnyPopupActive() == true;
         if (isPopup ? guide.StepMarks.Any(static mark => mark is { Element: not null, CanBeSeen: true })
@@ -192,7 +196,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
         }
         else if (IsShown && now - markedAt > (isPopup ? MaxSecondsOverPopup : MaxSecondsWithoutMark))
         {
-            (isWaiting, isInterrupted) = (true, isPopup);
+            isWaiting = true;
+            isInterrupted = isPopup;
             HideNow();
         }
     }
@@ -234,7 +239,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
 
     void MoveToFreeSpace()
     {
-        var (shown, size) = (Cloud, Cloud.Size);
+        var shown = Cloud;
+        var size = Cloud.Size;
         var to = currentSettings?.InGameCloudPos ?? OverlayPlacement.FindPosition(size, position, TutorialUIController.Instance?.GetAreasToKeepClear() ?? []);
         if (position == to) return;
         var from = position is null ? to + new Vector2(0, 40) : shown.Offset;

@@ -53,8 +53,11 @@ public sealed class TutorialMicroscope : Component, IMarkProvider
     internal void FadeAway()
     {
         if (!panel.IsAlive()) return;
-        var (gone, from) = (panel, panel.Alpha);
-        (panel, gone.BlocksPointer, gone.IsInteractive) = (null, false, false);
+        var gone = panel;
+        var from = panel.Alpha;
+        panel = null;
+        gone.BlocksPointer = false;
+        gone.IsInteractive = false;
         gone.Animate(FadeOutSeconds, t =>
         {
             gone.Alpha = from * (1 - t);
@@ -96,7 +99,9 @@ sealed class MicroscopeView : Element
 
     void Paint(Painter painter, Vector2 size)
     {
-        var (middle, radius, now) = (size / 2, size.X / 2, Clock.Phase(Now));
+        var middle = size / 2;
+        var radius = size.X / 2;
+        var now = Clock.Phase(Now);
         painter.Shadow(new Rect(0, 0, size.X, size.Y), radius, 26, 14);
         painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Of(0x56699B, 0x2C3E63), radius, 6, Theme.Rim));
         painter.Box(new Rect(22, 22, size.X - 44, size.Y - 44), new BoxStyle(Fill.Of(0xFFF8DC, 0xFBE3C0), radius - 22, 5, Dark));

@@ -184,7 +184,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     public void ShowTapToContinue()
     {
         HideTapToContinue();
-        if (!InGameCloud.IsAboutToSpeak && !InGameCloud.AsksToContinue) tapToContinue = new ContinueHint(Engine.Current.Ui.Toasts).Pin(Anchor.Bottom, 420, 40, y: -70);
+        if (!InGameCloud.IsAboutToSpeak && !InGameCloud.AsksToContinue) tapToContinue = new ContinueHint(Engine.Current.Ui.Toasts)
+            .Pin(Anchor.Bottom, 420, 40, y: -70);
     }
 
     public void HideTapToContinue()
@@ -224,7 +225,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         // If the player is typing or has selected a button with the keyboard, the key press is meant for that.
         var isKey = (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && !Engine.Current.Ui.Focus.TakesKeys;
         if (FullscreenTutorialMode && isKey) OnPointerClick();
-        else if (TapAnywhereMode && (isKey && InGameCloud.AsksToContinue || input.WasReleased(MouseButton.Left) && DoesClickContinue(input.Pointer))) TapAnywhere();
+        else if (TapAnywhereMode
+            && (isKey && InGameCloud.AsksToContinue || input.WasReleased(MouseButton.Left) && DoesClickContinue(input.Pointer))) TapAnywhere();
         else if (TapAnywhereMode && input.WasReleased(MouseButton.Left)) InGameCloud.ShowWhereToClick();
         // While the player is moving an object, the keys are meant for that, unless a popup is open.
         else if (isKey && !InGameCloud.AsksToContinue && (!IsMovingObject || UIController.Current?.isAnyPopupActive() == true)) ClickMark();
@@ -263,7 +265,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     bool DoesClickContinue(Vector2 pixel)
     {
         const float MaxSlope = 0.35f;
-        if (!TutorialStatus.Chain.IsBefore(StepTag.bacteria_george_2) || UIController.getHospital?.FindPopup<PatientCardController>() is not { IsVisible: true })
+        if (!TutorialStatus.Chain.IsBefore(StepTag.bacteria_george_2)
+            || UIController.getHospital?.FindPopup<PatientCardController>() is not { IsVisible: true })
             return true;
         var at = Engine.Current.Ui.ToCanvas(pixel);
         return InGameCloud.Area?.Contains(at) == true
@@ -300,7 +303,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     {
         nextMarkExpectedUntil = Engine.Current.Clock.RealTime + MaxMarkDelay;
         // If a page is still open, it belongs to another step, and the player must still be able to close it.
-        (TapAnywhereMode, FullscreenTutorialMode) = (false, fullscreenPopUp.IsOpen && FullscreenTutorialMode);
+        TapAnywhereMode = false;
+        FullscreenTutorialMode = fullscreenPopUp.IsOpen && FullscreenTutorialMode;
         StopBlinking();
         HideIndicator();
         StopShowCoroutines();
@@ -356,7 +360,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             foreach (var mark in shown) yield return mark;
             // If the open panel has no marks, it belongs to the wrong object, such as a table that is already brewing. Point at the right object
             // on the map instead.
-            if ((CanPointAtMap || shown.Length == 0 && !IsMovingObject && UIController.Current?.ActiveDrag is null) && getPointedMark?.Invoke() is { } hand) yield return hand;
+            if ((CanPointAtMap || shown.Length == 0 && !IsMovingObject && UIController.Current?.ActiveDrag is null)
+                && getPointedMark?.Invoke() is { } hand) yield return hand;
             if (IsMovingObject) yield break;
             foreach (var blinking in blinkTargets.Elements.Where(static target => target.IsAlive() && target.IsActive).ToArray())
                 yield return new Mark(blinking);
@@ -366,7 +371,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>
     /// Whether the current lesson sends the player to a friend and back. On any other visit, the tutorial doesn't ask the player to return.
     /// </summary>
-    static bool IsVisitLesson => !TutorialStatus.Chain.IsBefore(StepTag.blink_friends) && !TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.emma_about_wise);
+    static bool IsVisitLesson =>
+        !TutorialStatus.Chain.IsBefore(StepTag.blink_friends) && !TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.emma_about_wise);
 
     /// <summary>Whether the open panel belongs to the wrong object, so that the marks of the current step don't apply to it.</summary>
     internal static bool IsWrongPanelOpen =>
@@ -397,7 +403,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         {
             // Nothing behind a popup can be clicked.
             if (mark.Element is TapOverlay || isPopup && (mark.Element is null || mark.Element.IsWithin(Engine.Current.Ui.Hud))) continue;
-            var area = mark.Element is { } element ? element.Area.Inset(-Around) : Rect.Around(Engine.Current.Ui.WorldToCanvas(mark.Position), 2 * Thing, 2 * Thing);
+            var area = mark.Element is { } element ? element.Area.Inset(-Around)
+                : Rect.Around(Engine.Current.Ui.WorldToCanvas(mark.Position), 2 * Thing, 2 * Thing);
             yield return area;
             yield return new Rect(area.Centre.X - Around, area.Centre.Y - Around, Hand, Hand + Around);
         }
@@ -417,12 +424,14 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     static Rect GetScreenArea(RotatableObject thing)
     {
         const float High = 1.2f;
-        var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var least = new Vector2(float.MaxValue);
+        var most = new Vector2(float.MinValue);
         for (var corner = 0; corner < 8; corner++)
         {
             var at = Engine.Current.Ui.WorldToCanvas(new(thing.position.x + corner % 2 * thing.actualData.tilesX,
                 corner / 4 * High, thing.position.y + corner / 2 % 2 * thing.actualData.tilesY));
-            (least, most) = (Vector2.Min(least, at), Vector2.Max(most, at));
+            least = Vector2.Min(least, at);
+            most = Vector2.Max(most, at);
         }
         return new Rect(least.X, least.Y, most.X - least.X, most.Y - least.Y);
     }

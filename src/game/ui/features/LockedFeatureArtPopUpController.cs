@@ -30,7 +30,8 @@ public sealed class LockedFeatureArtPopUpController : UIElement
         continueButton.Clicked = ButtonExit;
         unlockNowButton = AddButton("Unlock now", Theme.Orange).WithTextKey("UNLOCK_NOW");
 
-        Button AddButton(string name, ButtonColours colours) => new Button(name, sheet, colours) { TextSize = Theme.MainButtonText }.Pin(Anchor.Bottom, 240, 58, y: -18);
+        Button AddButton(string name, ButtonColours colours) =>
+            new Button(name, sheet, colours) { TextSize = Theme.MainButtonText }.Pin(Anchor.Bottom, 240, 58, y: -18);
     }
 
     /// <param name="canUnlock">Whether the building can be renovated now.</param>

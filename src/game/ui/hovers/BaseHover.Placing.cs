@@ -29,14 +29,24 @@ public abstract partial class BaseHover
     /// <param name="back">The object's highest corner on the screen.</param>
     public void SetWorldPointHovering(Vector3 pos, Vector3 front, Vector3 back)
     {
-        (position, frontOffset, backOffset, mode, hasSide, isAdjustedForBounds) = (pos, front - pos, back - pos, HoverMode.StayAtWorldPoint, false, false);
+        position = pos;
+        frontOffset = front - pos;
+        backOffset = back - pos;
+        mode = HoverMode.StayAtWorldPoint;
+        hasSide = false;
+        isAdjustedForBounds = false;
         UpdateAccordingToMode();
     }
 
     /// <summary>Places the panel next to an object, and lets it follow the object.</summary>
     public void SetFollowingObject(SceneObject obj)
     {
-        (followedObject, frontOffset, backOffset, mode, hasSide, isAdjustedForBounds) = (obj, default, default, HoverMode.FollowGameObject, false, false);
+        followedObject = obj;
+        frontOffset = default;
+        backOffset = default;
+        mode = HoverMode.FollowGameObject;
+        hasSide = false;
+        isAdjustedForBounds = false;
         UpdateAccordingToMode();
     }
 
@@ -98,7 +108,8 @@ public abstract partial class BaseHover
     /// </summary>
     (Rect Limits, Vector2 Size, float Scale) FitToScreen()
     {
-        var (canvas, size) = (Engine.Current.Ui.CanvasSize, Holder.Size);
+        var canvas = Engine.Current.Ui.CanvasSize;
+        var size = Holder.Size;
         var limits = UIController.Current?.hoverLimits ?? new Rect(0, 0, canvas.X, canvas.Y);
         var room = MathF.Min(limits.Width / size.X, limits.Height / size.Y);
         var scale = room < 1 ? MathF.Min(0.8f, room) : 1;
@@ -115,7 +126,8 @@ public abstract partial class BaseHover
     bool ShouldBeAbove(Vector3 place, Vector2 shift)
     {
         var (limits, size, _) = FitToScreen();
-        var (above, below) = (GetEdgeAbove(place) + shift.Y, GetEdgeBelow(place) + shift.Y);
+        var above = GetEdgeAbove(place) + shift.Y;
+        var below = GetEdgeBelow(place) + shift.Y;
         return below + size.Y > limits.Bottom && above - limits.Y > limits.Bottom - below;
     }
 
@@ -142,7 +154,8 @@ public abstract partial class BaseHover
 
     static void MoveMap(Vector2 shift, float seconds)
     {
-        var (camera, ui) = (Engine.Current.World.Camera, Engine.Current.Ui);
+        var camera = Engine.Current.World.Camera;
+        var ui = Engine.Current.Ui;
         AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(
             camera.PixelToGround(camera.WorldToPixel(camera.Target) + ui.ToPixels(shift)), seconds, false, false, 7);
     }
@@ -174,11 +187,13 @@ public abstract partial class BaseHover
         var bubble = new Panel("Bubble", Holder, Theme.Bubble).Fill();
         // The tip is a child of the bubble, so that the bubble's contents are drawn over it.
         var tip = new PaintedElement("Tip", bubble, PaintTip).Fill();
-        var (lastTip, wasAbove) = (Tip, IsAbove);
+        var lastTip = Tip;
+        var wasAbove = IsAbove;
         onPlaced = () =>
         {
             if (MathF.Abs(Tip - lastTip) < 0.25f && IsAbove == wasAbove) return;
-            (lastTip, wasAbove) = (Tip, IsAbove);
+            lastTip = Tip;
+            wasAbove = IsAbove;
             tip.Refresh();
         };
         return bubble;

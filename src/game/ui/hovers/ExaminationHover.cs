@@ -8,7 +8,8 @@ public abstract class ExaminationHover : MastershipHover
 {
     const float Width = 520, Height = 296, CardWidth = 352;
 
-    static readonly PanelStyle ExaminedStyle = Theme.Tile with { Face = Theme.PictureWell.Face, BorderColour = Theme.Violet.Face.Top, LipColour = Theme.Violet.Lip },
+    static readonly PanelStyle ExaminedStyle =
+        Theme.Tile with { Face = Theme.PictureWell.Face, BorderColour = Theme.Violet.Face.Top, LipColour = Theme.Violet.Lip },
         WaitingStyle = Theme.Tile with { Face = Theme.PictureWell.Face };
 
     Label machineName = null!, status = null!, patientsToDiagnoseCounterText = null!;
@@ -81,7 +82,8 @@ public abstract class ExaminationHover : MastershipHover
         status.Pin(Anchor.TopLeft, portraits.Count == 0 ? 220 : 222, portraits.Count == 0 ? 102 : 24, 124, portraits.Count == 0 ? 10 : 6);
 
         // The first place in the queue belongs to the patient who is being examined, who is shown separately.
-        patientContainer.Show(Queue.Size - 1, QueueCapacity.MaxSize - 1, Queue.NextSlotPrice, (slot, i) => Show(slot, portraits.ElementAtOrDefault(i + 1), WaitingStyle));
+        patientContainer.Show(Queue.Size - 1, QueueCapacity.MaxSize - 1, Queue.NextSlotPrice,
+            (slot, i) => Show(slot, portraits.ElementAtOrDefault(i + 1), WaitingStyle));
         ShowWaiting();
         ShowTime();
     }

@@ -22,7 +22,8 @@ public sealed class ItemPager : Element
     /// <param name="makeItem">Adds the item with this index to the row.</param>
     public ItemPager(string name, SceneObject parent, int perPage, Action<Element, int> makeItem) : base(name, parent)
     {
-        (this.perPage, this.makeItem) = (perPage, makeItem);
+        this.perPage = perPage;
+        this.makeItem = makeItem;
         items = new Element("Items", this) { Layout = Platform.Ui.Layout.Row(10, along: Align.Centre) };
         dots = new PaginationIndicatorController("Pages", this);
         left = AddArrow("Left", Symbols.Left, Anchor.Left, 8, -1);
@@ -46,7 +47,8 @@ public sealed class ItemPager : Element
     /// <param name="keepsPage">Whether to stay on the current page instead of returning to the first one.</param>
     public void Show(int total, Func<int, bool> needsAttention, bool keepsPage = true)
     {
-        (this.total, this.needsAttention) = (total, needsAttention);
+        this.total = total;
+        this.needsAttention = needsAttention;
         Current = keepsPage ? Math.Clamp(Current, 0, Count - 1) : 0;
         ShowPage();
     }

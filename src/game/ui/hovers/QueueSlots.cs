@@ -14,7 +14,8 @@ public sealed class QueueSlots : Element
     /// <param name="width">The width into which the row must fit, even with the maximum number of places.</param>
     public QueueSlots(string name, SceneObject parent, float width, Action buyNext) : base(name, parent)
     {
-        (this.width, this.buyNext) = (width, buyNext);
+        this.width = width;
+        this.buyNext = buyNext;
         Layout = Platform.Ui.Layout.Row(Gap, Gap, along: Align.Centre);
         clock = new Icon("Waiting", parent, Icons.Clock) { HasRim = true }.Centre(Anchor.TopLeft, 30, 30, 8, 6);
     }

@@ -77,7 +77,8 @@ public sealed class ToolTile : Component
     protected override void OnFrame()
     {
         if (arrow is not { Active: true }) return;
-        var (isAbove, hop) = (hover.IsAboveTarget, 6 * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealPhase * 4)));
+        var isAbove = hover.IsAboveTarget;
+        var hop = 6 * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealPhase * 4));
         arrow.Angle = isAbove ? 90 : -90;
         (arrow.AnchorMin, arrow.AnchorMax) = isAbove ? (Anchor.Bottom, Anchor.Bottom) : (Anchor.Top, Anchor.Top);
         arrow.Offset = new Vector2(0, isAbove ? 6 + hop : -6 - hop);

@@ -55,7 +55,11 @@ public sealed class BackButtonController : Component
     /// <summary>Shows the focus ring in a panel that the player has just opened with Enter, so that it is clear what the next Enter does there.</summary>
     void FocusNewPanel()
     {
-        if (Focus.MapPanel != panel) (panel, isPanelNew) = (Focus.MapPanel, Focus.MapPanel is not null);
+        if (Focus.MapPanel != panel)
+        {
+            panel = Focus.MapPanel;
+            isPanelNew = Focus.MapPanel is not null;
+        }
         if (!isPanelNew) return;
         if (Focus.IsVisible || Engine.Current.Clock.RealTime > lastKeyPress + MaxPanelDelay) isPanelNew = false;
         else if (UIController.Current?.TopPopUp is null && !IsBusy && !IsEnterHandledByOverlay && Focus.ShowRing()) OnAutoFocused();

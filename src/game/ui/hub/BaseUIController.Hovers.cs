@@ -37,7 +37,8 @@ public abstract partial class BaseUIController
     {
         get
         {
-            var (canvas, left) = (Engine.Current.Ui.CanvasSize, MainScreen.WidthOf(HudPlace.BottomLeft) + ButtonsMargin);
+            var canvas = Engine.Current.Ui.CanvasSize;
+            var left = MainScreen.WidthOf(HudPlace.BottomLeft) + ButtonsMargin;
             return new(left, CountersHeight, canvas.X - left - MainScreen.WidthOf(HudPlace.BottomRight) - ButtonsMargin,
                 canvas.Y - CountersHeight - HoverMargin);
         }
@@ -84,8 +85,10 @@ public abstract partial class BaseUIController
     /// <summary>Returns the point that the camera must look at to bring the panel's frame into view.</summary>
     public virtual Vector3 GetCameraPositionForHover(Element hoverFrame)
     {
-        var (camera, ui) = (Engine.Current.World.Camera, Engine.Current.Ui);
-        var (limits, frame) = (hoverLimits, hoverFrame.Area);
+        var camera = Engine.Current.World.Camera;
+        var ui = Engine.Current.Ui;
+        var limits = hoverLimits;
+        var frame = hoverFrame.Area;
         var by = new Vector2(
             Overhang(limits.X, limits.Right, frame.X, frame.Right),
             Overhang(limits.Y, limits.Bottom, frame.Y, frame.Bottom));

@@ -41,7 +41,8 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     }
 
     /// <summary>Announces medicines that are only added to the storage when they arrive.</summary>
-    public void Add(int medicineAmount, bool isTankElixir, bool updateSprite = true) => ShowIncoming(medicineAmount, isTankElixir, updateSprite, alreadyStored: 0);
+    public void Add(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
+        ShowIncoming(medicineAmount, isTankElixir, updateSprite, alreadyStored: 0);
 
     public void Add(bool isTankElixir, bool updateSprite = true) => Add(1, isTankElixir, updateSprite);
 
@@ -99,7 +100,8 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     {
         const float Gap = 6;
         frame.Pin(Anchor.TopRight, Width, Height, -20, Top);
-        var (here, closeButtons) = (frame.Area, UIController.Current?.ActivePopUps.Select(static popup => popup.Screen.Find("Frame/Close")) ?? []);
+        var here = frame.Area;
+        var closeButtons = UIController.Current?.ActivePopUps.Select(static popup => popup.Screen.Find("Frame/Close")) ?? [];
         if (closeButtons.OfType<Element>().FirstOrDefault(cross => cross.Area.Overlaps(here)) is { } hidden)
             frame.Pin(Anchor.TopRight, Width, Height, -20, Top + hidden.Area.Bottom + Gap - here.Y);
     }
@@ -108,7 +110,8 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     {
         if (!updateSprite) return;
         showsTank = isTank;
-        var (shown, maximum) = (ShownAmount(isTank), Container(isTank)?.maximumAmount ?? 0);
+        var shown = ShownAmount(isTank);
+        var maximum = Container(isTank)?.maximumAmount ?? 0;
         nameLabel.Text = Texts.Get(isTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U");
         storageIcon.Art = isTank ? Icons.Flask : Icons.Bottle(Fill.Of(0xFF9A8A, 0xE5544C));
         storageBar.Value = maximum > 0 ? (float)shown / maximum : 0;

@@ -119,7 +119,8 @@ public sealed class GiftSystem : Component
         Vector2? from = null;
         Vector2 GetPoint(float t)
         {
-            var (a, b) = (from ??= start(), target());
+            var a = from ??= start();
+            var b = target();
             // The control point of the curve is kept on the screen, so that the icon doesn't leave the screen on its way.
             var middle = Vector2.Clamp((a + b) / 2 + new Vector2(b.Y - a.Y, a.X - b.X) * (0.25f * curve), Vector2.Zero, Engine.Current.Ui.CanvasSize);
             return Vector2.Lerp(Vector2.Lerp(a, middle, t), Vector2.Lerp(middle, b, t), t);
@@ -127,7 +128,8 @@ public sealed class GiftSystem : Component
         if (amount != NoNumber && type is GiftType.Coin or GiftType.Diamond or GiftType.Exp or GiftType.Special)
         {
             // Special items glow, so their icons are further apart. Otherwise, the glow would hide the icons next to it.
-            var (art, apart) = (MedicineIcons.FindByName(picture) ?? IconOf(type), type == GiftType.Special ? 0.16f : 0.05f);
+            var art = MedicineIcons.FindByName(picture) ?? IconOf(type);
+            var apart = type == GiftType.Special ? 0.16f : 0.05f;
             for (var i = Math.Min(amount - 1, MaxCompanions); i > 0; i--) AddCompanion(art, GetPoint, delay + i * apart, seconds);
         }
         icon.SetAsLast();
@@ -160,9 +162,10 @@ public sealed class GiftSystem : Component
     /// <summary>Adds a smaller icon that follows the first one, to show that the reward consists of several coins or items.</summary>
     static void AddCompanion(IconArt art, Func<float, Vector2> getPoint, float delay, float seconds)
     {
-        var (layer, chance) = (Engine.Current.Ui.Toasts, Engine.Current.VisualRandom);
-        var (icon, offset) = (new Icon("Companion", layer, art) { Alpha = 0 }.Centre(Anchor.TopLeft, 38, 38),
-            new Vector2(chance.Between(-34, 34), chance.Between(-34, 34)));
+        var layer = Engine.Current.Ui.Toasts;
+        var chance = Engine.Current.VisualRandom;
+        var icon = new Icon("Companion", layer, art) { Alpha = 0 }.Centre(Anchor.TopLeft, 38, 38);
+        var offset = new Vector2(chance.Between(-34, 34), chance.Between(-34, 34));
         icon.Animate(seconds, passed =>
         {
             if (passed <= 0) return;

@@ -22,7 +22,9 @@ public sealed partial class HospitalUIController
     /// <param name="delay">The seconds that must pass before the popup can open. Popups behind it in the queue have to wait too.</param>
     public static IEnumerator<float> OpenWhenIdle(Action<HospitalUIController> open, Func<bool>? isCancelled = null, bool isGift = false, float delay = 0)
     {
-        var (engine, entries, entry) = (Engine.Current, queue.Value, new QueueEntry(isGift));
+        var engine = Engine.Current;
+        var entries = queue.Value;
+        var entry = new QueueEntry(isGift);
         entries.Insert(isGift ? entries.TakeWhile(static one => one.IsGift).Count() : entries.Count, entry);
         try
         {

@@ -69,7 +69,8 @@ public sealed class MainScreen
     /// </summary>
     internal float WidthOf(HudPlace corner)
     {
-        var (buttons, shown) = (places[corner].Children, 0);
+        var buttons = places[corner].Children;
+        var shown = 0;
         for (var i = 0; i < buttons.Count; i++)
             if (buttons[i].Active) shown++;
         return CornerMargin + Math.Max(shown, 1) * (CornerButton + CornerGap) - CornerGap;
@@ -198,7 +199,8 @@ public sealed class HudButton : Button, IGiftable
     /// <summary>Slides the button off the screen to make room for something else, or slides it back.</summary>
     public void SetEventButtonVisible(bool setVisible)
     {
-        var (from, to) = (Shift, setVisible ? Vector2.Zero : new Vector2(Area.Centre.X < Engine.Current.Ui.CanvasSize.X / 2 ? -140 : 140, 0));
+        var from = Shift;
+        var to = setVisible ? Vector2.Zero : new Vector2(Area.Centre.X < Engine.Current.Ui.CanvasSize.X / 2 ? -140 : 140, 0);
         this.Animate(Durations.Slide, t => Shift = Vector2.Lerp(from, to, t), Ease.Out, channel: nameof(Shift));
     }
 

@@ -23,10 +23,12 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
             return;
         }
         if (ReferenceHolder.Get().giftSystem is not { } gifts) { onArrival(); return; }
-        var (type, end) =
-            (gift.Medicine is { } what ? what.type == MedicineType.Special ? GiftType.Special : GiftType.Medicine : TypeOf(gift.Type), new Vector3(0.75f));
-        var (picture, arrived) = (gift.Medicine?.ToString(), gift.Medicine is { } medicine ? AnnounceMedicine(medicine, gift.Amount) + onArrival : onArrival);
-        if (gift.MapPosition is { } onMap) gifts.CreateGiftParticle(type, onMap, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);
+        var type = gift.Medicine is { } what ? what.type == MedicineType.Special ? GiftType.Special : GiftType.Medicine : TypeOf(gift.Type);
+        var end = new Vector3(0.75f);
+        var picture = gift.Medicine?.ToString();
+        var arrived = gift.Medicine is { } medicine ? AnnounceMedicine(medicine, gift.Amount) + onArrival : onArrival;
+        if (gift.MapPosition is { } onMap) gifts.CreateGiftParticle(type, onMap, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture,
+            end: arrived);
         else
             gifts.CreateGiftParticleUI(type, gift.CanvasPosition
                 ?? Engine.Current.Ui.Pointer.Position, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);
@@ -41,7 +43,8 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
     // The medicine is already in the storage, but the counter only includes it when its icon arrives.
     Action AnnounceMedicine(MedicineRef medicine, int amount)
     {
-        var (counter, isTank) = (hub.storageCounter, medicine.IsMedicineForTankElixir());
+        var counter = hub.storageCounter;
+        var isTank = medicine.IsMedicineForTankElixir();
         counter.AddLater(amount, isTank);
         return () => { if (counter.IsAlive()) counter.Remove(amount, isTank); };
     }

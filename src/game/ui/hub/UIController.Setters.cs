@@ -65,7 +65,8 @@ public sealed partial class UIController
         ChangeIfAlive(objectClicked, nameof(objectClicked), button => button.SoundsDisabled = isInactive);
 
     public static void PlayClickSoundSecure(Element? objectClicked) =>
-        ChangeIfAlive(objectClicked, nameof(objectClicked), static thing => { if (ClickSound.IsInactive(thing)) ClickSound.PlayInactive(); else ClickSound.Play(); });
+        ChangeIfAlive(objectClicked, nameof(objectClicked),
+        static thing => { if (ClickSound.IsInactive(thing)) ClickSound.PlayInactive(); else ClickSound.Play(); });
 
     static Colour ToGrey(Colour colour)
     {

@@ -48,7 +48,8 @@ public sealed partial class UIController
         if (maxLineLength < 1 || string.IsNullOrEmpty(toDivide)) return "";
         var words = toDivide.Split(' ');
         if (toDivide.Length <= maxLineLength || words.Length < 2) return toDivide;
-        var (result, line) = (new StringBuilder(), "");
+        var result = new StringBuilder();
+        var line = "";
         foreach (var word in words)
         {
             if (word.Length + line.Length >= maxLineLength)

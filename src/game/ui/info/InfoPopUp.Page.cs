@@ -111,7 +111,9 @@ public sealed partial class InfoPopUp
         if (wanted?.Key == shownOwnTab?.Key) return;
         ownTab?.Object.Destroy();
         ownBookmark?.Destroy();
-        (ownTab, ownBookmark, shownOwnTab) = (null, null, wanted);
+        ownTab = null;
+        ownBookmark = null;
+        shownOwnTab = wanted;
         if (wanted is null) return;
         ownTab = wanted.Make(this, new Element("Own page", sheet) { Active = false }.Fill());
         ownBookmark = new PopupBookmark("Own", bookmarkRow, wanted.Icon, wanted.Key, 170) { Clicked = () => BookmarkClicked(OwnTab) };

@@ -35,7 +35,9 @@ public sealed partial class InfoPopUp : UIElement
     /// <param name="tabID">The page to begin with.</param>
     public IEnumerator<float> Open(ShopRoomInfo info, InfoType? type, int tabID = InfoTab, Action? whenDone = null)
     {
-        (CurrentType, CurrentInfo, currentTabID) = (type, info, tabID);
+        CurrentType = type;
+        CurrentInfo = info;
+        currentTabID = tabID;
         return base.Open(true, true, () =>
         {
             mastershipTab.ShowFronts();

@@ -27,7 +27,9 @@ public sealed class LevelUpFireworks : Element
     /// <summary>Starts the light. <see cref="Fire"/> adds the confetti.</summary>
     public void Shine()
     {
-        (Active, fireTime, end) = (true, float.PositiveInfinity, MaxWaitSeconds);
+        Active = true;
+        fireTime = float.PositiveInfinity;
+        end = MaxWaitSeconds;
         this.Animate(MaxWaitSeconds + Seconds, t =>
         {
             time = t * (MaxWaitSeconds + Seconds);
@@ -43,7 +45,8 @@ public sealed class LevelUpFireworks : Element
         for (var i = 0; i < pieces.Length; i++)
             pieces[i] = new(new(chance.NextFloat(), chance.Between(-0.15f, 0.05f)), new(chance.Between(-40f, 40f), chance.Between(120f, 300f)),
                 chance.Between(-260f, 260f), chance.Between(0, Seconds * 0.45f), i % colours.Length, new(chance.Between(9f, 15f), chance.Between(6f, 10f)));
-        (fireTime, end) = (time, time + Seconds);
+        fireTime = time;
+        end = time + Seconds;
     }
 
     public void Stop() => Active = false;
@@ -70,7 +73,8 @@ public sealed class LevelUpFireworks : Element
             var age = time - fireTime - piece.Start;
             if (age <= 0) continue;
             var at = piece.From * size + piece.Speed * age + new Vector2(MathF.Sin(age * 3 + piece.Turn) * 18, 0);
-            using (painter.ScaleAndRotate(at, 1, piece.Turn * age)) painter.Box(Rect.Around(at, piece.Size.X, piece.Size.Y), new BoxStyle(colours[piece.Colour], 2));
+            using (painter.ScaleAndRotate(at, 1, piece.Turn * age)) painter.Box(Rect.Around(at, piece.Size.X, piece.Size.Y),
+                new BoxStyle(colours[piece.Colour], 2));
         }
     }
 }

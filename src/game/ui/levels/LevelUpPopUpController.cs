@@ -47,7 +47,8 @@ public class LevelUpPopUpController : UIElement
     /// <param name="unlockedMachines">The types of objects that the level unlocks.</param>
     public void Open(IReadOnlyList<MedicineRef> unlockedMedicines, IReadOnlyList<Rotations> unlockedMachines)
     {
-        (lvlUPOpened, continueButton.IsInteractive) = (false, false);
+        lvlUPOpened = false;
+        continueButton.IsInteractive = false;
         // The dark background only appears later. Until then, the popup itself blocks taps on the map, because they could open another popup over it.
         Screen.BlocksPointer = true;
         Frame.Alpha = 0;
@@ -98,7 +99,8 @@ public class LevelUpPopUpController : UIElement
     /// <summary>Shows the popup and its star, and then one tile after another.</summary>
     void Appear()
     {
-        (Frame.Alpha, continueButton.IsInteractive) = (1, true);
+        Frame.Alpha = 1;
+        continueButton.IsInteractive = true;
         Frame.Animate(Durations.PopupIn, t => Frame.Zoom = 0.6f + 0.4f * t, Ease.OutBack, channel: nameof(Frame.Zoom));
         levelUpFireworks.Shine();
         star.Animate(StarSeconds, t => (star.Zoom, star.Angle) = (t, 50 * (1 - t)), Ease.OutBack, channel: nameof(star.Zoom));

@@ -14,7 +14,10 @@ sealed class ReportNeededCureController : Panel
     public ReportNeededCureController(SceneObject parent, UIElement popup, MedicineRef medicine, int amount, Action refreshList)
         : base(medicine.ToString(), parent, Theme.Tile)
     {
-        (this.popup, this.medicine, this.amount, this.refreshList) = (popup, medicine, amount, refreshList);
+        this.popup = popup;
+        this.medicine = medicine;
+        this.amount = amount;
+        this.refreshList = refreshList;
         price = amount * medicine.Entry.diamondPrice;
         Size = new(134, 158);
         new Icon("Icon", this, MedicineIcons.Of(medicine)) { PointerDown = _ => ShowTooltip() }.Pin(Anchor.Top, 56, 56, -20, 6);

@@ -24,8 +24,11 @@ public sealed class LoadingPopUpController : Component
         screen ??= new LoadingScreen();
         (screen.Music.Active, screen.Sound.Active, screen.Title) = (false, false, Texts.Get(textKey));
         if (AnalyticsGeneralParameters.supportCode is { Length: > 0 } code) screen.SupportCode = "Id: " + code;
-        (this.from, this.to, estimatedTime) = (from, to, time);
-        (currentState, isFinishing) = (State.LOADING, false);
+        this.from = from;
+        this.to = to;
+        estimatedTime = time;
+        currentState = State.LOADING;
+        isFinishing = false;
         ShowProgress();
     }
 
@@ -35,7 +38,12 @@ public sealed class LoadingPopUpController : Component
     public void RunFakeLoading()
     {
         if (!IsOpen) return;
-        (from, to, estimatedTime, time, isFinishing, currentState) = (MathF.Truncate(globalProgress * 100), 100, FinishTime, 0, true, State.LOADING);
+        from = MathF.Truncate(globalProgress * 100);
+        to = 100;
+        estimatedTime = FinishTime;
+        time = 0;
+        isFinishing = true;
+        currentState = State.LOADING;
     }
 
     public void Exit()

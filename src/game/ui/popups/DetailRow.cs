@@ -24,7 +24,10 @@ public sealed class DetailRow<Model> : Panel where Model : class
     public DetailRow(SceneObject parent, Vector2 cardSize, Func<Model, Element, Action> fill,
         Func<Model, object?>? groupOf, bool isVertical) : base("Beds", parent, Theme.Frame with { Radius = 24 })
     {
-        (this.cardSize, this.fill, this.groupOf, this.isVertical) = (cardSize, fill, groupOf, isVertical);
+        this.cardSize = cardSize;
+        this.fill = fill;
+        this.groupOf = groupOf;
+        this.isVertical = isVertical;
         tiles = new CardSelector("Row", this, Gap, isVertical) { SelectionChanged = HandleSelection }.Fill(8, 8, 8, 8);
         UpdateSize(0);
     }

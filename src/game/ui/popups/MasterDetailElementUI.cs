@@ -53,7 +53,11 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         row = new DetailRow<Model>(Frame, cardSize, GetDetailCard, groupOf, IsVertical) { ItemSelected = SwitchTo };
         var room = (row.Thickness + 12) / 2;
         Frame.Offset = IsVertical ? new(room, 0) : new(0, -room);
-        Object.Add(new CardSwipe(() => IsSwipeBlocked, () => SwitchToNeighbour(Direction.PREV), () => SwitchToNeighbour(Direction.NEXT)) { popup = this, IsVertical = IsVertical });
+        Object.Add(new CardSwipe(() => IsSwipeBlocked, () => SwitchToNeighbour(Direction.PREV), () => SwitchToNeighbour(Direction.NEXT))
+        {
+            popup = this,
+            IsVertical = IsVertical
+        });
         return sheet;
     }
 

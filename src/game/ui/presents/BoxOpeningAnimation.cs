@@ -56,7 +56,10 @@ sealed class BoxOpeningAnimation : Element
     {
         Clear();
         Engine.Current.Ui.OpaqueBackground = this;
-        (box, now, IsClosed, Lid.IsInteractive) = (picture, 0, true, true);
+        box = picture;
+        now = 0;
+        IsClosed = true;
+        Lid.IsInteractive = true;
         // Every animation needs a duration, so this one lasts for an hour.
         this.Animate(LoopSeconds, t => Update(t * LoopSeconds), channel: nameof(ShowClosedBox));
     }
@@ -70,13 +73,15 @@ sealed class BoxOpeningAnimation : Element
     void Clear()
     {
         while (cardLayer.Children.Count > 0) cardLayer.Children[^1].Destroy();
-        (Card, cards) = (null, 0);
+        Card = null;
+        cards = 0;
     }
 
     /// <param name="isAtOnce">Whether the lid is already off, in which case its opening isn't shown.</param>
     public void Open(bool isAtOnce)
     {
-        (IsClosed, clicked) = (false, isAtOnce ? now - LidSeconds - 1 : now);
+        IsClosed = false;
+        clicked = isAtOnce ? now - LidSeconds - 1 : now;
         if (!isAtOnce) SoundsController.Instance.PlaySound("BoxHops");
     }
 
@@ -84,7 +89,8 @@ sealed class BoxOpeningAnimation : Element
     public void Deal(Prize prize, Action taken)
     {
         Card = new PrizeCard(cardLayer, $"Card {++cards}", prize, taken);
-        (dealt, hasChimed) = (MathF.Max(now, clicked + LidSeconds), false);
+        dealt = MathF.Max(now, clicked + LidSeconds);
+        hasChimed = false;
         isDealing = Lid.IsInteractive = true;
         LayOut();
     }
@@ -95,7 +101,9 @@ sealed class BoxOpeningAnimation : Element
         var left = dealt + CardDelay + CardSeconds - now;
         if (left <= 0) return;
         if (now < clicked + LidSeconds) PlayOpeningSound();
-        (clicked, dealt, hasChimed) = (clicked - left, dealt - left, true);
+        clicked = clicked - left;
+        dealt = dealt - left;
+        hasChimed = true;
         LayOut();
     }
 
@@ -130,7 +138,9 @@ sealed class BoxOpeningAnimation : Element
     public void Freeze(float sinceClick)
     {
         Engine.Current.Ui.Motions.Stop(this, nameof(ShowClosedBox));
-        (now, clicked, dealt) = (10 + sinceClick, 10, 10 + LidSeconds);
+        now = 10 + sinceClick;
+        clicked = 10;
+        dealt = 10 + LidSeconds;
         LayOut();
     }
 
@@ -164,12 +174,16 @@ sealed class BoxOpeningAnimation : Element
 
     void Paint(Painter painter, Vector2 canvas)
     {
-        var (area, mouth, light, since) = (GetBoxArea(canvas), GetOpeningPosition(canvas), PrizeBoxes.GetLight(box), IsClosed ? -1 : now - clicked);
+        var area = GetBoxArea(canvas);
+        var mouth = GetOpeningPosition(canvas);
+        var light = PrizeBoxes.GetLight(box);
+        var since = IsClosed ? -1 : now - clicked;
         // Before the click, the duck looks out now and then.
         var restless = 0.42f * MathF.Pow(MathF.Max(0, MathF.Sin(now * 2.1f)), 4);
         var quiver = since < 0 ? restless : since < LidSeconds ? MathF.Max(restless, MathF.Pow(since / LidSeconds, 1.5f)) : 0;
         var burst = since < 0 ? 0 : Math.Clamp((since - LidSeconds) / 0.25f, 0, 1);
-        var (isShut, glow) = (burst <= 0, MathF.Max(0.16f + quiver * 0.45f, burst));
+        var isShut = burst <= 0;
+        var glow = MathF.Max(0.16f + quiver * 0.45f, burst);
         PaintRays(painter, mouth, light, glow, canvas);
         painter.Box(Rect.Around(canvas.X / 2, area.Y + BoxSide * 0.95f, BoxSide * 0.74f, BoxSide * 0.07f),
             new BoxStyle(new Colour(14, 10, 46, 130), BoxSide * 0.035f, Softness: 18));
@@ -201,7 +215,8 @@ sealed class BoxOpeningAnimation : Element
             var way = new Vector2(420 * flies, -560 * flies + 520 * flies * flies);
             if (flies < 1)
                 using (painter.Fade(1 - MathF.Pow(flies, 3)))
-                using (painter.ScaleAndRotate(area.Centre + way, 1 - 0.2f * flies, 190 * flies)) PrizeBoxes.Paint(painter, box, PrizeBoxes.Lid, area.Moved(way.X, way.Y));
+                using (painter.ScaleAndRotate(area.Centre + way, 1 - 0.2f * flies, 190 * flies)) PrizeBoxes.Paint(painter, box, PrizeBoxes.Lid,
+                    area.Moved(way.X, way.Y));
         }
         PaintSparks(painter, mouth, glow, canvas, isShut);
     }
@@ -239,7 +254,8 @@ sealed class BoxOpeningAnimation : Element
     {
         for (var i = 0; i < 34; i++)
         {
-            var (turn, phase) = (i * 2.39996f, (now * (0.35f + i % 5 * 0.05f) + i * 0.137f) % 1);
+            var turn = i * 2.39996f;
+            var phase = (now * (0.35f + i % 5 * 0.05f) + i * 0.137f) % 1;
             var reach = (isShut ? 90 : 150) + phase * (isShut ? 130 : canvas.X * 0.42f);
             var spot = at + new Vector2(MathF.Cos(turn) * reach, -MathF.Abs(MathF.Sin(turn)) * reach * 0.72f - 8 + phase * phase * 60);
             var size = (7 + i % 4 * 5) * MathF.Sin(phase * MathF.PI) * MathF.Min(1, glow * 1.6f);

@@ -29,7 +29,8 @@ sealed class PrizeCard : Element
         var picture = PictureTile.PictureOf(prize.Gift.GetMainImageForGift());
         picture.SetParent(front);
         picture.Centre(Anchor.Top, 118, 118, 0, 86);
-        var (amount, term) = (prize.Gift.GetGiftAmount(), prize.Gift.GetLocalizationKey());
+        var amount = prize.Gift.GetGiftAmount();
+        var term = prize.Gift.GetLocalizationKey();
         if (amount == 1 && Texts.Has($"{term}_ONE")) term += "_ONE";
         new Label("Amount", front, Theme.Outlined(31, look.Outline)) { Text = $"x{Texts.Number(amount)}" }.FillWidth(1, 40, -41, 8);
         new Label("Name", front, Theme.Outlined(17, look.Outline)) { Text = Texts.Get(term) }.FillWidth(1, 32, -9, 10);
@@ -75,9 +76,11 @@ sealed class PrizeCard : Element
     public void FlyToCounter()
     {
         if (IsTaken) return;
-        (IsTaken, IsInteractive) = (true, false);
+        IsTaken = true;
+        IsInteractive = false;
         Prize.Gift.SpawnParticle(Area.Centre);
         var from = Zoom;
-        this.Animate(Durations.Appear, t => (Zoom, Alpha) = (from * (1 - 0.25f * t), MathF.Min(Alpha, 1 - t)), channel: nameof(FlyToCounter)).Finished = Destroy;
+        this.Animate(Durations.Appear, t => (Zoom, Alpha) = (from * (1 - 0.25f * t), MathF.Min(Alpha, 1 - t)), channel: nameof(FlyToCounter))
+            .Finished = Destroy;
     }
 }

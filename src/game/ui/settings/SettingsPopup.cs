@@ -104,7 +104,11 @@ public sealed class SettingsPopup : UIElement
             button.Caption.WithTextKey($"ACCOUNT/{(AccountManager.Instance.IsConnected(service) ? "UNLINK" : "LINK")}_{service}");
         }
         community.Active = communityButtons.Exists(static button => button.Active);
-        Frame.Size = Frame.Size with { Y = GetFrameHeight(ChoicesMargin + grid.Measure(Frame.Size.X).Y + AboutHeight + (community.Active ? CommunityHeight : 16)) };
+        Frame.Size = Frame.Size with
+        {
+            Y = GetFrameHeight(ChoicesMargin + grid.Measure(Frame.Size.X)
+            .Y + AboutHeight + (community.Active ? CommunityHeight : 16))
+        };
     }
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(isFadeIn, preservesHovers, () =>

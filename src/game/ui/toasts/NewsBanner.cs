@@ -18,7 +18,8 @@ public static class NewsBanner
             Routines.After(RetryInterval, () => Show(name, icon, title, info), realTime: true);
             return;
         }
-        var banner = slot.Value.Banner = new Panel(name, Engine.Current.Ui.Toasts, Theme.GiftTile) { BlocksPointer = false }.Pin(Anchor.Top, 460, Height, 0, 84);
+        var banner = slot.Value.Banner =
+            new Panel(name, Engine.Current.Ui.Toasts, Theme.GiftTile) { BlocksPointer = false }.Pin(Anchor.Top, 460, Height, 0, 84);
         new Icon("Icon", banner, icon) { HasRim = true }.Pin(Anchor.Left, 62, 62, 14, -2);
         new Label("Title", banner, Theme.GiftText) { Align = Align.Left, Text = title }.Fill(90, 10, 16, 42);
         new Label("Info", banner, Theme.Body(15, Theme.TextGift)) { Align = Align.Left, Text = info }.Fill(90, 42, 16, 14);

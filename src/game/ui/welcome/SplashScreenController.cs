@@ -50,11 +50,14 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
     protected override void OnCreated()
     {
         var engine = Engine.Current;
-        (engine.World.Night, engine.Clock.Scale, engine.Ui.World.Alpha) = (night, 0, 0);
+        engine.World.Night = night;
+        engine.Clock.Scale = 0;
+        engine.Ui.World.Alpha = 0;
         engine.Ui.Focus.AddScope(screen);
         UIController.Current?.Get<BackButtonController>()?.Overlays.Add(this);
         crickets = engine.Sounds.Play("Bugs", CricketsVolume, loops: true);
-        (camera.BlockUserInput, camera.MaxZoom) = (true, view.size + 1);
+        camera.BlockUserInput = true;
+        camera.MaxZoom = view.size + 1;
         camera.MoveToPoint(new Vector3(view.x, 0, view.y));
         // The camera has already begun to zoom in behind the loading picture. This replaces that movement.
         camera.SmoothZoom(view.size, 0.01f, false);
@@ -76,16 +79,20 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
         Preferences.SetInt(TitleSeen, 1);
         crickets?.Stop();
         SoundsController.Instance.PlaySound("Birds");
-        (camera.BlockUserInput, camera.MaxZoom) = (false, usualZoom);
+        camera.BlockUserInput = false;
+        camera.MaxZoom = usualZoom;
         name.Animate(WakingSeconds / 2, t => name.EyeClosure = 1 - t);
         screen.Animate(FadeSeconds, t => screen.Alpha = 1 - t, Ease.InOut, delay: WakingSeconds).Finished = static () => Engine.Current.Clock.Scale = 1;
-        screen.Animate(SunriseSeconds, t => (night.Darkness, Engine.Current.Ui.World.Alpha) = (1 - t, t), Ease.InOut, channel: nameof(Night)).Finished = screen.Destroy;
+        screen.Animate(SunriseSeconds, t => (night.Darkness, Engine.Current.Ui.World.Alpha) = (1 - t, t), Ease.InOut, channel: nameof(Night))
+            .Finished = screen.Destroy;
     }
 
     protected override void OnDestroyed()
     {
         var engine = Engine.Current;
-        (engine.World.Night, engine.Clock.Scale, engine.Ui.World.Alpha) = (null, 1, 1);
+        engine.World.Night = null;
+        engine.Clock.Scale = 1;
+        engine.Ui.World.Alpha = 1;
         crickets?.Stop();
         UIController.Current?.Get<BackButtonController>()?.Overlays.Remove(this);
     }

@@ -21,7 +21,10 @@ public sealed class AutoRepeat : Component
         var repeat = button.Add(new AutoRepeat { step = step, interval = interval });
         button.PointerDown = _ =>
         {
-            (repeat.isDown, repeat.hasRun, repeat.waited, repeat.steps) = (true, true, 0, 0);
+            repeat.isDown = true;
+            repeat.hasRun = true;
+            repeat.waited = 0;
+            repeat.steps = 0;
             step();
         };
         button.PointerUp = _ => repeat.isDown = false;

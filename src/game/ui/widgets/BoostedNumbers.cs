@@ -7,14 +7,15 @@ namespace Wendmoor.SimpleUI;
 public static class BoostedNumbers
 {
     /// <param name="number">The number to check, such as the coins that patients pay in doctors' rooms.</param>
-    public static bool IsBoosted(StandardEventKeys number) => number != generalData && (StandardEventConfig.IsPartialDataIsActiveInEvent(number) || number switch
-    {
-        coinsForDoctorRooms_FACTOR => IsBoosterActive(BoosterType.Coin, BoosterTarget.DoctorPatient),
-        expForDoctors_FACTOR => IsBoosterActive(BoosterType.Exp, BoosterTarget.DoctorPatient),
-        coinsForTreatmentRooms_FACTOR => IsBoosterActive(BoosterType.Coin, BoosterTarget.PatientCard),
-        expForTreatmentRooms_FACTOR => IsBoosterActive(BoosterType.Exp, BoosterTarget.PatientCard),
-        _ => false,
-    });
+    public static bool IsBoosted(StandardEventKeys number) =>
+        number != generalData && (StandardEventConfig.IsPartialDataIsActiveInEvent(number) || number switch
+        {
+            coinsForDoctorRooms_FACTOR => IsBoosterActive(BoosterType.Coin, BoosterTarget.DoctorPatient),
+            expForDoctors_FACTOR => IsBoosterActive(BoosterType.Exp, BoosterTarget.DoctorPatient),
+            coinsForTreatmentRooms_FACTOR => IsBoosterActive(BoosterType.Coin, BoosterTarget.PatientCard),
+            expForTreatmentRooms_FACTOR => IsBoosterActive(BoosterType.Exp, BoosterTarget.PatientCard),
+            _ => false,
+        });
 
     static bool IsBoosterActive(BoosterType type, BoosterTarget target) => BoosterManager.Instance.Current is { } booster
         && (booster.boosterType == type || booster.boosterType == BoosterType.CoinAndExp)

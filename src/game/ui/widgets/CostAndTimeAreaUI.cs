@@ -8,7 +8,8 @@ public sealed class CostAndTimeAreaUI : Element
     public CostAndTimeAreaUI(string name, SceneObject? parent = null, float height = 28) : base(name, parent)
     {
         (Layout, AutoSize, Size) = (Platform.Ui.Layout.Row(Theme.WideGap), AutoSize.Width, new(0, height));
-        (cost, time) = (new("Cost", this, height: height), new("Time", this, height: height));
+        cost = new("Cost", this, height: height);
+        time = new("Time", this, height: height);
     }
 
     public void SetCostAndTimeArea(string costText, string timeText, IconType currency = IconType.coin)

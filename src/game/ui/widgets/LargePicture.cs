@@ -18,7 +18,9 @@ public sealed class LargePicture : Picture
     /// <param name="width">The width of the whole picture.</param>
     public LargePicture(string name, SceneObject parent, float width, int across = 2, int down = 2) : base(name, parent)
     {
-        (this.across, side, squares) = (across, width / across, new string[across * down]);
+        this.across = across;
+        side = width / across;
+        squares = new string[across * down];
         Size = new Vector2(width, side * down);
         Model = "";
     }

@@ -25,7 +25,8 @@ static class NightSky
         for (var i = part; i < Stars; i += Twinkles)
         {
             var (x, y) = (i * 0.618034f % 1, i * 0.754878f % 1);
-            var (at, radius) = (new Vector2(x * size.X, y * y * 190 + 12), 1.1f + i % 4 * 0.55f);
+            var at = new Vector2(x * size.X, y * y * 190 + 12);
+            var radius = 1.1f + i % 4 * 0.55f;
             var light = Colour.Hex(0xDDE6FF).Faded(0.95f - y * 0.5f);
             painter.Box(Rect.Around(at, radius * 5, radius * 5), new BoxStyle(light.Faded(0.35f), radius * 2.5f, Softness: radius * 2.5f));
             painter.Box(Rect.Around(at, radius * 2, radius * 2), new BoxStyle(light, radius));

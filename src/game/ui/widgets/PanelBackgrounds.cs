@@ -65,12 +65,14 @@ public static class PanelBackgrounds
     public static Panel AddNeighbourhood(this Panel sheet) => sheet.AddBackground("Neighbourhood", static (painter, size) =>
     {
         const float Lawn = 46, Air = 170;
-        var (corner, sky) = (Theme.Sheet.Radius, Colour.Hex(0xB4DFFA));
+        var corner = Theme.Sheet.Radius;
+        var sky = Colour.Hex(0xB4DFFA);
         painter.Box(new Rect(0, size.Y - Lawn - Air, size.X, Air), new BoxStyle(new Fill(sky.Faded(0), sky)));
         using (painter.Fade(0.62f))
             for (var i = 0; i * 96 + 70 < size.X; i++)
             {
-                var (isHouse, high) = (i % 3 == 1, 46 + i * 5 % 4 * 7f);
+                var isHouse = i % 3 == 1;
+                var high = 46 + i * 5 % 4 * 7f;
                 painter.Icon(isHouse ? Icons.Clinic : Icons.Tree, new(i * 96 + 50, size.Y - Lawn - high * (isHouse ? 0.34f : 0.26f)),
                     isHouse ? high + 16 : high);
             }

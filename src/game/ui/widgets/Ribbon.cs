@@ -35,8 +35,10 @@ sealed class Ribbon : Element
 
     protected override void Paint(Painter painter)
     {
-        var (wide, high) = (Extent.X, Extent.Y);
-        var (drop, fold) = (high * Drop, high * Fold);
+        var wide = Extent.X;
+        var high = Extent.Y;
+        var drop = high * Drop;
+        var fold = high * Fold;
         painter.Shadow(new Rect(0, 0, wide, high), 2, 8, 5);
         painter.Box(new Rect(0, 0, wide, high), new BoxStyle(Cloth.Face));
         foreach (var y in (ReadOnlySpan<float>)[Hem, high - Hem - 2]) painter.Box(new Rect(0, y, wide, 2), new BoxStyle(Colour.White.Faded(0.55f)));

@@ -15,7 +15,9 @@ static class RisingHearts
         var random = Engine.Current.VisualRandom;
         for (var i = 0; i < Hearts; i++)
         {
-            var (side, rise, size) = (random.Between(-90f, 90f), random.Between(90f, 210f), random.Between(18f, 34f));
+            var side = random.Between(-90f, 90f);
+            var rise = random.Between(90f, 210f);
+            var size = random.Between(18f, 34f);
             var heart = new Icon("Heart", screen, WardIcons.Heart).Centre(Anchor.TopLeft, size, size);
             heart.Offset = place - screen.Area.TopLeft;
             heart.Animate(Seconds, t => (heart.Shift, heart.Alpha) = (new Vector2(side * t, -rise * t), MathF.Min(1, 3 * (1 - t))),

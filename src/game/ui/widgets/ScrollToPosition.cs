@@ -24,7 +24,9 @@ public sealed class ScrollToPosition : Component
 
     float GetScrollPosition(Element item)
     {
-        var (area, content, view) = (item.Area, Scroll.Content.Area, Scroll.Extent);
+        var area = item.Area;
+        var content = Scroll.Content.Area;
+        var view = Scroll.Extent;
         var at = Scroll.IsHorizontal ? area.X - content.X - view.X * targetPosition.X : area.Y - content.Y - view.Y * targetPosition.Y;
         return Math.Clamp(at, 0, Scroll.ScrollRange);
     }

@@ -11,7 +11,8 @@ static class Sparks
 
     public static void FlyFrom(Element place)
     {
-        var (shown, turn) = (0f, Engine.Current.VisualRandom.Between(0, MathF.Tau));
+        var shown = 0f;
+        var turn = Engine.Current.VisualRandom.Between(0, MathF.Tau);
         var burst = new PaintedElement("Sparks", place, (painter, size) =>
         {
             for (var i = 0; i < Stars; i++)

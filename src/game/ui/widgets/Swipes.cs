@@ -16,8 +16,14 @@ public sealed class SwipeDetector : Component
 
     protected override void OnFrame()
     {
-        var (input, ui, now) = (Engine.Current.Input, Engine.Current.Ui, Engine.Current.Clock.RealTime);
-        if (input.WasPressed(MouseButton.Left)) (start, startTime) = (input.Pointer, now);
+        var input = Engine.Current.Input;
+        var ui = Engine.Current.Ui;
+        var now = Engine.Current.Clock.RealTime;
+        if (input.WasPressed(MouseButton.Left))
+        {
+            start = input.Pointer;
+            startTime = now;
+        }
         if (!input.WasReleased(MouseButton.Left) || now - startTime < minSwipeTime) return;
         if (Direction(input.Pointer - start, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } direction) Listeners.Notify(onSwipe, direction);
     }
@@ -55,7 +61,8 @@ public abstract class SwipeController : Component
     protected override void OnFrame()
     {
         if (popup is not { IsVisible: true } || IsBlocked()) return;
-        var (input, ui) = (Engine.Current.Input, Engine.Current.Ui);
+        var input = Engine.Current.Input;
+        var ui = Engine.Current.Ui;
         var (now, all) = IsVertical ? (input.Pointer.Y, ui.PixelHeight) : (input.Pointer.X, ui.PixelWidth);
         if (input.WasPressed(MouseButton.Left)) lastPointerPos = now;
         if (!input.WasReleased(MouseButton.Left) || lastPointerPos is not { } from) return;

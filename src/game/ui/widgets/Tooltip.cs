@@ -31,7 +31,8 @@ public class Tooltip : Component
         else isPinned = !isHeld;
     }
 
-    bool IsTap => !isOnButton && age < TapSeconds && Vector2.Distance(Engine.Current.Ui.Pointer.Position, tapPosition) < Distance && openScreens == CurrentScreens;
+    bool IsTap =>
+        !isOnButton && age < TapSeconds && Vector2.Distance(Engine.Current.Ui.Pointer.Position, tapPosition) < Distance && openScreens == CurrentScreens;
 
     void FollowPointer()
     {
@@ -56,7 +57,8 @@ public class Tooltip : Component
     public void SetPosition()
     {
         var ui = Engine.Current.Ui;
-        var (pointer, size) = (ui.Pointer.Position, Panel.Area.Size);
+        var pointer = ui.Pointer.Position;
+        var size = Panel.Area.Size;
         Panel.Offset = new Vector2(
             pointer.X - size.X - Distance < Margin ? pointer.X + Distance : pointer.X - size.X - Distance,
             pointer.Y - size.Y - Distance < Margin ? pointer.Y + Distance : pointer.Y - size.Y - Distance);

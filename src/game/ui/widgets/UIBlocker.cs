@@ -11,7 +11,8 @@ public sealed class UIBlocker : Component
 
     protected override void OnFrame()
     {
-        var (input, ui) = (Engine.Current.Input, Engine.Current.Ui);
+        var input = Engine.Current.Input;
+        var ui = Engine.Current.Ui;
         if (!input.WasPressed(MouseButton.Left)) return;
         var at = ui.ToCanvas(input.Pointer);
         var top = ui.FindElementAt(at);

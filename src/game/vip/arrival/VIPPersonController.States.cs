@@ -54,7 +54,8 @@ public sealed partial class VIPPersonController
             parent.StopMovement();
             parent.abortPath();
             parent.position = GetTile(Spot.Bed);
-            (parent.MoveWithRoom, parent.hasBeenInBed) = (true, true);
+            parent.MoveWithRoom = true;
+            parent.hasBeenInBed = true;
             parent.LookIll();
             parent.LieInBed();
             parent.system.Bed?.AssignTo(parent, isAway: false);
@@ -181,7 +182,11 @@ public sealed partial class VIPPersonController
         public override void OnEnter()
         {
             CharacterCreator.SetHospitalCloth(parent.Object);
-            if (parent.anim is { } seen) (seen.Mood, seen.Ailment) = (parent.wasCured ? Mood.Happy : Mood.Angry, Ailment.None);
+            if (parent.anim is { } seen)
+            {
+                seen.Mood = parent.wasCured ? Mood.Happy : Mood.Angry;
+                seen.Ailment = Ailment.None;
+            }
             if (joyTime <= 0)
             {
                 base.OnEnter();

@@ -61,7 +61,8 @@ public sealed partial class VIPPersonController : BedPatientAI
     public override void GoChange(bool isCured, float delay)
     {
         if (goHome) return;
-        (goHome, wasCured) = (true, isCured);
+        goHome = true;
+        wasCured = isCured;
         if (MoveWithRoom) AI.State = new GettingUp(this, delay);
         // A VIP who isn't in bed returns to the ward first. In the lift and on the way back, this happens anyway.
         else if (AI.State is not (ReturnToBed or InLift)) ReturnToWard();

@@ -78,7 +78,8 @@ public sealed partial class VIPSystemManager
 
     internal DiamondOffer CreateLevelOffer(bool isHelipad, Action onBought)
     {
-        var (mastery, level) = (GetMastery(isHelipad), GetMastery(isHelipad).MasteryLevel);
+        var mastery = GetMastery(isHelipad);
+        var level = GetMastery(isHelipad).MasteryLevel;
         return new DiamondOffer(GetDiamondPrice(mastery), EconomySource.MissingResourcesStorage)
         {
             Item = mastery,

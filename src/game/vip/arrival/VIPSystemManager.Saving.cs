@@ -23,7 +23,8 @@ public sealed partial class VIPSystemManager
     {
         var sample = new VIPSystemManager();
         sample.Initialize($"{level}/{progress}", $"{level}/{progress}");
-        (sample.timeLeft, sample.isCounting) = (9800, !isOnTheWay);
+        sample.timeLeft = 9800;
+        sample.isCounting = !isOnTheWay;
         return sample;
     }
 
@@ -38,8 +39,13 @@ public sealed partial class VIPSystemManager
     {
         Bed = ReferenceHolder.GetHospital()?.GuestBeds.Add?.Invoke(this);
         currentVip?.IsoDestroy();
-        (currentVip, isCounting, isNextChosen, requiredMedicines, VIPDefinition, LastVIPHealed, TotalVIPCured) =
-            (null, false, false, null, null, true, 0);
+        currentVip = null;
+        isCounting = false;
+        isNextChosen = false;
+        requiredMedicines = null;
+        VIPDefinition = null;
+        LastVIPHealed = true;
+        TotalVIPCured = 0;
         heli.HideHeli();
         GenerateFreeVIPIDs();
         Initialize("", "");

@@ -71,7 +71,8 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
 
     internal void StartCounting(double seconds)
     {
-        (timeLeft, isCounting) = (Math.Max(seconds, 0), true);
+        timeLeft = Math.Max(seconds, 0);
+        isCounting = true;
         Bed?.ScheduleNextGuest(secondsLeft);
         if (secondsLeft == 0) ChooseNext();
     }

@@ -32,7 +32,8 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
         {
             if (value == tutorialArrow is { IsDestroyed: false }) return;
             tutorialArrow?.Destroy();
-            (tutorialArrow, Arrow) = (null, null);
+            tutorialArrow = null;
+            Arrow = null;
             if (!value) return;
             tutorialArrow = new Icon("Tutorial arrow", Engine.Current.Ui.World, Symbols.Right)
             {

@@ -40,7 +40,8 @@ static class VipWardConfigParser
 
     // Example: "Special(2)+10"
     static MedicineAmount? ReadTool(string text) =>
-        text.Split(SubSeparator) is [var tool, var amount, ..] && MedicineRef.Parse(tool) is { } known && SaveText.TryParse(amount, out int number) && number > 0
+        text.Split(SubSeparator) is [var tool, var amount, ..] && MedicineRef.Parse(tool) is { } known && SaveText.TryParse(amount, out int number)
+        && number > 0
         ? new MedicineAmount(known, number) : null;
 
     static T[]? ParseEach<T>(string text, int count, Func<string, T?> read) where T : struct

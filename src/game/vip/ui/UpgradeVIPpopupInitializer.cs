@@ -29,7 +29,8 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
     public void Initialize(VIPSystemManager system, TabContentType contentType)
     {
         var wasOtherOpen = this.system is not null && this.contentType != contentType;
-        (this.system, this.contentType) = (system, contentType);
+        this.system = system;
+        this.contentType = contentType;
         Initialize(null, null);
         // Players who open the pages one after the other from the map don't have to be shown how to turn them.
         if (wasOtherOpen) TellOfBothPages();
@@ -41,7 +42,8 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
     {
         var mastery = system.GetMastery(IsHelipad);
         var panels = Enumerable.Range(0, VipModels.Levels).Select(level => PreparePanel(mastery.MasteryLevel, level)).ToArray();
-        Action?[] bookmarks = [IsHelipad ? () => SwitchTo(TabContentType.upgradeVipWard) : null, IsHelipad ? null : () => SwitchTo(TabContentType.upgradeVipHelipad)];
+        Action?[] bookmarks =
+            [IsHelipad ? () => SwitchTo(TabContentType.upgradeVipWard) : null, IsHelipad ? null : () => SwitchTo(TabContentType.upgradeVipHelipad)];
         if (mastery.IsMaxed())
             return new UpgradeVIPPopupData { strategy = new MaxedoutUpgradeVIPPopupViewStrategy(), upgradePanelsData = panels, bookmarkActions = bookmarks };
         return new UpgradeVIPPopupData
@@ -94,8 +96,10 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
         var missing = tools.Select(static tool => (tool.amount - Game.Instance.gameState().GetCureCount(tool.medicine), tool.medicine.Entry))
             .Where(static tool => tool.Item1 > 0).ToArray();
         if (missing.Length == 0) return false;
-        var (mastery, level) = (system.GetMastery(IsHelipad), system.GetMastery(IsHelipad).MasteryLevel);
-        UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: missing) { IsStillNeeded = () => mastery.MasteryLevel == level }, onBought,
+        var mastery = system.GetMastery(IsHelipad);
+        var level = system.GetMastery(IsHelipad).MasteryLevel;
+        UIController.get.Popup<BuyResourcesPopUp>()
+            .Open(new MissingResources(medicines: missing) { IsStillNeeded = () => mastery.MasteryLevel == level }, onBought,
             ReinitializeWhileOpened);
         return true;
     }

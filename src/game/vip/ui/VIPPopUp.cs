@@ -119,7 +119,8 @@ public sealed class VIPPopUp : UIElement
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         // During the tutorial's lesson about this popup, the tutorial isn't told that the popup has been closed.
-        if (IsVisible && speedUpView.Active && !system.IsSpeedUpLesson) NotificationCenter.Instance.VipSpeedupPopupClosed.Invoke(new BaseNotificationEventArgs());
+        if (IsVisible && speedUpView.Active
+            && !system.IsSpeedUpLesson) NotificationCenter.Instance.VipSpeedupPopupClosed.Invoke(new BaseNotificationEventArgs());
         base.Exit(hidePopupWithShowMainUI);
     }
 }

@@ -69,7 +69,8 @@ public sealed class HospitalAmbulance : Component
 
     void Arrive()
     {
-        (state, waitedSeconds) = (State.WaitingIn, 0);
+        state = State.WaitingIn;
+        waitedSeconds = 0;
         NotificationCenter.Instance.AmbulanceReachedHospital.Invoke(new AmbulanceReachedHospitalEventArgs());
         var callback = arrivalCallback;
         arrivalCallback = null;
@@ -79,7 +80,8 @@ public sealed class HospitalAmbulance : Component
     void DriveOut()
     {
         state = State.DrivingOut;
-        Drive(route.parkingSpeed, [ToPosition(route.endPoint), ToPosition(route.middlePoint)], () => Drive(route.speed, [ToPosition(route.middlePoint), ToPosition(route.startPoint)], () =>
+        Drive(route.parkingSpeed, [ToPosition(route.endPoint), ToPosition(route.middlePoint)],
+            () => Drive(route.speed, [ToPosition(route.middlePoint), ToPosition(route.startPoint)], () =>
         {
             state = State.WaitingOut;
             Object.Active = false;

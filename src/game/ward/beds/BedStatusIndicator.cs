@@ -45,13 +45,22 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     public void SetIndicator(BedStatus status, MedicineRef? medicine = null, HelpStatus help = HelpStatus.None)
     {
         Status = status;
-        if (VisitingController.Visiting) (status, medicine) = (FromHelpStatus(help), null);
+        if (VisitingController.Visiting)
+        {
+            status = FromHelpStatus(help);
+            medicine = null;
+        }
         // A missing medicine isn't shown over the bed, because the player can't do anything about it there.
-        if (status == BedStatus.LastMedicine) (status, medicine) = (BedStatus.None, null);
+        if (status == BedStatus.LastMedicine)
+        {
+            status = BedStatus.None;
+            medicine = null;
+        }
         var isShown = badge is { IsDestroyed: false } || status == BedStatus.None;
         if (status == shownStatus && this.medicine == medicine && isShown) return;
         var wasBig = IsUrgent(shownStatus);
-        (shownStatus, this.medicine) = (status, medicine);
+        shownStatus = status;
+        this.medicine = medicine;
         if (UIController.Current is null || Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithPatients) return;
         badge?.Destroy();
         badge = null;

@@ -7,7 +7,8 @@ public sealed partial class HospitalBed
     public DiagnosticQueue? ExaminationQueue => Info is { RequiresDiagnosis: true } who ? AllFeatures.Get<Ward>().DiagnosticQueues.GetQueue(who) : null;
 
     /// <summary>The positive energy that the examination costs. It is free in the last step of the lesson about examinations.</summary>
-    public int ExaminationCost => TutorialStatus.Engine.CurrentStepTag == StepTag.positive_energy_text ? 0 : ExaminationQueue?.Kind.GetPositiveEnergyCost() ?? 0;
+    public int ExaminationCost =>
+        TutorialStatus.Engine.CurrentStepTag == StepTag.positive_energy_text ? 0 : ExaminationQueue?.Kind.GetPositiveEnergyCost() ?? 0;
 
     /// <summary>The amount of positive energy that the player lacks for the examination.</summary>
     public int MissingEnergy => Math.Max(ExaminationCost - Game.Instance.gameState().PositiveEnergyAmount, 0);

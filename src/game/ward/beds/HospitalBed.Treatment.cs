@@ -29,7 +29,8 @@ public sealed partial class HospitalBed
         }
         if (GuestHouse is not null) GuestHouse.OnBedTapped();
         else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithPatients) BaseGameState.Display.ShowMessage(Toast.BedPatientsComeLater);
-        else if (TutorialStatus.Chain.IsBefore(StepTag.patient_card_open) || TutorialStatus.Chain.CurrentStepTag == StepTag.patient_card_open && Patient is null)
+        else if (TutorialStatus.Chain.IsBefore(StepTag.patient_card_open) || TutorialStatus.Chain.CurrentStepTag == StepTag.patient_card_open
+            && Patient is null)
             BaseGameState.Display.ShowMessage(Toast.BedIsEmpty);
         else AllFeatures.Get<Ward>().ShowCard?.Invoke(this);
     }
@@ -56,7 +57,10 @@ public sealed partial class HospitalBed
     public bool Cure()
     {
         if (Patient is not { } patient || !CanCure) return false;
-        var (who, player, here, reward) = (patient.Info, Game.Instance.gameState(), Position, Reward);
+        var who = patient.Info;
+        var player = Game.Instance.gameState();
+        var here = Position;
+        var reward = Reward;
         var delay = 0f;
         foreach (var (medicine, amount) in who.requiredMedicines)
         {
@@ -131,7 +135,8 @@ public sealed partial class HospitalBed
     internal bool StopWaiting()
     {
         if (_BedStatus != BedStatus.WaitForPatientSpawn) return false;
-        (_BedStatus, TimeToNextSpawn) = (BedStatus.WaitForPatient, 0);
+        _BedStatus = BedStatus.WaitForPatient;
+        TimeToNextSpawn = 0;
         GuestHouse?.CallNext();
         return true;
     }

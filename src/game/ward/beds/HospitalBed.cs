@@ -57,7 +57,8 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
     public BedStatusIndicator Indicator => field ??= new(this);
 
     /// <summary>The middle of the mattress.</summary>
-    public Vector3 Position => (GuestHouse?.BedPoint ?? (Model.IsAlive() ? Model.Object.WorldPosition : room?.Object.WorldPosition ?? default)) with { Y = 0.5f };
+    public Vector3 Position =>
+        (GuestHouse?.BedPoint ?? (Model.IsAlive() ? Model.Object.WorldPosition : room?.Object.WorldPosition ?? default)) with { Y = 0.5f };
 
     internal void SetModelState(Art.BedState state)
     {

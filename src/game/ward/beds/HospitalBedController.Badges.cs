@@ -44,5 +44,6 @@ public sealed partial class HospitalBedController
 
     static void ShowBadge(HospitalBed bed, BedStatus badge) =>
         bed.Indicator.SetIndicator(badge, GetBadgeMedicine(bed, badge),
-            VisitingController.Visiting && bed is { GuestHouse: null, Info: { } who } ? AllFeatures.Get<Ward>().PatientHooks.GetHelpStatus(who) : HelpStatus.None);
+            VisitingController.Visiting && bed is { GuestHouse: null, Info: { } who } ? AllFeatures.Get<Ward>().PatientHooks.GetHelpStatus(who)
+            : HelpStatus.None);
 }

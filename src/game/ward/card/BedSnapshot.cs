@@ -1,7 +1,8 @@
 namespace Wendmoor.Wards;
 
 /// <summary>What screens show about a bed, apart from the remaining time. They redraw the bed if any of this changes.</summary>
-readonly record struct BedSnapshot(HospitalCharacterInfo? Patient, long PatientID, HospitalBed.BedStatus Status, bool RequiresDiagnosis, bool IsBeingDiagnosed, (int, int) Reward, int StockHash)
+readonly record struct BedSnapshot(HospitalCharacterInfo? Patient, long PatientID, HospitalBed.BedStatus Status, bool RequiresDiagnosis, bool IsBeingDiagnosed,
+    (int, int) Reward, int StockHash)
 {
     public static BedSnapshot Of(HospitalBed bed)
     {

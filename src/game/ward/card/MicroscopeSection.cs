@@ -32,7 +32,9 @@ sealed class MicroscopeSection : Panel
     /// <param name="onGermPressed">Called when the player presses the microscope while the patient has a germ.</param>
     public void SetupBacteriaInfo(HospitalCharacterInfo info, Action<MedicineDatabaseEntry> onGermPressed)
     {
-        (selectedInfo, timeRemaining, this.onGermPressed) = (info, -1, onGermPressed);
+        selectedInfo = info;
+        timeRemaining = -1;
+        this.onGermPressed = onGermPressed;
         Active = info.HasBacteria || info.CanGetInfection() || Game.Instance.gameState().GetHospitalLevel() >= FirstLevelWithGerms;
         UpdateBacteriaCounter();
     }
@@ -40,7 +42,8 @@ sealed class MicroscopeSection : Panel
     public void UpdateBacteriaCounter()
     {
         if (!Active || selectedInfo is not { } who) return;
-        var (last, t) = (timeRemaining, Math.Max(who.GetTimeTillInfection(out spreaderInfo), 0));
+        var last = timeRemaining;
+        var t = Math.Max(who.GetTimeTillInfection(out spreaderInfo), 0);
         if (spreaderInfo is not null && Engine.Current.Clock.RealTime >= nextPulseAt)
         {
             nextPulseAt = Engine.Current.Clock.RealTime + 1;

@@ -49,7 +49,8 @@ sealed class OtherPatient
 
     public void Refresh()
     {
-        var (who, badge) = (bed.Info, HospitalBedController.GetBadgeStatus(bed));
+        var who = bed.Info;
+        var badge = HospitalBedController.GetBadgeStatus(bed);
         avatar.Active = rewardArea.Active = who is not null;
         (emptyBadge.Active, timer.Active) = (who is null, who is null && badge == BedStatusIndicator.BedStatus.Wait);
         backgroundVIP.Active = who is { IsVIP: true };

@@ -32,7 +32,8 @@ public sealed partial class PatientCardController
         if (who.IsVIP) AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), afterMissing ? 2 : 3, afterMissing ? "VipCuredWithDiamonds" : "VipCured");
         isExitBlocked = false;
         Exit();
-        for (var i = 0; i < medicines.Length; i++) FlyMedicineToBed(medicines[i].Item1, medicines[i].Centre, medicines[i].Needed, i * HospitalBed.SecondsPerMedicine);
+        for (var i = 0; i < medicines.Length; i++) FlyMedicineToBed(medicines[i].Item1, medicines[i].Centre, medicines[i].Needed,
+            i * HospitalBed.SecondsPerMedicine);
         ShowTextOverBed(Texts.Get("CURED", who.FullName));
     }
 
@@ -42,7 +43,8 @@ public sealed partial class PatientCardController
         BaseGameState.Display.OfferMissing(GetMissingResources(who, isUnchanged), onBought: () =>
         {
             if (!isUnchanged()) return;
-            (who.RequiresDiagnosis, who.IsBeingDiagnosed) = (false, false);
+            who.RequiresDiagnosis = false;
+            who.IsBeingDiagnosed = false;
             CurePatient(afterMissing: true);
         }, onResigned: static () => { });
     }
@@ -73,7 +75,8 @@ public sealed partial class PatientCardController
 
     void FlyMedicineToBed(IconArt medicine, Vector2 from, int amount, float delay)
     {
-        var (to, ui) = (bed.Position, Engine.Current.Ui);
+        var to = bed.Position;
+        var ui = Engine.Current.Ui;
         var icon = new Icon("Medicine", ui.Toasts, medicine) { HasRim = true }.Centre(Anchor.TopLeft, 56, 56, from.X, from.Y);
         new Label("Amount", icon, Theme.Outlined(22, Theme.Red.Outline)) { Text = $"-{Texts.Number(amount)}" }.Centre(Anchor.Bottom, 80, 28, 0, 8);
         icon.Animate(FlightSeconds, t =>

@@ -37,7 +37,8 @@ public sealed partial class PatientCardController
     /// <summary>Returns an action that only runs if the card still shows the same patient. Use this for actions that follow a purchase.</summary>
     Action IfSamePatient(Action then)
     {
-        var (asked, number) = (bed, bed.Info?.ID);
+        var asked = bed;
+        var number = bed.Info?.ID;
         return () => { if (bed == asked && bed.Info?.ID == number) then(); };
     }
 

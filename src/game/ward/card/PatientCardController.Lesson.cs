@@ -26,7 +26,8 @@ public sealed partial class PatientCardController
     void Darken()
     {
         if (IsDarkened) return;
-        var (all, seen) = (Screen.Area, microscope.Area);
+        var all = Screen.Area;
+        var seen = microscope.Area;
         seen = new Rect(seen.X, seen.Y, seen.Width, seen.Height + MicroscopeSection.InfoHeight);
         var mask = bacteriaTutorialMask = new Element("Lesson", Screen) { Alpha = 0 }.Fill();
         AddShade(0, 0, all.Width, seen.Y);

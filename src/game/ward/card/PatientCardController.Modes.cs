@@ -41,7 +41,8 @@ public sealed partial class PatientCardController
     /// <param name="appliesTo">Selects the beds to which the mode applies. If null, it applies to all beds.</param>
     public void SetMode(Mode mode, Func<HospitalBed, bool>? appliesTo = null)
     {
-        (currentMode, this.appliesTo) = (mode, appliesTo ?? (static _ => true));
+        currentMode = mode;
+        this.appliesTo = appliesTo ?? (static _ => true);
         if (IsVisible) ApplyModeSettings();
     }
 
@@ -49,7 +50,8 @@ public sealed partial class PatientCardController
 
     void ApplyModeSettings()
     {
-        var (isVip, hasGerms) = (bed.Info is { IsVIP: true }, bed.Info is { HasBacteria: true } && ShowTutorials());
+        var isVip = bed.Info is { IsVIP: true };
+        var hasGerms = bed.Info is { HasBacteria: true } && ShowTutorials();
         var mode = ActiveMode;
         var (canCure, canDischarge, canExit) = mode switch
         {

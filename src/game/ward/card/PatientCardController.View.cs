@@ -6,7 +6,8 @@ namespace Wendmoor.Wards;
 // The layout of the card: the patient on the left, their illnesses on the right, and the reward at the bottom.
 public sealed partial class PatientCardController
 {
-    const float Width = 900, Height = 536, Gap = 14, ChartWidth = 286, ChartHeight = 434, ContentLeft = ChartWidth + 2 * Gap, HeaderHeight = 48, FooterHeight = 64;
+    const float Width = 900, Height = 536, Gap = 14, ChartWidth = 286, ChartHeight = 434, ContentLeft = ChartWidth + 2 * Gap, HeaderHeight = 48,
+        FooterHeight = 64;
     const float RowGap = 8, MinRowHeight = 52, MaxRowHeight = 240, TastesHeight = 66, AddedElementsGap = 6;
     const int MaxRoomyTreatments = 2, BiographyCount = 24, ArrivalTextCount = 30;
 
@@ -42,7 +43,8 @@ public sealed partial class PatientCardController
         microscope = new MicroscopeSection(silhouette);
         var header = new Element("Who", parent).Pin(Anchor.TopLeft, Width - 24 - ContentLeft - Gap, HeaderHeight, ContentLeft, Gap - 4);
         age = new Label("Age", header, Theme.Heading) { Align = Align.Left }.Pin(Anchor.Left, 118, 24);
-        (loves, hates) = (new TastePanel("Loves", header, WardIcons.Heart), new TastePanel("Hates", header, WardIcons.BrokenHeart));
+        loves = new TastePanel("Loves", header, WardIcons.Heart);
+        hates = new TastePanel("Hates", header, WardIcons.BrokenHeart);
         new Button("Info", header, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = ToggleInfo }.Pin(Anchor.Right, 40, 40);
         addedElements = new Element("Others", header) { Layout = Layout.Row(AddedElementsGap, along: Align.Right) }.Pin(Anchor.Right, 0, 40, -46);
         list = new Element("Treatments", parent).Fill(ContentLeft, Gap + HeaderHeight, Gap, Gap + FooterHeight + 8);
@@ -102,7 +104,11 @@ public sealed partial class PatientCardController
         foreach (var make in AllFeatures.Get<Ward>().PatientHooks.CardElements.Skip(addedElementUpdates.Count)) addedElementUpdates.Add(make(addedElements));
         foreach (var fill in addedElementUpdates) fill(who);
         addedElements.Size =
-            addedElements.Size with { X = addedElements.Children.OfType<Element>().Where(static other => other.Active).Sum(static other => other.Size.X + AddedElementsGap) };
+            addedElements.Size with
+            {
+                X = addedElements.Children.OfType<Element>().Where(static other => other.Active)
+            .Sum(static other => other.Size.X + AddedElementsGap)
+            };
         ShowPatience(who);
         ShowTreatments(who);
         microscope.Pin(Anchor.TopRight, ChartWidth - (vitamins.Active ? 74 : 16), Silhouette.MicroscopeHeight - 6, -8, 8);

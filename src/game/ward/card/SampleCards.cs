@@ -42,7 +42,11 @@ static class SampleCards
     static HospitalBed MakeBed(int number)
     {
         var bed = new HospitalBed(null, number);
-        if (number == 2) (bed._BedStatus, bed.TimeToNextSpawn) = (HospitalBed.BedStatus.WaitForPatientSpawn, 754);
+        if (number == 2)
+        {
+            bed._BedStatus = HospitalBed.BedStatus.WaitForPatientSpawn;
+            bed.TimeToNextSpawn = 754;
+        }
         if (number is 2 or 4) return bed;
         (bed._BedStatus, bed.Patient) = (HospitalBed.BedStatus.OccupiedBed, MakePatient(number));
         return bed;
@@ -51,10 +55,15 @@ static class SampleCards
     static HospitalPatientAI MakePatient(int number)
     {
         var person = new SceneObject("Patient") { Active = false };
-        var (info, ai) = (person.Add(new HospitalCharacterInfo()), person.Add(new HospitalPatientAI()));
+        var info = person.Add(new HospitalCharacterInfo());
+        var ai = person.Add(new HospitalPatientAI());
         person.Add(new Person { Mood = Mood.Ill, Ailment = (Ailment)(number % 7) });
-        (info.Name, info.Surname, info.Age, info.Likes, info.Dislikes, info.Sex) =
-            (number % 2 == 0 ? "NAME_MALE_0_1" : "NAME_FEMALE_0_1", "SURNAME_0_0", 34 + number, number * 3, number * 2, number % 2);
+        info.Name = number % 2 == 0 ? "NAME_MALE_0_1" : "NAME_FEMALE_0_1";
+        info.Surname = "SURNAME_0_0";
+        info.Age = 34 + number;
+        info.Likes = number * 3;
+        info.Dislikes = number * 2;
+        info.Sex = number % 2;
         info.WriteBiography(new LookIndices(number % 3, number % 2, PersonType.Patient, number, 0, 0));
         // No patient has two illnesses of the same part of the body.
         var medicines = GameData.Current.Medicines.GetUnlocked(30).Where(medicine => medicine.Disease is not null)

@@ -109,7 +109,8 @@ sealed class Silhouette : Panel
         const float Half = EdgeMargin + Lens / 2, Step = Lens + LensGap;
         foreach (var side in marks.GroupBy(static mark => mark.IsLeft))
         {
-            var (next, below) = (MicroscopeHeight + Half, side.Count());
+            var next = MicroscopeHeight + Half;
+            var below = side.Count();
             foreach (var mark in side.OrderByDescending(static mark => mark.Places[0].Y))
             {
                 // Leave enough room for the lenses below.

@@ -36,7 +36,8 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     {
         var have = Game.Instance.gameState().GetCureCount(medicineData.reference) + helpAmount;
         Needed = cureAmount;
-        var (isReady, disease) = (have >= cureAmount, medicineData.Disease);
+        var isReady = have >= cureAmount;
+        var disease = medicineData.Disease;
         Style = helpAmount > 0 ? Theme.GiftTile : isReady || !IsOnlyIllness ? Theme.Tile : Theme.BlueTile;
         ShowIllness(disease?.DiseasePicSmall ?? "", Texts.Get(disease?.Name ?? medicineData.Name), GetStory(disease), onIllnessPressed);
         Medicine = new Icon("Medicine", this, MedicineIcons.Of(medicineData.reference)) { PointerDown = _ => ShowMedicineTooltip(medicineData.reference) };
@@ -64,11 +65,14 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     public void Initialize(DiseaseType diseaseType, Action<Vector2> onIllnessPressed, HospitalBed bed, Action onExamine)
     {
         Style = Theme.BlueTile;
-        var (queue, isSent) = (bed.ExaminationQueue, bed.Patient is { queueID: >= 0 });
+        var queue = bed.ExaminationQueue;
+        var isSent = bed.Patient is { queueID: >= 0 };
         var story = !isSent ? "TOOLTIP_REQUIRES_DIAGNOSIS" : bed.Info!.IsBeingDiagnosed ? "DIAGNOSIS/IN_PROGRESS" : "DIAGNOSIS/IN_QUEUE";
         ShowIllness(DiseaseDatabaseEntry.HiddenPic(diseaseType), Texts.Get(GetUndiagnosedNameKey(diseaseType)), Texts.Get(story), onIllnessPressed);
         if (queue is null) return;
-        var (have, cost, hasRoom) = (Game.Instance.gameState().PositiveEnergyAmount, bed.ExaminationCost, queue.Room is not null);
+        var have = Game.Instance.gameState().PositiveEnergyAmount;
+        var cost = bed.ExaminationCost;
+        var hasRoom = queue.Room is not null;
         var mustWait = isSent || queue.UnfinishedRoom is not null;
         var needs = new Icon("Examination", this, mustWait ? Icons.Clock : hasRoom ? Icons.Energy : Icons.Hammer);
         var price = new Label("Price", this) { Text = isSent || !hasRoom ? "" : cost < 1 ? Texts.InCapitals(Texts.Get("FREE")) : $"{Texts.Number(have)}/{cost}" }
@@ -93,7 +97,8 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
             { BlocksPointer = false, SiblingIndex = 0 }.Fill(PictureSize + 16, height - MedicineRowOffset - 40, 10, MedicineRowOffset - 40);
         what.Pin(Anchor.BottomLeft, MedicineSize, MedicineSize, PictureSize + 20, MedicineSize / 2 - MedicineRowOffset);
         amount.Align = Align.Left;
-        amount.Pin(Anchor.BottomLeft, AmountWidth, MedicineSize, PictureSize + 28 + MedicineSize, MedicineSize / 2 - MedicineRowOffset + (IsOnlyIllness ? 14 : 0));
+        amount.Pin(Anchor.BottomLeft, AmountWidth, MedicineSize, PictureSize + 28 + MedicineSize,
+            MedicineSize / 2 - MedicineRowOffset + (IsOnlyIllness ? 14 : 0));
     }
 
     void ShowIllness(string picture, string name, string story, Action<Vector2> onIllnessPressed)

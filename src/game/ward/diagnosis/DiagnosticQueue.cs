@@ -21,7 +21,8 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 
     public bool IsFull => patients.Count >= Capacity.Size;
 
-    public DiamondOffer CreatePlaceOffer(Action onBought, System.Numerics.Vector3? spentAt = null) => Capacity.CreateOffer(kind.Tag, spentAt, () => Room is not null, () =>
+    public DiamondOffer CreatePlaceOffer(Action onBought, System.Numerics.Vector3? spentAt = null) =>
+        Capacity.CreateOffer(kind.Tag, spentAt, () => Room is not null, () =>
     {
         Room?.ShowQueue();
         onBought();

@@ -61,7 +61,8 @@ public sealed partial class DiagnosticRoom
     /// <summary>Shows a sign over the room if the room is idle although a patient in bed needs it.</summary>
     void CheckToShowIndicator()
     {
-        if (currentPatient is null && shouldWork && !map.VisitingMode && UIController.Current is not null && Ward.DiagnosticQueues.GetBedsWaitingFor(Queue).Any())
+        if (currentPatient is null && shouldWork && !map.VisitingMode && UIController.Current is not null
+            && Ward.DiagnosticQueues.GetBedsWaitingFor(Queue).Any())
             ShowIndicator();
         else HideIndicator();
     }
@@ -93,7 +94,8 @@ public sealed partial class DiagnosticRoom
         base.OnClickWaitForUser();
         SoundsController.Instance.PlayMagicPoof();
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this, Texts.Get(Kind.ShopTitle)));
-        if (!TutorialStatus.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_diagnosis) && Ward.DiagnosticQueues.Queues.Count(static queue => queue.Room is not null) == 2)
+        if (!TutorialStatus.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_diagnosis)
+            && Ward.DiagnosticQueues.Queues.Count(static queue => queue.Room is not null) == 2)
             NotificationCenter.Instance.SecondDiagnosticMachineOpen.Invoke(new BaseNotificationEventArgs());
     }
 }

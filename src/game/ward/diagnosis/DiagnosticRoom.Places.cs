@@ -17,7 +17,10 @@ public sealed partial class DiagnosticRoom
             if (spot.id == (int)SpotTypes.Machine) machineOffset = new Vector2i(spot.x, spot.y);
         machineObject = MovingParts;
         if (machineObject?.Object.Parent is SceneObject { Children: [_, var besideIt, var inIt, ..] })
-            (nursePos, machinePosPatient) = (besideIt.WorldPosition, inIt.WorldPosition);
+        {
+            nursePos = besideIt.WorldPosition;
+            machinePosPatient = inIt.WorldPosition;
+        }
         Queue.Open(this);
         nurse ??= Ward.PatientSpawner?.SpawnNurse(this);
         nurse?.UpdateNursePosition(nursePos);

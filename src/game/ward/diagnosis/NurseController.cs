@@ -25,7 +25,8 @@ public sealed class NurseController : BasePatientAI
 
     public void SetNurseRotation(bool isWaiting)
     {
-        (isFront, isRight) = (isWaiting, room.actualRotation is Rotation.North or Rotation.South);
+        isFront = isWaiting;
+        isRight = room.actualRotation is Rotation.North or Rotation.South;
         ApplyDirection();
         Play(isWaiting ? AnimHash.Stand_Nurse : AnimHash.Stand_NurseWork);
         SetCloud(isWaiting ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled, CloudsManager.MessageType.nurse);

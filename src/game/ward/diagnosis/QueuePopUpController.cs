@@ -28,7 +28,9 @@ public sealed class QueuePopUpController : UIElement
     /// <param name="onBought">Called after the purchase, to send the patient.</param>
     public void Open(DiagnosticQueue queue, Action onBought)
     {
-        (this.queue, this.onBought, initialPatientCount) = (queue, onBought, queue.Patients.Count);
+        this.queue = queue;
+        this.onBought = onBought;
+        initialPatientCount = queue.Patients.Count;
         (machine.Model, roomName.Text, question.Text) =
             (queue.Kind.ShopImage, Texts.Get(queue.Kind.ShopTitle), Texts.Get("DIAGNOSIS/FULL_TEXT", queue.Capacity.Size));
         confirm.Text = Texts.Get("DIAGNOSIS/ONE_MORE", queue.Capacity.NextSlotPrice);

@@ -33,7 +33,8 @@ sealed class BedSummary : Panel
         patience = new VipPatiencePanel(patient);
         patience.Pin(Anchor.TopLeft, PanelWidth - PortraitSize - 30, 44, PortraitSize + 10, 60);
         var reward = new Panel("Reward", patient, Theme.GiftTile) { Layout = Layout.Row(6, along: Align.Centre) }.FillWidth(0, 48, PortraitSize + 10);
-        (coinsForCure, expForCure) = (AddAmount("Coins", Icons.Coin), AddAmount("Experience", Icons.Star));
+        coinsForCure = AddAmount("Coins", Icons.Coin);
+        expForCure = AddAmount("Experience", Icons.Star);
         treatments = new Element("Treatments", patient).Fill(0, PortraitSize + 70, 0, ButtonHeight + 10);
         new Button("Visit", patient, Theme.Green) { TextSize = 20, Clicked = () => Visit?.Invoke(bed) }.WithTextKey("OVERVIEW/VISIT").FillWidth(1, ButtonHeight);
 
@@ -96,7 +97,8 @@ sealed class BedSummary : Panel
 
     void AddTreatment(HospitalCharacterInfo who, MedicineDatabaseEntry medicine, int amount)
     {
-        var (place, isHidden) = (treatments.Children.Count, medicine.IsDiagnosisMedicine() && (who.RequiresDiagnosis || who.IsBeingDiagnosed));
+        var place = treatments.Children.Count;
+        var isHidden = medicine.IsDiagnosisMedicine() && (who.RequiresDiagnosis || who.IsBeingDiagnosed);
         var have = Game.Instance.gameState().GetCureCount(medicine.reference)
             + HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, medicine.reference);
         var isReady = !isHidden && have >= amount;

@@ -41,7 +41,8 @@ public sealed class Emergency : SuperObject
         var sign = visitingMode ? GetStatusForVisitors() : Ward.ShowEmergencyIndicator ? BedStatusIndicator.BedStatus.New : BedStatusIndicator.BedStatus.None;
         if (sign == shownStatus && indicator is { IsDestroyed: false } == (sign != BedStatusIndicator.BedStatus.None)) return;
         indicator?.Destroy();
-        (indicator, shownStatus) = (null, sign);
+        indicator = null;
+        shownStatus = sign;
         if (sign == BedStatusIndicator.BedStatus.None || UIController.Current is null) return;
         indicator = new Button("Emergency sign", Engine.Current.Ui.World, BedStatusIndicator.GetBadgeLook(sign))
         {
@@ -57,7 +58,8 @@ public sealed class Emergency : SuperObject
     protected override void OnDisabled()
     {
         indicator?.Destroy();
-        (indicator, shownStatus) = (null, BedStatusIndicator.BedStatus.None);
+        indicator = null;
+        shownStatus = BedStatusIndicator.BedStatus.None;
     }
 
     /// <summary>Returns the status to show to a visitor. Patients who still need help take precedence over those who have already been helped.</summary>

@@ -27,7 +27,8 @@ public sealed class MainPatientCardPopUpController : UIElement
     /// </summary>
     static IEnumerable<HospitalBed> Beds =>
         AllFeatures.Get<Ward>().Beds.Beds.Where(static bed => bed.GuestHouse is null || bed.Patient is not null).Where(static (_, id) =>
-        id != 1 || Game.Instance.gameState().GetHospitalLevel() != FirstLevelWithPatients || TutorialStatus.Engine.IsTutorialStepCompleted(StepTag.emma_on_george));
+        id != 1 || Game.Instance.gameState().GetHospitalLevel() != FirstLevelWithPatients
+        || TutorialStatus.Engine.IsTutorialStepCompleted(StepTag.emma_on_george));
 
     protected override void Build()
     {
@@ -66,7 +67,8 @@ public sealed class MainPatientCardPopUpController : UIElement
     /// <param name="height">The height of the summary beside the list.</param>
     void Rebuild(float height)
     {
-        (beds, summaryHeight) = ([.. Beds], height);
+        beds = [.. Beds];
+        summaryHeight = height;
         otherList.Clear();
         while (patientsContent.Content.Children.Count > 0) patientsContent.Content.Children[^1].Destroy();
         var rooms = beds.GroupBy(static bed => (object?)bed.room ?? bed.LocalBedId / 2).ToArray();
@@ -74,7 +76,8 @@ public sealed class MainPatientCardPopUpController : UIElement
         var inRow = rooms.Length <= MaxRoomsInOneColumn ? 1 : 2;
         var rows = rooms.Chunk(inRow).ToArray();
         // If there are only a few beds, they are enlarged to fill the popup.
-        var zoom = Math.Clamp(MathF.Min((MaxWidth - WidthBesideList) / (inRow * (RoomWidth + RoomGap)), (MaxHeight - HeaderHeight) / (rows.Length * (RoomHeight + RoomGap))), 1, MaxZoom);
+        var zoom = Math.Clamp(MathF.Min((MaxWidth - WidthBesideList) / (inRow * (RoomWidth + RoomGap)),
+            (MaxHeight - HeaderHeight) / (rows.Length * (RoomHeight + RoomGap))), 1, MaxZoom);
         var high = Math.Clamp(height / rows.Length - RoomGap, RoomHeight * zoom, RoomHeight * zoom * MaxRowStretch);
         var wide = inRow * (RoomWidth * zoom + RoomGap);
         foreach (var roomsInRow in rows)
@@ -89,7 +92,8 @@ public sealed class MainPatientCardPopUpController : UIElement
                 if (room.First().GuestHouse is not null) new Picture("Arrival", frame, "Ward(helicopter)").Sized(BedTile.Width, BedTile.Height);
             }
         }
-        (width, listHeight) = (wide + WidthBesideList, rows.Length * (high + RoomGap));
+        width = wide + WidthBesideList;
+        listHeight = rows.Length * (high + RoomGap);
         summary.Fill(Gap + wide, Gap, Gap, Gap);
         UpdateSelection();
     }

@@ -16,7 +16,8 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
 
     HospitalPatientAI? Spawn(Vector2i position, HospitalRoom destRoom, int localBedId, bool spawned)
     {
-        var person = !spawned && GameState.Get().IsTreatmentRoomInTutorialMode ? creator.DefinedHospitalCharacter(Biography.FirstEverBedPatient) : CreateRandomPerson();
+        var person = !spawned && GameState.Get().IsTreatmentRoomInTutorialMode ? creator.DefinedHospitalCharacter(Biography.FirstEverBedPatient)
+            : CreateRandomPerson();
         var patient = MakePatient(person);
         person.Get<HospitalCharacterInfo>()!.Randomize(GetGermRisk(destRoom), mustBeExamined: IsNeededForLesson);
         if (person.Get<HospitalCharacterInfo>()!.requiredMedicines.Length == 0)
@@ -33,7 +34,8 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
     /// Returns the risk that a new patient carries germs. There is none if another patient in the room already has germs, if the player's level
     /// is too low, or if the tutorial hasn't introduced germs yet.
     /// </summary>
-    static GermRisk GetGermRisk(HospitalRoom room) => room.HasAnyPatientWithPlague() || !TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.bacteria_emma_micro_5)
+    static GermRisk GetGermRisk(HospitalRoom room) =>
+        room.HasAnyPatientWithPlague() || !TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.bacteria_emma_micro_5)
         || !TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.bacteria_emma_micro_5, forceCheck: true) ? GermRisk.None
         : TutorialStatus.Chain.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
 
@@ -41,7 +43,8 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
     /// Whether the next patient must be one who needs an examination. The tutorial's lesson about examinations can't begin without such a
     /// patient.
     /// </summary>
-    static bool IsNeededForLesson => TutorialStatus.Chain.CurrentStepTag is StepTag.diagnose_xray_build or StepTag.diagnose_xray_unpack or StepTag.diagnose_spawn
+    static bool IsNeededForLesson =>
+        TutorialStatus.Chain.CurrentStepTag is StepTag.diagnose_xray_build or StepTag.diagnose_xray_unpack or StepTag.diagnose_spawn
         && !AllFeatures.Get<Ward>().PatientHooks.Patients().Any(static patient => patient.RequiresDiagnosis);
 
     /// <summary>Creates a patient from a line of a ward's save text. Returns null if the line can't be read or its bed isn't free.</summary>

@@ -24,7 +24,8 @@ public sealed partial class HospitalPatientAI
         Info.RequiresDiagnosis = false;
         if (isPaid && Queue?.Kind is { } kind)
         {
-            Game.Instance.gameState().Give(new Gift(ResourceType.Exp, kind.CureXPReward) { MapPosition = Object.WorldPosition }, EconomySource.Diagnose, kind.Tag);
+            Game.Instance.gameState()
+                .Give(new Gift(ResourceType.Exp, kind.CureXPReward) { MapPosition = Object.WorldPosition }, EconomySource.Diagnose, kind.Tag);
         }
         AI.State = new ReturnToBed(this, isPaid ? CheerSeconds : 0);
     }

@@ -7,7 +7,8 @@ public sealed partial class HospitalPatientAI
     internal const char PartSeparator = '^', WordSeparator = '!';
 
     /// <summary>The part of a patient's saved line that comes before the identity.</summary>
-    internal sealed record SavedPatient(Vector2i Tile, int Spot, CharacterStatus Status, bool IsQueued, int QueueID, string Info, string State, string[] StateValues)
+    internal sealed record SavedPatient(Vector2i Tile, int Spot, CharacterStatus Status, bool IsQueued, int QueueID, string Info, string State,
+        string[] StateValues)
     {
         public static SavedPatient? Read(string text) =>
             text.Split(WordSeparator) is [var tile, var spot, var status, var queued, var queue, var info, .. var state]
@@ -21,7 +22,8 @@ public sealed partial class HospitalPatientAI
         var name = Object.Name;
         return SaveText.Join(WordSeparator, Checkers.CheckedPosition(position, name), Checkers.CheckedAmount(spotID, 0, destRoom.Beds.Count - 1, name + " spotID: "),
             Checkers.CheckedHospitalPatientStatus(state, name), queueID >= 0, Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "),
-            Info.SaveToString(), Checkers.CheckedHospitalPatientState(AI.State?.SaveToString())) + PartSeparator + Checkers.CheckedPatientBIO(Info.personalBIO, name);
+            Info.SaveToString(), Checkers.CheckedHospitalPatientState(AI.State?.SaveToString())) + PartSeparator + Checkers.CheckedPatientBIO(Info.personalBIO,
+            name);
     }
 
     /// <summary>Restores the patient's saved activity. If it can't be continued, the patient lies in bed instead.</summary>

@@ -29,7 +29,8 @@ public sealed partial class HospitalPatientAI
         public override void OnUpdate()
         {
             elapsed += Engine.Current.Clock.Delta;
-            var (t, ground) = (Math.Clamp(elapsed / Seconds, 0, 1), new Vector3(parent.position.x, 0, parent.position.y));
+            var t = Math.Clamp(elapsed / Seconds, 0, 1);
+            var ground = new Vector3(parent.position.x, 0, parent.position.y);
             parent.Object.Position = Vector3.Lerp(startPosition, ground, t) with { Y = startPosition.Y * MathF.Max(0, 1 - 2 * t) };
             if (t >= 1) parent.AI.State = new GoToRoom(parent);
         }

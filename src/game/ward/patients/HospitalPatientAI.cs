@@ -25,7 +25,8 @@ public sealed partial class HospitalPatientAI : BedPatientAI
 
     void SetUp(Vector2i pos, HospitalRoom room, int bed)
     {
-        (destRoom, spotID) = (room, bed);
+        destRoom = room;
+        spotID = bed;
         Initialize(pos);
         speed = WalkingSpeed;
         Info.Roommate = () => goHome ? null : destRoom.GetOtherPatient(Info);

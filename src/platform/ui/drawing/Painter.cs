@@ -53,7 +53,8 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
     /// <summary>Limits drawing to an axis-aligned rectangle. Can't be used while drawing is rotated.</summary>
     public Scope Clip(Rect area)
     {
-        var (a, c) = (area.TransformedBy(state.Place), state.Clip);
+        var a = area.TransformedBy(state.Place);
+        var c = state.Clip;
         return PushState(state with { Clip = new Vector4(MathF.Max(a.X, c.X), MathF.Max(a.Y, c.Y), MathF.Min(a.Right, c.Z), MathF.Min(a.Bottom, c.W)) });
     }
 

@@ -99,7 +99,9 @@ public sealed class QuadBatches
             batches[i].Areas.Clear();
             Array.Clear(batches[i].OccupiedCells);
         }
-        (Count, QuadCount, offscreenPasses) = (0, 0, 0);
+        Count = 0;
+        QuadCount = 0;
+        offscreenPasses = 0;
         cellSize = new Vector2(width, height) / GridSize;
     }
 
@@ -113,7 +115,8 @@ public sealed class QuadBatches
         int left = GetCell(from.X / cellSize.X), right = GetCell(to.X / cellSize.X), top = GetCell(from.Y / cellSize.Y), bottom = GetCell(to.Y / cellSize.Y);
         var columns = (ulong.MaxValue << left) & (ulong.MaxValue >> (GridSize - 1 - right));
 
-        var (kind, offscreenPass) = ((QuadKind)quad.Kind, IsOffscreen ? offscreenPasses : 0);
+        var kind = (QuadKind)quad.Kind;
+        var offscreenPass = IsOffscreen ? offscreenPasses : 0;
         var target = -1;
         // A quad of kind Offscreen can't join an earlier batch, because the offscreen texture must be drawn onto the screen before it is used again.
         for (var i = Count - 1; i >= 0 && kind != QuadKind.Offscreen; i--)
@@ -125,7 +128,8 @@ public sealed class QuadBatches
         {
             if (Count == batches.Count) batches.Add(new Batch());
             target = Count++;
-            (batches[target].Kind, batches[target].OffscreenPass) = (kind, offscreenPass);
+            batches[target].Kind = kind;
+            batches[target].OffscreenPass = offscreenPass;
         }
         batches[target].Quads.Add(quad);
         batches[target].Areas.Add(new Vector4(from, to.X, to.Y));

@@ -66,7 +66,9 @@ sealed class ScreenQuads(Painter painter)
             {
                 // The box in front has become translucent, so the part of this one that it covers must be drawn as well.
                 quad.Cover = 0;
-                (quad.Top, quad.Bottom, quad.Border) = (from.Top.Faded(alpha), from.Bottom.Faded(alpha), from.Border.Faded(alpha));
+                quad.Top = from.Top.Faded(alpha);
+                quad.Bottom = from.Bottom.Faded(alpha);
+                quad.Border = from.Border.Faded(alpha);
             }
             var isUpright = quad.AxisX is { X: > 0, Y: 0 } && quad.AxisY.Y > 0;
             if (isUpright && quad.Kind == (float)QuadKind.Box) AddBox(ref quad);
@@ -96,7 +98,8 @@ sealed class ScreenQuads(Painter painter)
             return;
         }
         var inset = border + CornerReach * MathF.Max(0, radius - border) + 1;
-        var (reach, centre) = (half - new Vector2(inset), quad.Centre);
+        var reach = half - new Vector2(inset);
+        var centre = quad.Centre;
         if (quad.Cover != 0) centre.Y -= quad.Cover * scale;
         if (reach.X <= 0 || reach.Y <= 0 || reach.X * reach.Y * 4 < MinSplitPixels) { batches.Add(quad); return; }
         var middle = new Vector4(MathF.Ceiling(centre.X - reach.X), MathF.Ceiling(centre.Y - reach.Y), MathF.Floor(centre.X + reach.X),

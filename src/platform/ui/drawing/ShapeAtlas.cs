@@ -60,7 +60,9 @@ public sealed class ShapeAtlas
         var pixels = new byte[Pixels.Length + Width * HeightStep];
         Pixels.CopyTo(pixels, 0);
         var smaller = new Vector4(1, (float)Height / (Height + HeightStep), 1, (float)Height / (Height + HeightStep));
-        (Pixels, Height, Changed) = (pixels, Height + HeightStep, (0, y - 1));
+        Pixels = pixels;
+        Height = Height + HeightStep;
+        Changed = (0, y - 1);
         foreach (var (glyph, shape) in glyphs) glyphs[glyph] = shape with { Source = shape.Source * smaller };
         foreach (var (layer, shape) in layers) layers[layer] = shape with { Source = shape.Source * smaller };
         Generation++;
@@ -69,14 +71,21 @@ public sealed class ShapeAtlas
     FieldShape Add(Outline outline, float pixelsPerUnit, int range)
     {
         var field = DistanceField.Of(outline, pixelsPerUnit, range);
-        if (x + field.Width > Width) (x, y, rowHeight) = (0, y + rowHeight, 0);
+        if (x + field.Width > Width)
+        {
+            x = 0;
+            y = y + rowHeight;
+            rowHeight = 0;
+        }
         if (y + field.Height > Height && Height < MaxHeight) Grow();
         if (y + field.Height > Height)
         {
             // The atlas is full, so it is cleared. Shapes that are still in use are added again when they are next painted.
             glyphs.Clear();
             layers.Clear();
-            (x, y, rowHeight) = (0, 0, 0);
+            x = 0;
+            y = 0;
+            rowHeight = 0;
             Generation++;
         }
         for (var row = 0; row < field.Height; row++)

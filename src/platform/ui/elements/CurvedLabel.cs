@@ -24,7 +24,8 @@ public sealed class CurvedLabel(string name, SceneObject? parent = null, TextSty
         foreach (var rune in Text.EnumerateRunes())
         {
             var letter = new TextBlock(rune.ToString(), Style);
-            var (at, half) = ((x + letter.Width / 2) / line.Width, letter.Width / 2 / line.Width);
+            var at = (x + letter.Width / 2) / line.Width;
+            var half = letter.Width / 2 / line.Width;
             var slope = (HeightCurve.At(at + half) - HeightCurve.At(at - half)) / MathF.Max(letter.Width, 1);
             using (painter.Move(left + x * scale, top - HeightCurve.At(at) * scale))
             using (painter.ScaleAndRotate(Vector2.Zero, scale))

@@ -32,8 +32,10 @@ public sealed class DropDown : Element
         var ui = Engine.Current.Ui;
         // An invisible element over the whole screen closes the list when the player taps elsewhere.
         var curtain = new Element("Options", ui.Tooltips) { PointerUp = _ => Close() }.Fill();
-        (list, curtain.BlocksPointer) = (curtain, true);
-        var (area, height) = (Area, MathF.Min(Options.Count * row + 12, ui.CanvasSize.Y - 24));
+        list = curtain;
+        curtain.BlocksPointer = true;
+        var area = Area;
+        var height = MathF.Min(Options.Count * row + 12, ui.CanvasSize.Y - 24);
         var top = area.Bottom + 6 + height > ui.CanvasSize.Y ? MathF.Max(12, area.Y - 6 - height) : area.Bottom + 6;
         var sheet = new Panel("Sheet", curtain, Theme.Tooltip).Pin(Anchor.TopLeft, area.Width, height, area.X, top);
         var scroll = new ScrollView("Scroll", sheet).Fill(6);
@@ -42,7 +44,9 @@ public sealed class DropDown : Element
         for (var i = 0; i < Options.Count; i++)
         {
             var index = i;
-            new Button(Options[i], scroll.Content, i == SelectedIndex ? Theme.Blue : Theme.White) { Text = Options[i], TextSize = 16, Clicked = () => Select(index) }
+            new Button(Options[i], scroll.Content, i == SelectedIndex ? Theme.Blue
+                : Theme.White)
+            { Text = Options[i], TextSize = 16, Clicked = () => Select(index) }
                 .Stretched(row);
         }
         ui.Focus.AddScope(curtain, Close);

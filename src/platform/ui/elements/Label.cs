@@ -85,7 +85,8 @@ public class Label : Element
     /// </summary>
     static TextBlock BalanceLines(TextBlock lines, MeasuredText text)
     {
-        var (least, best) = (lines.Width / lines.Lines, lines);
+        var least = lines.Width / lines.Lines;
+        var best = lines;
         for (var i = 0; i < 5 && lines.Lines > 1; i++)
         {
             var width = (least + best.Width) / 2;

@@ -19,7 +19,10 @@ public sealed class RowList<T> : ScrollView
         Action<Element, T, int> fill, bool isHorizontal = false, float gap = Theme.Gap)
         : base(name, parent, isHorizontal)
     {
-        (RowLength, Gap, createRow, fillRow) = (rowLength, gap, make, fill);
+        RowLength = rowLength;
+        Gap = gap;
+        createRow = make;
+        fillRow = fill;
         Content.AutoSize = AutoSize.None;
         Scrolled = UpdateRows;
     }
@@ -74,7 +77,8 @@ public sealed class RowList<T> : ScrollView
     public override bool ScrollUntil(Func<bool> isSeen)
     {
         _ = Area;
-        var (before, view) = (Scroll, IsHorizontal ? Extent.X : Extent.Y);
+        var before = Scroll;
+        var view = IsHorizontal ? Extent.X : Extent.Y;
         for (var at = 0f; view > 0 && at < ScrollRange + view; at += view)
         {
             Scroll = MathF.Min(at, ScrollRange);

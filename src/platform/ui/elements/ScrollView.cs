@@ -19,7 +19,8 @@ public class ScrollView : Element
     public ScrollView(string name, SceneObject? parent = null, bool isHorizontal = false) : base(name, parent)
     {
         IsHorizontal = isHorizontal;
-        (ClipsChildren, BlocksPointer) = (true, true);
+        ClipsChildren = true;
+        BlocksPointer = true;
         Content = new ContentElement(this) { AnchorMax = isHorizontal ? new Vector2(0, 1) : new Vector2(1, 0) };
         Content.AutoSize = isHorizontal ? AutoSize.Width : AutoSize.Height;
     }
@@ -62,7 +63,8 @@ public class ScrollView : Element
         get => position;
         set
         {
-            (Velocity, wheelTarget) = (0, float.NaN);
+            Velocity = 0;
+            wheelTarget = float.NaN;
             MoveTo(value);
         }
     }
@@ -104,7 +106,8 @@ public class ScrollView : Element
     /// <summary>Scrolls just far enough to make the given element visible.</summary>
     public void ScrollIntoView(Element element, float room = 20)
     {
-        var (own, other) = (Area, element.Area);
+        var own = Area;
+        var other = element.Area;
         var (start, end) = IsHorizontal ? (other.X - own.X, other.Right - own.Right) : (other.Y - own.Y, other.Bottom - own.Bottom);
         if (start - room < 0) ScrollTo(position + start - room);
         else if (end + room > 0) ScrollTo(position + end + room);

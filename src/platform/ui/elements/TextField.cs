@@ -20,7 +20,8 @@ public sealed class TextField : Element
     public TextField(string name, SceneObject? parent = null) : base(name, parent)
     {
         Size = new Vector2(300, 48);
-        (BlocksPointer, ClipsChildren) = (true, true);
+        BlocksPointer = true;
+        ClipsChildren = true;
     }
 
     public string Text
@@ -29,7 +30,8 @@ public sealed class TextField : Element
         set
         {
             SetAndRepaint(ref field, Graphemes.TakeFirst(value ?? "", MaxLength));
-            (caret, anchor) = (Math.Min(caret, field.Length), Math.Min(anchor, field.Length));
+            caret = Math.Min(caret, field.Length);
+            anchor = Math.Min(anchor, field.Length);
         }
     } = "";
 
@@ -62,7 +64,11 @@ public sealed class TextField : Element
         base.OnPointerDown(at);
         MoveCaret(IndexAt(at));
         var now = Engine.Current.Clock.RealTime;
-        if (now - lastClickTime < DoubleClickSeconds) (anchor, caret) = (0, Text.Length);
+        if (now - lastClickTime < DoubleClickSeconds)
+        {
+            anchor = 0;
+            caret = Text.Length;
+        }
         lastClickTime = now;
     }
 
@@ -116,7 +122,11 @@ public sealed class TextField : Element
 
     bool RunCommand(Key command)
     {
-        if (command == Key.A) (anchor, caret) = (0, Text.Length);
+        if (command == Key.A)
+        {
+            anchor = 0;
+            caret = Text.Length;
+        }
         if (command is Key.C or Key.X && SelectionStart < SelectionEnd) Clipboard.Current.Copy(Text[SelectionStart..SelectionEnd]);
         if (command == Key.X && SelectionStart < SelectionEnd) Replace(SelectionStart, SelectionEnd);
         if (command == Key.V) OnTyped(Clipboard.Current.Text);
@@ -161,7 +171,8 @@ public sealed class TextField : Element
     /// <returns>How far the text is scrolled to the left, in units.</returns>
     float Scroll()
     {
-        var (room, at) = (MathF.Max(0, Extent.X - 30), MeasureTo(caret));
+        var room = MathF.Max(0, Extent.X - 30);
+        var at = MeasureTo(caret);
         var most = MathF.Max(0, MeasureTo(Text.Length) - room);
         return scrollOffset = MathF.Max(at - room, MathF.Min(MathF.Min(at, most), scrollOffset));
     }
@@ -177,7 +188,8 @@ public sealed class TextField : Element
         using (painter.Clip(area.Inset(8)))
         {
             if (HasFocus && SelectionStart < SelectionEnd)
-                painter.Box(new Rect(14 + MeasureTo(SelectionStart) - scroll, Extent.Y / 2 - 13, MeasureTo(SelectionEnd) - MeasureTo(SelectionStart), 26), new BoxStyle(Theme.Rim, 3));
+                painter.Box(new Rect(14 + MeasureTo(SelectionStart) - scroll, Extent.Y / 2 - 13, MeasureTo(SelectionEnd) - MeasureTo(SelectionStart), 26),
+                    new BoxStyle(Theme.Rim, 3));
             painter.Text(block, new Vector2(14 - scroll, (Extent.Y - block.Height) / 2));
         }
         if (HasFocus && blinkTime % 1 < 0.5f) painter.Box(new Rect(14 + caretX - scroll, Extent.Y / 2 - 12, 2, 24), new BoxStyle(Theme.Text));

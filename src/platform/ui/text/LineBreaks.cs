@@ -56,7 +56,8 @@ static class LineBreaks
 
     static int LastThaiWords(ReadOnlySpan<char> paragraph)
     {
-        var (at, letters) = (paragraph.Length, 0);
+        var at = paragraph.Length;
+        var letters = 0;
         for (; at > 0 && paragraph[at - 1] != ' ' && (paragraph[at - 1] != MeasuredText.ZeroWidthSpace || letters < MinThaiLetters); at--)
             if (char.IsLetter(paragraph[at - 1])) letters++;
         return at;

@@ -33,7 +33,8 @@ public sealed class MeasuredText
 
     void Add(string text, TextStyle style, bool isLast)
     {
-        var (next, lastPiece) = (0, LastPieceFrom(text, 0, isLast));
+        var next = 0;
+        var lastPiece = LastPieceFrom(text, 0, isLast);
         foreach (var rune in text.EnumerateRunes())
         {
             var at = next;
@@ -53,10 +54,12 @@ public sealed class MeasuredText
                     lineEnds.Add(new LineEnd(glyphs.Count, x + sign.Advance, x) { Hyphen = sign });
                     break;
                 default:
-                    if (LineBreaks.MayBreakBefore(rune.Value, previous)) AddLineEnd(isLastResort: at > lastPiece || LineBreaks.IsWithinWord(rune.Value, previous));
+                    if (LineBreaks.MayBreakBefore(rune.Value, previous)) AddLineEnd(isLastResort: at > lastPiece
+                    || LineBreaks.IsWithinWord(rune.Value, previous));
                     if (Rune.IsWhiteSpace(rune)) AddSpace(rune, style); else AddLetter(rune, style);
                     if (rune.Value == '-' && LineBreaks.MayBreakAfterHyphen(text, at)) AddLineEnd();
-                    (secondPrevious, previous) = (previous, rune.Value);
+                    secondPrevious = previous;
+                    previous = rune.Value;
                     break;
             }
         }

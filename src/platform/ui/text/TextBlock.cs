@@ -50,7 +50,8 @@ public sealed class TextBlock
         var best = -1;
         for (var i = from; ; i++)
         {
-            var (end, fits) = (ends[i], ends[i].Edge - left <= room);
+            var end = ends[i];
+            var fits = ends[i].Edge - left <= room;
             if (!fits && best >= 0) return best;
             if (end.Paragraph is not null || !fits && end.Hyphen is null) return i;
             if (fits && end.Next > first && (best < 0 || !end.IsLastResort || ends[best].IsLastResort)) best = i;

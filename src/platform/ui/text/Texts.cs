@@ -108,7 +108,9 @@ public sealed class TextBook
     {
         if (language == Language) return true;
         if ((language == "en" ? english : Read(language)) is not { } found) return false;
-        (texts, Language, numbers) = (found, language, null);
+        texts = found;
+        Language = language;
+        numbers = null;
         reportedKeys.Clear();
         Typeface.SetLanguage(language);
         Listeners.Notify(LanguageChanged);

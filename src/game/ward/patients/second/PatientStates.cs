@@ -60,7 +60,8 @@ public class BaseGoToChangeRoom(RefactoredHospitalPatientAI patient, Vector2i ch
     public override void OnEnter()
     {
         patient.ChangeToOriginal();
-        (timeLeft, isWalking) = (patient.cured ? JoySeconds : 0, false);
+        timeLeft = patient.cured ? JoySeconds : 0;
+        isWalking = false;
         if (patient.cured) patient.Rejoice();
         OnUpdate();
     }

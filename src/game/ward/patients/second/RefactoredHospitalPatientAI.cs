@@ -105,9 +105,13 @@ public sealed class OrdinaryPatientAI : RefactoredHospitalPatientAI
     public OrdinaryPatientAI()
     {
         var entrance = PeoplePlaces.Read().emergencyEntrance;
-        (goToChangeRoom, goToRoom, inBed, goToDiagRoom) =
-            (new BaseGoToChangeRoom(this, entrance), new BaseGoToRoom(this), new BaseInBed(this), new BaseGoToDiagRoom(this));
-        (healing, returnToBed, goHome) = (new BaseHealing(this), new BaseReturnToBed(this), new BaseGoHome(this, entrance));
+        goToChangeRoom = new BaseGoToChangeRoom(this, entrance);
+        goToRoom = new BaseGoToRoom(this);
+        inBed = new BaseInBed(this);
+        goToDiagRoom = new BaseGoToDiagRoom(this);
+        healing = new BaseHealing(this);
+        returnToBed = new BaseReturnToBed(this);
+        goHome = new BaseGoHome(this, entrance);
     }
 
     public HospitalRoom destRoom { get; private set; } = null!;
@@ -117,7 +121,8 @@ public sealed class OrdinaryPatientAI : RefactoredHospitalPatientAI
 
     public void Initialize(Vector2i pos, HospitalRoom destRoom, int spotID, bool spawned)
     {
-        (this.destRoom, this.spotID) = (destRoom, spotID);
+        this.destRoom = destRoom;
+        this.spotID = spotID;
         Initialize(pos, spawned);
     }
 
