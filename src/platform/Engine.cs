@@ -171,7 +171,7 @@ public sealed class Engine : IDisposable
     /// <summary>Registers work that has to be finished before the program ends, such as a save in progress.</summary>
     public void FinishBeforeEnd(Task work)
     {
-        unfinishedWork.RemoveAll(static known => known.IsCompleted);
+        unfinishedWork.RemoveAll(static task => task.IsCompleted);
         unfinishedWork.Add(work);
     }
 

@@ -69,8 +69,8 @@ public sealed class BuildableModel(int tilesX, int tilesY, Action<FloorPlan> fur
         if (Machine is not { } machine) return;
         var at = GetPosition(machine.X, machine.Y, rotation);
         var stand = new SceneObject("Machine", target) { Position = new Vector3(at.X, 0, at.Y) };
-        var works = new MachineAnimator(machine, FloorPlan.GetQuarterTurns(machine.FrontSide, rotation, machine.FacesViewer || AlwaysFacesViewer));
-        if (machine.UsesChildObject) new SceneObject("Works", stand).Add(works); else stand.Add(works);
+        var animator = new MachineAnimator(machine, FloorPlan.GetQuarterTurns(machine.FrontSide, rotation, machine.FacesViewer || AlwaysFacesViewer));
+        if (machine.UsesChildObject) new SceneObject("Works", stand).Add(animator); else stand.Add(animator);
         foreach (var (name, x, y) in machine.UserPositions)
         {
             var place = GetPosition(x, y, rotation) - at;

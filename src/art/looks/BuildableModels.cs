@@ -61,8 +61,8 @@ public static partial class BuildableModels
 
     static BuildableModels()
     {
-        foreach (var book in typeof(BuildableModelSource).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(BuildableModelSource))))
-            foreach (var (tag, look) in ((BuildableModelSource)Activator.CreateInstance(book)!).BuildableModels) buildings.Add(tag, look);
+        foreach (var sourceType in typeof(BuildableModelSource).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(BuildableModelSource))))
+            foreach (var (tag, look) in ((BuildableModelSource)Activator.CreateInstance(sourceType)!).BuildableModels) buildings.Add(tag, look);
         for (var stage = 1; stage < StoreStages; stage++)
             (buildings[GetStageTag("PanCollector", stage)], buildings[GetStageTag("EliStore", stage)], buildings[GetStageTag("EliTank", stage)]) =
                 (StorageModels.Collector(stage), StorageModels.Storage(stage), StorageModels.Tank(stage));

@@ -82,7 +82,6 @@ public static class WardEffects
         }
     }
 
-    /// <summary>Adds a yoga mat to a waiting room.</summary>
     public static SceneObject AddYogaMat(SceneObject room, Vector3 at, int rotation)
     {
         var mat = new SceneObject("mat", room) { Position = at };

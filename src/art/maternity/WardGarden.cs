@@ -175,7 +175,6 @@ public static class WardGarden
         big.RotatedZ(-0.95f, 1.0f, 0, 40, handle => { foreach (var side in CommonShapes.Sides) handle.Box(0, 0, side * 0.36f, 0.07f, 0.7f, 0.07f, White, 0); handle.Box(0, 0.68f, 0, 0.11f, 0.11f, 0.86f, Gold, 0.04f); });
     });
 
-    /// <summary>Adds the sign at the bus stop.</summary>
     public static void BusSign(ShapeBuilder m)
     {
         m.Cylinder(0, 0, 0, 0.16f, 0.08f, White, 10);

@@ -99,7 +99,6 @@ static partial class CloseUpHair
     internal static void PlaceHat(ShapeBuilder m, float tilt, float height, Action<ShapeBuilder> hat) =>
         m.Placed(Matrix4x4.CreateRotationX(tilt) * Matrix4x4.CreateTranslation(0, height, 0.010f), hat);
 
-    /// <summary>Adds the hair that shows from under a cap.</summary>
     static void AddHairUnderCap(ShapeBuilder m, Colour hairColour)
     {
         var hair = CreateHair(m, hairColour, 0.05f, 0);

@@ -19,7 +19,7 @@ public static partial class CloseUps
     static void MakeTorso(ShapeBuilder m, Subject subject, bool isFar)
     {
         var body = subject.Look.Body;
-        var isBelly = subject.Look.Body.Outfit == Outfit.Belly;
+        var isBelly = subject.Look.Body.Outfit == Outfit.MaternityDress;
         var thick = subject.IsWoman || subject.IsChild ? 0.046f : 0.051f;
         (float Thick, bool IsShort, Colour Cuffs) sleeves = (thick, body.BareArms, GetCuffColour(body));
         MakeNeck(m, subject.Skin, thick * 1.04f);
@@ -58,7 +58,7 @@ public static partial class CloseUps
         CloseUpArms.HoldBaby when side < 0 => (new(-0.236f, 0.440f, -0.050f), new(-0.128f, 0.350f, -0.290f), -74, HandPose.Relaxed),
         CloseUpArms.HoldBaby => (new(0.240f, 0.430f, -0.050f), new(0.170f, 0.376f, -0.300f), 64, HandPose.Relaxed),
         // A pregnant woman's hands rest on her belly.
-        _ when subject.Look.Body.Outfit == Outfit.Belly => (new(side * 0.246f, 0.470f, -0.020f), new(side * 0.176f, 0.392f, -0.215f), side * (side < 0 ? 74 : 98), HandPose.Relaxed),
+        _ when subject.Look.Body.Outfit == Outfit.MaternityDress => (new(side * 0.246f, 0.470f, -0.020f), new(side * 0.176f, 0.392f, -0.215f), side * (side < 0 ? 74 : 98), HandPose.Relaxed),
         _ => (new(side * 0.216f, 0.480f, 0.005f), new(side * 0.236f, 0.350f, -0.030f), side * 172, HandPose.Relaxed),
     };
 

@@ -16,7 +16,7 @@ public static partial class CloseUps
     static Colour GetCuffColour(BodyLook body) => body.Outfit switch
     {
         Outfit.DoctorsCoat => Hex(0xE4EAF4),
-        Outfit.Pyjamas or Outfit.Dress or Outfit.Belly or Outfit.NurseDress or Outfit.Suit => Lighten(body.Second, 0.25f),
+        Outfit.Pyjamas or Outfit.Dress or Outfit.MaternityDress or Outfit.NurseDress or Outfit.Suit => Lighten(body.Second, 0.25f),
         _ => Lighten(GetClothColour(body), 0.30f),
     };
 
@@ -120,7 +120,7 @@ public static partial class CloseUps
                 foreach (var y in (ReadOnlySpan<float>)[0.450f, 0.375f]) AddBelt(m, surface, y, 0.016f, second, 0.009f);
                 Collar(Lighten(main, 0.4f), collar);
                 break;
-            case Outfit.Belly:
+            case Outfit.MaternityDress:
                 Collar(second);
                 foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(-0.075f, 0.545f), (0.075f, 0.545f), (0, 0.555f), (-0.12f, 0.465f), (0.12f, 0.465f), (0, 0.475f), (-0.065f, 0.400f), (0.065f, 0.400f), (0, 0.330f), (-0.13f, 0.330f), (0.13f, 0.330f)])
                     surface.AddDecal(m, round, x, y, new(0.010f), second, 0.004f);

@@ -54,25 +54,25 @@ public static partial class CloseUps
 
     static FacelessHead GetFacelessHead(Subject subject, float detailFactor)
     {
-        if (lastHead is { } known && known.Who == subject && known.DetailFactor == detailFactor) return known;
+        if (lastHead is { } cached && cached.Who == subject && cached.DetailFactor == detailFactor) return cached;
         var model = new Portraits.ShapeCollector();
         var look = GetFeatures(subject);
         var head = subject.Look.Head;
         void Add(Action<ShapeBuilder> shape, Colour first, Colour second) => model.Add(ShapeBuilder.Build(shape, detailFactor), Matrix4x4.Identity, first, second, White);
 
-        SdfModel? clay = null;
+        SdfModel? surface = null;
         Add(m =>
         {
             var isIll = subject.Mood == Mood.Ill;
-            clay = Speakers.MakeFacelessHead(m, subject.Skin, look, right: isIll && subject.Ailment == Ailment.Toothache ? 1.05f : 0,
+            surface = Speakers.MakeFacelessHead(m, subject.Skin, look, right: isIll && subject.Ailment == Ailment.Toothache ? 1.05f : 0,
                 blush: subject.Ailment is Ailment.Fever or Ailment.Toothache || subject.Mood == Mood.Happy ? 0.85f : isIll ? 0.34f : 0.54f, flush: isIll && subject.Ailment == Ailment.Dizziness ? Hex(0x86C040) : null);
-            if (look.HasFreckles && subject.Skin != PersonColours.Skins[1]) Freckles(m, clay, Mix(subject.Skin, Hex(0xB0522E), 0.55f));
-            if (!subject.IsChild && (head.Hair == Hair.Rim || head.HairColour == PersonColours.GetHair(0, 4))) LaughterLines(m, clay, Colour.Multiply(subject.Skin, Hex(0xE0A898)));
-            AddAilment(m, clay, subject.Ailment);
+            if (look.HasFreckles && subject.Skin != PersonColours.Skins[1]) Freckles(m, surface, Mix(subject.Skin, Hex(0xB0522E), 0.55f));
+            if (!subject.IsChild && (head.Hair == Hair.Rim || head.HairColour == PersonColours.GetHair(0, 4))) LaughterLines(m, surface, Colour.Multiply(subject.Skin, Hex(0xE0A898)));
+            AddAilment(m, surface, subject.Ailment);
         }, subject.Skin, head.HairColour);
         Add(m => MakeHair(m, GetVisibleHair(subject), head.HairColour, head.Second, subject.IsWoman, subject.IsBaby), head.HairColour, head.Second);
-        Add(m => AddFaceWear(m, clay!, head.Wear, head.HairColour, head.Second), head.HairColour, head.Second);
-        return lastHead = new(subject, detailFactor, clay!, model.Shape);
+        Add(m => AddFaceWear(m, surface!, head.Wear, head.HairColour, head.Second), head.HairColour, head.Second);
+        return lastHead = new(subject, detailFactor, surface!, model.Shape);
     }
 
     static void LaughterLines(ShapeBuilder m, SdfModel head, Colour colour)

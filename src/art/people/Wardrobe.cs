@@ -169,7 +169,7 @@ public static class Wardrobe
             PersonGroup.WardClothes => (man ? men : women,
                 [new(Pyjamas, Lighten(man ? Blue : Pink), White), new(Pyjamas, Violet, Sun), .. roomColours.Select(c => new BodyLook(Pyjamas, Lighten(c), White))],
                 [new LegsLook(LegWear.Long, Lighten(man ? Blue : Pink), false), new LegsLook(LegWear.Long, Violet, false), new LegsLook(LegWear.Long, Lighten(Mint), false)]),
-            PersonGroup.Mother => (women, InRoomColours(Belly, _ => White), skirts),
+            PersonGroup.Mother => (women, InRoomColours(MaternityDress, _ => White), skirts),
             PersonGroup.Baby => (babies, InRoomColours(Romper, c => Lighten(c, 0.7f)), [new(LegWear.Long, Lighten(Sun), false), new(LegWear.Long, Lighten(Mint), false), new(LegWear.Long, Lighten(Pink), false)]),
             PersonGroup.Vip => man
                 ? (vipMen, InRoomColours(Suit, c => c == Sun ? Red : Sun), uniform)

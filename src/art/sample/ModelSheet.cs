@@ -87,7 +87,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             var front = (int)MathF.Round(at.Y);
             var made = new SceneObject(tags[i]) { Position = new Vector3(left, 0, front) };
             look.AddTo(made, side);
-            foreach (var works in made.AllInChildren<MachineAnimator>()) works.IsWorking = true;
+            foreach (var animator in made.AllInChildren<MachineAnimator>()) animator.IsWorking = true;
             var (x, z) = ((wide - 1) / 2f, (deep - 1) / 2f);
             void PlacePerson(StillShape shape, float right, float back, int turn = 0) => new SceneObject("part", made) { Position = new Vector3(right, 0, back) }.Add(new StillModel(shape, turn));
             var style = look.Style ?? RoomStyle.Hallway;

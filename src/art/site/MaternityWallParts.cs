@@ -14,8 +14,8 @@ static class MaternityWallParts
     /// <summary>Adds a row of scallops on top of a wall, two per tile.</summary>
     public static void Scallops(ShapeBuilder m, int length, float height)
     {
-        var bow = CommonShapes.Scaled(scallop, 0.21f);
-        for (var i = 0; i < length * 2; i++) m.Extrusion(i * 0.5f + 0.25f - length / 2f, height + 0.05f, 0, bow, 0.10f, Trim, 0);
+        var outline = CommonShapes.Scaled(scallop, 0.21f);
+        for (var i = 0; i < length * 2; i++) m.Extrusion(i * 0.5f + 0.25f - length / 2f, height + 0.05f, 0, outline, 0.10f, Trim, 0);
     }
 
     /// <summary>Returns the outline of a door or window with a semicircular top, relative to its centre.</summary>

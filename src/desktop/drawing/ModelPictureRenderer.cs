@@ -163,8 +163,8 @@ sealed class ModelPictureRenderer : IDisposable
             foreach (var vertex in shape.Vertices) Include(vertex.Position);
         if (source.GridCell is { } square)
         {
-            var side = MathF.Max((max.X - min.X) / square.Across, (max.Y - min.Y) / square.Down) * 1.01f;
-            var corner = (min + max) / 2 + new Vector2(-square.Across, square.Down) * side / 2;
+            var side = MathF.Max((max.X - min.X) / square.Columns, (max.Y - min.Y) / square.Rows) * 1.01f;
+            var corner = (min + max) / 2 + new Vector2(-square.Columns, square.Rows) * side / 2;
             // The interface leaves out the edge of each picture, so the view is a little larger than the square.
             return new View(camera.Right, camera.Up, camera.ViewDirection, corner + new Vector2(square.Column + 0.5f, -square.Row - 0.5f) * side,
                 new Vector2(side / 2 * Cell / (Cell - 2 * PictureAtlas.HiddenEdge)));

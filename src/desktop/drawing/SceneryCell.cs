@@ -65,7 +65,7 @@ sealed class SceneryCell(int depth) : IDisposable
             if (!instance.IsOnlyShadow) foreach (var index in shape.VisibleIndices) buffers.VisibleIndices.Add((ushort)(first + index));
             foreach (var index in shape.ShadowIndices) buffers.ShadowIndices.Add((ushort)(first + index));
             var reach = shape.Bounds.Moved(instance.Position);
-            bounds = bounds is { } known ? new Bounds(Vector3.Min(known.Min, reach.Min), Vector3.Max(known.Max, reach.Max)) : reach;
+            bounds = bounds is { } previous ? new Bounds(Vector3.Min(previous.Min, reach.Min), Vector3.Max(previous.Max, reach.Max)) : reach;
         }
         FinishMesh(buffers);
         Bounds = bounds ?? default;

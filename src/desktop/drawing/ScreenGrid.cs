@@ -57,9 +57,9 @@ sealed class ScreenGrid : IDisposable
 
     void UpdateContents(float left, float low, IsoCamera painted, StillScenery scenery, bool hasChanged)
     {
-        var now = ((int)MathF.Floor(left / SquareSize), (int)MathF.Floor(low / SquareSize), painted.UnitsPerPixel);
-        if (now == lastPosition && !hasChanged) return;
-        lastPosition = now;
+        var position = ((int)MathF.Floor(left / SquareSize), (int)MathF.Floor(low / SquareSize), painted.UnitsPerPixel);
+        if (position == lastPosition && !hasChanged) return;
+        lastPosition = position;
         paintedCamera = painted;
         Array.Clear(contents);
         MarkIndoorCorners(scenery.Ground);

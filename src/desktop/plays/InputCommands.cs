@@ -132,8 +132,8 @@ sealed class InputCommands(Engine engine)
                 for (var steps = 0; steps < MaxMotionSteps && (moves || !IsUncovered(point)); steps++)
                 {
                     yield return 1;
-                    var now = engine.World.Camera.WorldToPixel(point);
-                    (seen, moves) = (now, now != seen);
+                    var pixel = engine.World.Camera.WorldToPixel(point);
+                    (seen, moves) = (pixel, pixel != seen);
                 }
             }
             foreach (var wait in PlayVocabulary.Retry(() =>

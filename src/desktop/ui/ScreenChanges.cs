@@ -13,10 +13,10 @@ sealed class ScreenChanges
     readonly List<Vector4> areas = [];
 
     /// <returns>The left, top, right and bottom edge of the changed part, in pixels. If nothing has changed, left is greater than right.</returns>
-    public Vector4 Compare(QuadBatches now, Vector4 window)
+    public Vector4 Compare(QuadBatches current, Vector4 window)
     {
-        var changed = HasSameBatches(now) ? FindDifferences(now) : window;
-        Remember(now);
+        var changed = HasSameBatches(current) ? FindDifferences(current) : window;
+        Remember(current);
         return Vector4.Clamp(changed, new Vector4(window.X, window.Y, window.X, window.Y), new Vector4(window.Z, window.W, window.Z, window.W));
     }
 
@@ -25,11 +25,11 @@ sealed class ScreenChanges
     public static Vector4 Union(Vector4 one, Vector4 other) =>
         new(MathF.Min(one.X, other.X), MathF.Min(one.Y, other.Y), MathF.Max(one.Z, other.Z), MathF.Max(one.W, other.W));
 
-    bool HasSameBatches(QuadBatches now)
+    bool HasSameBatches(QuadBatches current)
     {
-        if (now.Count != batches.Count) return false;
-        for (var i = 0; i < now.Count; i++)
-            if (now.Kind(i) != batches[i].Kind) return false;
+        if (current.Count != batches.Count) return false;
+        for (var i = 0; i < current.Count; i++)
+            if (current.Kind(i) != batches[i].Kind) return false;
         return true;
     }
 
@@ -37,18 +37,18 @@ sealed class ScreenChanges
     /// Returns a rectangle that contains all the changes. Each batch is compared from both ends, so that a single added or removed quad doesn't
     /// make all the quads after it count as changed.
     /// </summary>
-    Vector4 FindDifferences(QuadBatches now)
+    Vector4 FindDifferences(QuadBatches current)
     {
         var changed = Empty;
-        for (int i = 0, from = 0; i < now.Count; from += batches[i++].Count)
+        for (int i = 0, from = 0; i < current.Count; from += batches[i++].Count)
         {
             var old = CollectionsMarshal.AsSpan(quads).Slice(from, batches[i].Count);
-            var made = now.Quads(i);
+            var made = current.Quads(i);
             var first = MemoryMarshal.AsBytes(old).CommonPrefixLength(MemoryMarshal.AsBytes(made)) / Unsafe.SizeOf<Quad>();
             var last = 0;
             while (last < Math.Min(old.Length, made.Length) - first && IsSame(old[^(last + 1)], made[^(last + 1)])) last++;
             foreach (var area in CollectionsMarshal.AsSpan(areas).Slice(from + first, old.Length - first - last)) changed = Union(changed, area);
-            foreach (var area in now.Areas(i)[first..^last]) changed = Union(changed, area);
+            foreach (var area in current.Areas(i)[first..^last]) changed = Union(changed, area);
         }
         return changed;
     }
@@ -56,16 +56,16 @@ sealed class ScreenChanges
     static bool IsSame(in Quad one, in Quad other) =>
         MemoryMarshal.AsBytes(new ReadOnlySpan<Quad>(in one)).SequenceEqual(MemoryMarshal.AsBytes(new ReadOnlySpan<Quad>(in other)));
 
-    void Remember(QuadBatches now)
+    void Remember(QuadBatches current)
     {
         batches.Clear();
         quads.Clear();
         areas.Clear();
-        for (var i = 0; i < now.Count; i++)
+        for (var i = 0; i < current.Count; i++)
         {
-            batches.Add((now.Kind(i), now.Quads(i).Length));
-            quads.AddRange(now.Quads(i));
-            areas.AddRange(now.Areas(i));
+            batches.Add((current.Kind(i), current.Quads(i).Length));
+            quads.AddRange(current.Quads(i));
+            areas.AddRange(current.Areas(i));
         }
     }
 }

@@ -42,10 +42,10 @@ static class FinalDialog
         engine.Ui.Focus.AddScope(frame);
 
         using var canvas = new UiCanvas(engine.Ui);
-        var hands = new PlayerInput(engine.Input);
+        var playerInput = new PlayerInput(engine.Input);
         while (!engine.IsQuitting && !Raylib.WindowShouldClose() && isCancelled?.Invoke() != true)
         {
-            hands.Report(GameWindow.PointerScale);
+            playerInput.Report(GameWindow.PointerScale);
             engine.Step();
             engine.BeginDraw(Engine.StepSeconds);
             Raylib.BeginDrawing();

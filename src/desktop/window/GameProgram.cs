@@ -48,7 +48,7 @@ static class GameProgram
             window = GameWindow.Open(folder);
             unsafe { Raylib.SetSaveFileDataCallback(&WriteNothing); }
             Log.Info($"The window appeared {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the start.");
-            first.SecondStarted = window.BringToFront;
+            first.SecondInstanceStarted = window.BringToFront;
             using var closing = new TerminationHandler(window);
             DevelopSaveHolder? chosen = null;
             do chosen = Play(window, folder, isForDevelopment, chosen);

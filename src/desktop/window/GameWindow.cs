@@ -73,10 +73,10 @@ sealed class GameWindow : IDisposable
         if (placement.IsFirst && !OperatingSystem.IsMacOS()) EnlargeOnDenseDisplay();
         var corner = Raylib.GetWindowPosition();
         var screen = ScreenBox.OfMonitor(Raylib.GetCurrentMonitor());
-        if (placement is { X: { } x, Y: { } y } && ScreenAt(x, y) is { } known)
+        if (placement is { X: { } x, Y: { } y } && ScreenAt(x, y) is { } previousScreen)
         {
             corner = new Vector2(x, y);
-            screen = known;
+            screen = previousScreen;
             Raylib.SetWindowPosition(x, y);
         }
         if (OperatingSystem.IsWindows()) WindowsFrame.FitOnScreen(Handle);
@@ -305,10 +305,10 @@ sealed class GameWindow : IDisposable
     /// </summary>
     void FollowScreens()
     {
-        var now = Raylib.GetMonitorCount();
-        if (now == screens) return;
-        screens = now;
-        if (now == 0 || !Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode)) return;
+        var monitorCount = Raylib.GetMonitorCount();
+        if (monitorCount == screens) return;
+        screens = monitorCount;
+        if (monitorCount == 0 || !Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode)) return;
         ChangeSize(SwitchFullScreen);
         ChangeSize(SwitchFullScreen);
     }

@@ -124,16 +124,16 @@ sealed class PlayerInput(Input input)
 
     void Press(KeyboardKey key, bool isWriting)
     {
-        if (!Keys.TryGetValue(key, out var known))
+        if (!Keys.TryGetValue(key, out var gameKey))
         {
             if (isWriting || keyboard.GameKeyOf(key) is not { } sign) return;
             input.Press(sign);
             input.Release(sign);
         }
-        else if (!keyboard.IsForComposition(known))
+        else if (!keyboard.IsForComposition(gameKey))
         {
-            if (!heldKeys.Add(key)) input.Release(known);
-            input.Press(known);
+            if (!heldKeys.Add(key)) input.Release(gameKey);
+            input.Press(gameKey);
         }
     }
 

@@ -41,10 +41,10 @@ sealed partial class ScreenAwake
             if (isWatched)
                 inhibitionId = await desktop.CallMethodAsync(Inhibit(desktop), static (message, _) => message.GetBodyReader().ReadUInt32())
                     .ConfigureAwait(false);
-            else if (inhibitionId is { } known)
+            else if (inhibitionId is { } id)
             {
                 inhibitionId = null;
-                await desktop.CallMethodAsync(UnInhibit(desktop, known)).ConfigureAwait(false);
+                await desktop.CallMethodAsync(UnInhibit(desktop, id)).ConfigureAwait(false);
             }
         }
         catch (Exception problem) when (problem is DBusExceptionBase or IOException or InvalidOperationException)

@@ -17,7 +17,7 @@ sealed partial class SingleInstance : IDisposable
     readonly CancellationTokenSource cancellation = new();
 
     /// <summary>Called when the program has been started a second time. This happens on another thread.</summary>
-    public Action? SecondStarted { get; set; }
+    public Action? SecondInstanceStarted { get; set; }
 
     SingleInstance(FileStream lockFile, string pipe)
     {
@@ -69,7 +69,7 @@ sealed partial class SingleInstance : IDisposable
                 await using var stream = new NamedPipeServerStream(pipe, PipeDirection.In, 1, PipeTransmissionMode.Byte,
                     PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
                 await stream.WaitForConnectionAsync(cancellation.Token).ConfigureAwait(false);
-                SecondStarted?.Invoke();
+                SecondInstanceStarted?.Invoke();
             }
         }
         catch (OperationCanceledException) { }

@@ -9,23 +9,23 @@ public sealed class AchievementController
     /// <summary>Whether the player has looked at the list of achievements since a stage was last completed.</summary>
     public bool achievementChecked { get => !AchievementBridge.Instance.HasUnseenStage; set => AchievementBridge.Instance.HasUnseenStage = !value; }
 
-    public Achievement this[string id] => AchievementList.First(known => known.achievementInfo.achievementID == id);
+    public Achievement this[string id] => AchievementList.First(achievement => achievement.achievementInfo.achievementID == id);
 
     public void StartListening()
     {
-        foreach (var known in AchievementList)
+        foreach (var achievement in AchievementList)
         {
-            known.StageReached += StageReached;
-            known.AddListener();
+            achievement.StageReached += StageReached;
+            achievement.AddListener();
         }
     }
 
     public void StopListening()
     {
-        foreach (var known in AchievementList)
+        foreach (var achievement in AchievementList)
         {
-            known.StageReached -= StageReached;
-            known.RemoveListener();
+            achievement.StageReached -= StageReached;
+            achievement.RemoveListener();
         }
     }
 
@@ -52,23 +52,23 @@ public sealed class AchievementController
     {
         const SocialServiceType services = SocialServiceType.GooglePlayGames;
         if (VisitingController.Visiting || !services.IsSignedIn()) return;
-        foreach (var known in AchievementList.Where(static known => !known.completed))
-            for (var i = 0; i <= known.stage; i++)
-                services.Report($"{known.achievementInfo.achievementID}_{i + 1}", i < known.stage ? 100
-                    : 100.0 * known.progress / known.achievementInfo.requiredValues[i]);
+        foreach (var achievement in AchievementList.Where(static achievement => !achievement.completed))
+            for (var i = 0; i <= achievement.stage; i++)
+                services.Report($"{achievement.achievementInfo.achievementID}_{i + 1}", i < achievement.stage ? 100
+                    : 100.0 * achievement.progress / achievement.achievementInfo.requiredValues[i]);
     }
 
     // The record ----------------------------------------------------------------------------------------------------------
 
     // The first line says whether the player has seen all completed stages. It is followed by a line for each achievement.
-    public List<string> SaveToStringList() => [achievementChecked ? "True" : "False", .. AchievementList.Select(static known => known.SaveToString())];
+    public List<string> SaveToStringList() => [achievementChecked ? "True" : "False", .. AchievementList.Select(static achievement => achievement.SaveToString())];
 
     public void LoadFromStringList(IReadOnlyList<string>? saved)
     {
-        achievementChecked = saved is not [var isChecked, ..] || !bool.TryParse(isChecked, out var known) || known;
+        achievementChecked = saved is not [var isChecked, ..] || !bool.TryParse(isChecked, out var wasChecked) || wasChecked;
         // Loading may complete a stage whose goal has been lowered since the last save. The player is told about it, as about any other completed stage.
-        foreach (var one in AchievementList)
-            one.LoadFromString(saved?.FirstOrDefault(line => line.StartsWith(one.achievementInfo.achievementID + ";", StringComparison.Ordinal)));
+        foreach (var achievement in AchievementList)
+            achievement.LoadFromString(saved?.FirstOrDefault(line => line.StartsWith(achievement.achievementInfo.achievementID + ";", StringComparison.Ordinal)));
     }
 
     /// <summary>Estimates how many patients were cured and how many medicines were produced, for old saves that don't contain these numbers.</summary>

@@ -27,8 +27,8 @@ public sealed class AchievementFeature : Feature
     public override void SetUpMainScreen(BaseUIController hub)
     {
         base.SetUpMainScreen(hub);
-        foreach (var known in Achievements.AchievementList)
-            known.StageReached += static reached =>
+        foreach (var achievement in Achievements.AchievementList)
+            achievement.StageReached += static reached =>
             {
                 if (Game.Instance.gameState().GetHospitalLevel() >= FirstLevel) AchievementInfoPopUpController.Open(reached);
             };

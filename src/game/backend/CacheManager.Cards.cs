@@ -45,9 +45,9 @@ public static partial class CacheManager
     /// </summary>
     public static void GetPublicSaveById(string SaveID, OnSuccessSaveGet? onSuccess, OnFailure? onFailure, bool forceGetFromServer = false)
     {
-        if (!forceGetFromServer && onSuccess is not null && cards.Value.BySaveID.TryGetValue(SaveID, out var known))
+        if (!forceGetFromServer && onSuccess is not null && cards.Value.BySaveID.TryGetValue(SaveID, out var cachedCard))
         {
-            onSuccess(known);
+            onSuccess(cachedCard);
             return;
         }
         AccountManager.GetPublicSave(SaveID, card =>
@@ -67,8 +67,8 @@ public static partial class CacheManager
     public static void BatchPublicSaves(IEnumerable<IGetPublicSave> list, OnSuccessCallback? onSuccess, OnFailure? onFailure,
         bool forceRequestServer = false)
     {
-        var known = cards.Value.BySaveID;
-        var missing = GetSaveIDs(list).Distinct().Where(id => forceRequestServer || !known.ContainsKey(id)).ToList();
+        var cachedCards = cards.Value.BySaveID;
+        var missing = GetSaveIDs(list).Distinct().Where(id => forceRequestServer || !cachedCards.ContainsKey(id)).ToList();
         if (missing.Count == 0)
         {
             onSuccess?.Invoke();
@@ -76,7 +76,7 @@ public static partial class CacheManager
         }
         AccountManager.GetPublicSaves(missing, found =>
         {
-            foreach (var card in found) known[card.SaveID] = card;
+            foreach (var card in found) cachedCards[card.SaveID] = card;
             onSuccess?.Invoke();
             foreach (var card in found) RaiseCardUpdated(card);
         }, onFailure);

@@ -36,7 +36,6 @@ public sealed class BoosterDatabase
         public required BoosterType boosterType { get; init; }
         public required BoosterTarget boosterTarget { get; init; }
 
-        /// <summary>Whether the booster can be bought.</summary>
         public bool canBuy { get; init; } = true;
 
         /// <summary>The name of the booster's picture.</summary>

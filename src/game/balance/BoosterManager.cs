@@ -98,7 +98,7 @@ public sealed class BoosterManager
     {
         var booster = AllBoosters[boosterID];
         if (!booster.canBuy) return;
-        Report(1, "GetBooster");
+        ReportFunnelStep(1, "GetBooster");
         new DiamondOffer(booster.PriceNow(), EconomySource.GetBooster)
         {
             IsValid = () => !boosterActive,
@@ -106,13 +106,13 @@ public sealed class BoosterManager
             {
                 AddBooster(boosterID, EconomySource.GetBooster, updateIndicators: false, 1);
                 Use(boosterID);
-                Report(2, "Purchased");
+                ReportFunnelStep(2, "Purchased");
                 whenBought();
             },
         }.Buy(screen);
     }
 
-    public static void Report(int step, string name) => AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.Booster), step, name);
+    public static void ReportFunnelStep(int step, string name) => AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.Booster), step, name);
 
     /// <summary>Starts a booster and ends any other.</summary>
     /// <param name="duration">In seconds. If it is below 1, no booster is active afterwards.</param>

@@ -55,7 +55,7 @@ sealed class BillboardAdPopUp : UIElement
         prizeIcon.Art = prize == ResourceType.Coin ? Icons.Coin : Icons.Diamond;
         var hasFilm = prize != ResourceType.Coin || AdsController.instance.IsAdAvailable(type);
         SetContent(AdsController.instance.GetRewardAmount(type), hasFilm ? "BILLBOARD/INFO" : $"TOAST/{(int)Toast.NoFilmNow}", hasFilm ? null : "OK");
-        Show(whenDone: static () => Report(0, "PopUpOpen"));
+        Show(whenDone: static () => ReportFunnelStep(0, "PopUpOpen"));
     }
 
     /// <param name="closeKey">The key of the text on the button that closes the popup, or null if the popup offers a film.</param>
@@ -69,7 +69,7 @@ sealed class BillboardAdPopUp : UIElement
 
     void ButtonConfirm()
     {
-        Report(1, "WatchVideoClicked");
+        ReportFunnelStep(1, "WatchVideoClicked");
         showFilm?.Invoke(ShowRewardContent, () => Exit(true));
     }
 
@@ -98,5 +98,5 @@ sealed class BillboardAdPopUp : UIElement
                 () => Game.Instance.gameState().UpdateCounter(prize, won));
     }
 
-    static void Report(int step, string name) => AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.BillboardAd), step, name);
+    static void ReportFunnelStep(int step, string name) => AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.BillboardAd), step, name);
 }

@@ -105,7 +105,7 @@ sealed class BoosterEffectManager : Component
 
     void EnsureParticles(RotatableObject thing, Effect effect)
     {
-        if (shown.TryGetValue((thing, effect.Name), out var known) && known.IsAlive()) return;
+        if (shown.TryGetValue((thing, effect.Name), out var particles) && particles.IsAlive()) return;
         var middle = new Vector3(thing.HalfSize.x, 0.7f, thing.HalfSize.y);
         shown[(thing, effect.Name)] = new SceneObject(effect.Name, thing.Object) { Position = middle }.Add(new Particles(effect.Look));
     }

@@ -25,7 +25,7 @@ sealed class BoosterMenuPopUpController : UIElement
             .FirstOrDefault(card => card.boosterID == first) is { } news) scrollRect.ScrollIntoView(news);
         BoosterManager.Instance.ClearIndicators();
         NotificationCenter.Instance.BoostersPopUpOpen.Invoke(new BaseNotificationEventArgs());
-        BoosterManager.Report(0, "PopUpOpen");
+        BoosterManager.ReportFunnelStep(0, "PopUpOpen");
         whenDone?.Invoke();
     });
 
@@ -83,7 +83,7 @@ sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
         if (manager.boosterActive || manager.boosterStorage[boosterID] > 0)
         {
             menu.Exit();
-            if (manager.Use(boosterID)) BoosterManager.Report(3, "Activated");
+            if (manager.Use(boosterID)) BoosterManager.ReportFunnelStep(3, "Activated");
         }
         else manager.Buy(boosterID, this, whenBought: () => menu.Exit());
     }

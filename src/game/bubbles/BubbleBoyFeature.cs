@@ -125,7 +125,7 @@ public sealed class BubbleBoyFeature : Feature
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
         [(RecordPart.BubbleBoy, static save => save.BubbleBoy = House is { } house ? Synchronizer.SaveToString(house.ExternalHouseState) : save.BubbleBoy)];
 
-    public override IEnumerable<NeighbourActivity> Habits => [new NeighbourBubbleGames()];
+    public override IEnumerable<NeighbourActivity> NeighbourActivities => [new NeighbourBubbleGames()];
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => House is { IsOpened: true } ? [DailyTask.DailyTaskType.PlayTheBubbleBoyGame] : [];
 

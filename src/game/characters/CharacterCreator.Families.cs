@@ -24,7 +24,7 @@ public sealed partial class CharacterCreator
         var baby = MakeUnpooled("Baby", new BabyCharacterInfo(mother));
         var info = baby.Get<BaseCharacterInfo>()!;
         GiveName(info, looks);
-        (info.Surname, info.BloodType, info.Likes, info.Age) = ("", identities.GetRandomBloodType(), identities.GetBabyRandomLikes(), 0);
+        (info.Surname, info.BloodType, info.Likes, info.Age) = ("", identityGenerator.GetRandomBloodType(), identityGenerator.GetBabyRandomLikes(), 0);
         info.WriteBiography(looks);
         return Show(baby, looks);
     }

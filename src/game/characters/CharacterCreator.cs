@@ -7,14 +7,14 @@ public sealed partial class CharacterCreator : Component
 {
     const int MaxKidAge = 14;
 
-    IdentityGenerator identities = null!;
+    IdentityGenerator identityGenerator = null!;
 
     public CharactersList Pools { get; init; } = null!;
 
     /// <summary>The shortest and longest time within which a VIP wants to be cured, in seconds.</summary>
     public (int Min, int Max) VipTimeOut { get; init; } = (0, 100);
 
-    protected override void OnCreated() => identities = new IdentityGenerator(BaseGameState.RandomNumber, Engine.Current.VisualRandom);
+    protected override void OnCreated() => identityGenerator = new IdentityGenerator(BaseGameState.RandomNumber, Engine.Current.VisualRandom);
 
     // Patients ------------------------------------------------------------------------------------------------------------
 
@@ -37,7 +37,7 @@ public sealed partial class CharacterCreator : Component
         var kid = WithBiography(Pools.GetInactiveClinicPatient(), biography, PersonType.Kid);
         var info = kid.Get<BaseCharacterInfo>()!;
         if (info.Age <= MaxKidAge) return kid;
-        info.Age = identities.GetRandomAge(isKid: true);
+        info.Age = identityGenerator.GetRandomAge(isKid: true);
         info.WriteBiography(info.Looks);
         return kid;
     }
@@ -73,9 +73,10 @@ public sealed partial class CharacterCreator : Component
         if (looks.Type == PersonType.Doctor) Log.Error("CREATING DOCTOR WITH WRONG METHOD");
         var info = person.Get<BaseCharacterInfo>()!;
         GiveName(info, looks);
-        info.BloodType = identities.GetRandomBloodType();
-        (info.Likes, info.Dislikes, info.Age) = (looks.Type == PersonType.Mother ? identities.GetMotherRandomLikes() : identities.GetRandomLikes(),
-            identities.GetRandomDislikes(), identities.GetRandomAge(isKid));
+        info.BloodType = identityGenerator.GetRandomBloodType();
+        (info.Likes, info.Dislikes, info.Age) =
+            (looks.Type == PersonType.Mother ? identityGenerator.GetMotherRandomLikes() : identityGenerator.GetRandomLikes(),
+            identityGenerator.GetRandomDislikes(), identityGenerator.GetRandomAge(isKid));
         info.IsVIP = vip;
         info.VIPTime = vip ? BaseGameState.RandomNumber(VipTimeOut.Min, VipTimeOut.Max) : 0;
         info.WriteBiography(looks);
@@ -84,7 +85,7 @@ public sealed partial class CharacterCreator : Component
 
     void GiveName(BaseCharacterInfo info, LookIndices looks) =>
         (info.Name, info.Surname, info.Sex, info.Race, info.Type) =
-            (identities.GetRandomName(looks.Gender, looks.Race), identities.GetRandomSurname(looks.Race), looks.Gender, looks.Race, looks.Type);
+            (identityGenerator.GetRandomName(looks.Gender, looks.Race), identityGenerator.GetRandomSurname(looks.Race), looks.Gender, looks.Race, looks.Type);
 
     // Staff ---------------------------------------------------------------------------------------------------------------
 
@@ -109,7 +110,7 @@ public sealed partial class CharacterCreator : Component
     {
         var info = person.Get<BaseCharacterInfo>()!;
         GiveName(info, looks);
-        info.Age = identities.GetRandomAge(isKid: false);
+        info.Age = identityGenerator.GetRandomAge(isKid: false);
         info.IsVIP = false;
         info.VIPTime = 0;
         info.SetLooks(looks);

@@ -31,7 +31,7 @@ public sealed class CloudsManager : Component
     readonly Dictionary<MessageType, CloudMessages> lines = CloudMessages.Read().ToDictionary(static group => group.messageType);
 
     // A separate random generator for speech bubbles, so that they don't affect the random numbers of the rest of the game.
-    readonly RandomGenerator chance = new(Engine.Current.VisualRandom.Below(int.MaxValue));
+    readonly RandomGenerator random = new(Engine.Current.VisualRandom.Below(int.MaxValue));
     double nextCloudAt = double.PositiveInfinity;
 
     /// <summary>The maximum proportion of people with a speech bubble, from 0 to 1. Only people who have something to say are counted.</summary>
@@ -65,11 +65,11 @@ public sealed class CloudsManager : Component
         var now = Engine.Current.Clock.Time;
         for (var i = activeClouds.Count - 1; i >= 0; i--) activeClouds[i].Update(now);
         if (!CanShowMore) nextCloudAt = double.PositiveInfinity;
-        else if (nextCloudAt == double.PositiveInfinity) nextCloudAt = now + chance.Between(spawnDelayrange.Least, spawnDelayrange.Most);
+        else if (nextCloudAt == double.PositiveInfinity) nextCloudAt = now + random.Between(spawnDelayrange.Least, spawnDelayrange.Most);
         else if (now >= nextCloudAt)
         {
             nextCloudAt = double.PositiveInfinity;
-            var next = notActiveClouds[chance.Below(notActiveClouds.Count)];
+            var next = notActiveClouds[random.Below(notActiveClouds.Count)];
             if (next.CanBeSeen) next.Show();
         }
     }
@@ -88,7 +88,7 @@ public sealed class CloudsManager : Component
     public string GetRandomNoRepMessageOfType(MessageType type, BaseCharacterInfo? speaker)
     {
         if (!lines.TryGetValue(type, out var group)) return "No such a messageType in database";
-        var line = group.PickLine(chance);
+        var line = group.PickLine(random);
         if (group.HasGift(line)) GiveRandomGift();
         return Texts.Get(group.KeyOf(line), speaker?.GetLikesString(), speaker?.GetDislikesString());
     }
@@ -97,8 +97,8 @@ public sealed class CloudsManager : Component
     void GiveRandomGift()
     {
         var player = GameState.Get();
-        var choice = chance.Between(-1, player.hospitalLevel < FirstLevelWithShovels ? Shovel : Shovel + 1);
-        if (choice < 0) player.Give(new Gift(ResourceType.Coin, 5 * chance.Between(2, 11)), EconomySource.ComicCloud);
+        var choice = random.Between(-1, player.hospitalLevel < FirstLevelWithShovels ? Shovel : Shovel + 1);
+        if (choice < 0) player.Give(new Gift(ResourceType.Coin, 5 * random.Between(2, 11)), EconomySource.ComicCloud);
         else
         {
             var tool = new MedicineRef(MedicineType.Special, choice);

@@ -94,6 +94,6 @@ public sealed partial class HospitalCharacterInfo
     /// <summary>Reads one medicine and its amount from a text such as "Syrop(1)#2".</summary>
     internal static KeyValuePair<MedicineDatabaseEntry, int>? ReadMedicine(string text, char separator = AmountSeparator) =>
         text.Split(separator) is [var medicine, var number] && SaveText.TryParse(number, out int amount)
-            && amount is > 0 and <= MaxMedicineAmount && MedicineRef.Parse(medicine) is { } known
-            ? KeyValuePair.Create(known.Entry, amount) : null;
+            && amount is > 0 and <= MaxMedicineAmount && MedicineRef.Parse(medicine) is { } reference
+            ? KeyValuePair.Create(reference.Entry, amount) : null;
 }

@@ -11,28 +11,28 @@ public sealed class IdentityGenerator(Func<int, int, int> gameRandom, RandomGene
     public string GetRandomName(int gender, int race)
     {
         var female = gender == (int)GenderTypes.Woman;
-        var group = Group(race);
-        return $"NAME_{(female ? "FEMALE" : "MALE")}_{group.Digit}_{looksRandom.Below(Count($"PATIENT_NAME/{(female ? "FEMALE" : "MALE")}_{group.Word}_COUNT"))}";
+        var group = GetNameGroup(race);
+        return $"NAME_{(female ? "FEMALE" : "MALE")}_{group.Digit}_{looksRandom.Below(ReadCount($"PATIENT_NAME/{(female ? "FEMALE" : "MALE")}_{group.Word}_COUNT"))}";
     }
 
     public string GetRandomSurname(int race)
     {
-        var (digit, word) = Group(race);
-        return $"SURNAME_{digit}_{looksRandom.Below(Count($"PATIENT_SURNAME/SURNAME_{word}_COUNT"))}";
+        var (digit, word) = GetNameGroup(race);
+        return $"SURNAME_{digit}_{looksRandom.Below(ReadCount($"PATIENT_SURNAME/SURNAME_{word}_COUNT"))}";
     }
 
     public BloodType GetRandomBloodType() => (BloodType)gameRandom(0, Enum.GetValues<BloodType>().Length);
 
     // For patients, the stored number is the index of the last text, which is one less than the number of texts. For mothers and babies, it is
     // the number of texts.
-    public int GetRandomLikes() => looksRandom.Below(Count("PATIENT_LIKES/LIKES_AMOUNT") + 1);
-    public int GetRandomDislikes() => looksRandom.Below(Count("PATIENT_DISLIKES/DISLIKES_AMOUNT") + 1);
-    public int GetMotherRandomLikes() => looksRandom.Below(Count("MOTHERS_LIKES/LIKES_AMOUNT"));
-    public int GetBabyRandomLikes() => looksRandom.Below(Count("BABY_LIKES/LIKES_AMOUNT"));
+    public int GetRandomLikes() => looksRandom.Below(ReadCount("PATIENT_LIKES/LIKES_AMOUNT") + 1);
+    public int GetRandomDislikes() => looksRandom.Below(ReadCount("PATIENT_DISLIKES/DISLIKES_AMOUNT") + 1);
+    public int GetMotherRandomLikes() => looksRandom.Below(ReadCount("MOTHERS_LIKES/LIKES_AMOUNT"));
+    public int GetBabyRandomLikes() => looksRandom.Below(ReadCount("BABY_LIKES/LIKES_AMOUNT"));
 
     public int GetRandomAge(bool isKid) => isKid ? looksRandom.Between(6, 14) : looksRandom.Between(19, 51);
 
-    static (int Digit, string Word) Group(int race) => race switch { 0 => (0, "WHITE"), 1 => (1, "BLACK"), _ => (2, "ASIAN") };
+    static (int Digit, string Word) GetNameGroup(int race) => race switch { 0 => (0, "WHITE"), 1 => (1, "BLACK"), _ => (2, "ASIAN") };
 
-    static int Count(string key) => int.TryParse(Texts.Get(key), NumberStyles.None, CultureInfo.InvariantCulture, out var count) ? count : 0;
+    static int ReadCount(string key) => int.TryParse(Texts.Get(key), NumberStyles.None, CultureInfo.InvariantCulture, out var count) ? count : 0;
 }

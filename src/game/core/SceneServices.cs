@@ -6,7 +6,6 @@ public abstract class Base_ReferenceHolder : Component
     /// <summary>Makes the icons of rewards fly to their counters.</summary>
     public GiftSystem? giftSystem { get; set; }
 
-    /// <summary>Creates people.</summary>
     public CharacterCreator PersonCreator { get; set; } = null!;
 
     /// <summary>The scene that these services belong to. It determines which features are active.</summary>

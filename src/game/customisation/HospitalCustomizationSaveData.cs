@@ -52,7 +52,7 @@ public sealed class HospitalCustomizationSaveData
     {
         colours[SlotOf(area)] = can;
         var floor = new CustomizableFloor(area, color);
-        if (floors.FindIndex(known => known.floorArea == area) is >= 0 and var place) floors[place] = floor; else floors.Add(floor);
+        if (floors.FindIndex(entry => entry.floorArea == area) is >= 0 and var place) floors[place] = floor; else floors.Add(floor);
     }
 
     public string SaveToString() => string.Join(FieldSeparator, SaveText.Join(ItemSeparator, PremiumFloorColorCounter),

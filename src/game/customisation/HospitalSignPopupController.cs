@@ -200,9 +200,10 @@ public sealed class HospitalSignPopupController : UIElement
     {
         if (!IsVisible) return;
         base.Exit(hidePopupWithShowMainUI);
-        var now = GameState.Get().HospitalName;
+        var currentName = GameState.Get().HospitalName;
         if (initial.Name is null) AnalyticsController.instance.ReportHospitalNameInitialised("", Customisation.Name);
-        else if (initial.Name != now) AnalyticsController.instance.ReportHospitalNameChanged(initial.Name, now!);
-        if (initial.Name is null || initial != (now, Customisation.CurrentSign, Customisation.CurrentFlag)) Customisation.Sign?.FireSignChangeParticles();
+        else if (initial.Name != currentName) AnalyticsController.instance.ReportHospitalNameChanged(initial.Name, currentName!);
+        if (initial.Name is null
+            || initial != (currentName, Customisation.CurrentSign, Customisation.CurrentFlag)) Customisation.Sign?.FireSignChangeParticles();
     }
 }

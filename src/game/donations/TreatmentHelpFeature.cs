@@ -86,7 +86,7 @@ public sealed class TreatmentHelpFeature : Feature
         }
     }
 
-    public override IEnumerable<NeighbourActivity> Habits => [new NeighbourTreatmentHelp(hooks)];
+    public override IEnumerable<NeighbourActivity> NeighbourActivities => [new NeighbourTreatmentHelp(hooks)];
 
     public override IEnumerable<Reminder> Reminders =>
         TreatmentRoomHelpController.HasTreatmentRoomHelpFeatureMinLevel && Requester is { AvailableRequests: 0, NextRequestTime: > 0 and var seconds }

@@ -254,7 +254,7 @@ public sealed class TreatmentProviderInfo(string saveID) : BaseFollower(saveID)
     /// <summary>Adds a medicine that the player has brought. Amounts of the same medicine are added up.</summary>
     public void AddProvidedMedicines(MedicineRef medicine, int amount)
     {
-        var i = medicines.FindIndex(known => known.medicine == medicine);
+        var i = medicines.FindIndex(entry => entry.medicine == medicine);
         if (i < 0) medicines.Add(new(medicine, amount)); else medicines[i] = new(medicine, medicines[i].amount + amount);
     }
 

@@ -45,7 +45,7 @@ public sealed class EpidemicCentre : Feature
         ("outbreak-next", static hub => hub.Popup<EpidemyOffPopUpController>().Open(Epidemy.CreateSample(isOutbreak: false))),
     ];
 
-    public override IEnumerable<NeighbourActivity> Habits => [new NeighbourPackageHelp()];
+    public override IEnumerable<NeighbourActivity> NeighbourActivities => [new NeighbourPackageHelp()];
 
     public override void AddPlayCommands(PlayVocabulary plays) => EpidemicPlayCommands.AddTo(plays, this);
 

@@ -66,14 +66,14 @@ public static partial class StandardEventConfig
 
     public static bool IsEventHappeningNow() => IsRunning(Current);
 
-    public static bool CanPlayerParticipateInAnyEvent() => Current is var now && IsRunning(now) && Level >= now.MinLevel;
+    public static bool CanPlayerParticipateInAnyEvent() => Current is var running && IsRunning(running) && Level >= running.MinLevel;
 
     /// <summary>Whether an event is running, but none of its changes apply at the player's level.</summary>
     public static bool IsThereAnyEventButPlayerCannotParticipateInAny() =>
-        Current is var now && now.MinLevel < int.MaxValue && IsRunning(now) && Level < now.MinLevel;
+        Current is var running && running.MinLevel < int.MaxValue && IsRunning(running) && Level < running.MinLevel;
 
     public static bool IsPartialDataIsActiveInEvent(StandardEventKeys key) =>
-        Current is { General: not null } now && now.Factors[(int)key] is { } factor && Level >= factor.minLevel && IsRunning(now);
+        Current is { General: not null } running && running.Factors[(int)key] is { } factor && Level >= factor.minLevel && IsRunning(running);
 
     public static float GetValueFromPartialEvent(StandardEventKeys key, float defaultValue) =>
         IsPartialDataIsActiveInEvent(key) ? running.Value.Factors[(int)key]!.eventValue : defaultValue;
@@ -93,8 +93,8 @@ public static partial class StandardEventConfig
 
     static int Level => Game.Instance.gameState().GetHospitalLevel();
 
-    static bool IsRunning(Running now) =>
-        now.General is { } general && Engine.Current.Clock.Now is var time && general.startTime < time && time < general.endTime;
+    static bool IsRunning(Running running) =>
+        running.General is { } general && Engine.Current.Clock.Now is var time && general.startTime < time && time < general.endTime;
 
     // The start of an event -----------------------------------------------------------------------------------------------
 

@@ -29,7 +29,7 @@ public sealed class FriendsAndGifts : Feature
     public GiftsMailBoxStandController Mailbox { get; }
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(GiftsMailBoxStandObject), () => new GiftsMailBoxStandObject(Mailbox))];
-    public override IEnumerable<NeighbourActivity> Habits => [neighbourFriendships, new NeighbourPresents()];
+    public override IEnumerable<NeighbourActivity> NeighbourActivities => [neighbourFriendships, new NeighbourPresents()];
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => SampleFriends.All;
 
     // The scene -----------------------------------------------------------------------------------------------------------

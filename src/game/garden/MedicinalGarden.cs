@@ -15,7 +15,7 @@ public sealed class MedicinalGarden : Feature
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>
         [(nameof(Plantation), static () => new Plantation()), (nameof(PlantationShed), static () => new PlantationShed())];
 
-    public override IEnumerable<NeighbourActivity> Habits => [new NeighbourGardenHelp()];
+    public override IEnumerable<NeighbourActivity> NeighbourActivities => [new NeighbourGardenHelp()];
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => Garden is { IsVisited: false, IsOpened: true }
         ? [DailyTask.DailyTaskType.UseShovels, DailyTask.DailyTaskType.HelpInMedicinalGardens, DailyTask.DailyTaskType.AskForHelp] : [];

@@ -36,7 +36,7 @@ public sealed class DefaultObjectiveReward(ResourceType type, int innerAmount, b
 
     /// <summary>Reads a reward from a text. Returns null if the text isn't valid.</summary>
     public static DefaultObjectiveReward? Parse(string text) =>
-        text.Split('^') is [var type, var amount, var claimed] && SaveText.TryParse(type, out ResourceType known)
+        text.Split('^') is [var type, var amount, var claimed] && SaveText.TryParse(type, out ResourceType resource)
             && SaveText.TryParse(amount, out int count) && bool.TryParse(claimed, out var isClaimed)
-            ? new(known, count, isClaimed) : null;
+            ? new(resource, count, isClaimed) : null;
 }

@@ -112,8 +112,8 @@ public sealed class ObjectivesSynchronizer
 
     ObjectiveGeneratorData GetOrAddData(ObjectiveGeneratorDataType kind)
     {
-        if (!generatorData.TryGetValue(kind, out var known)) generatorData[kind] = known = new();
-        return known;
+        if (!generatorData.TryGetValue(kind, out var data)) generatorData[kind] = data = new();
+        return data;
     }
 
     /// <summary>
@@ -122,7 +122,7 @@ public sealed class ObjectivesSynchronizer
     /// </summary>
     internal string? PickNew(ObjectiveGeneratorDataType kind, List<string> candidates, int smallCount)
     {
-        if (candidates.Count > smallCount && generatorData.TryGetValue(kind, out var known)) candidates.RemoveAll(known.CheckParamExist);
+        if (candidates.Count > smallCount && generatorData.TryGetValue(kind, out var data)) candidates.RemoveAll(data.CheckParamExist);
         if (candidates.Count == 0) return null;
         var picked = candidates[BaseGameState.RandomNumber(candidates.Count)];
         GetOrAddData(kind).UpdateParam(picked);
@@ -136,7 +136,7 @@ public sealed class ObjectivesSynchronizer
     internal bool CanAppearNow(ObjectiveGeneratorDataType kind, int interval)
     {
         var position = ObjectivesCounter % interval;
-        var isTurn = generatorData.TryGetValue(kind, out var known) && known.Trigger == position;
+        var isTurn = generatorData.TryGetValue(kind, out var data) && data.Trigger == position;
         if (position == 0) GetOrAddData(kind).Trigger = BaseGameState.RandomNumber(interval);
         return isTurn;
     }
@@ -162,9 +162,9 @@ public sealed class ObjectivesSynchronizer
             ObjectivesCounter = number;
             IsDynamicObjective = wasDrawn;
             foreach (var item in Pieces(rest.ElementAtOrDefault(0)))
-                if (item.Split('@') is [var kind, var text] && SaveText.TryParse(kind, out ObjectiveGeneratorDataType known)
+                if (item.Split('@') is [var kind, var text] && SaveText.TryParse(kind, out ObjectiveGeneratorDataType dataType)
                     && ObjectiveGeneratorData.Read(text) is { } data)
-                    generatorData[known] = data;
+                    generatorData[dataType] = data;
                 else Log.Warning($"Level goals: cannot read \"{item}\"; later lists may repeat themselves.");
             RewardSeen = !bool.TryParse(rest.ElementAtOrDefault(1), out var isSeen) || isSeen;
             AddGoals(Pieces(goals).Select(goal => Objective.Read(goal, this)).OfType<Objective>());

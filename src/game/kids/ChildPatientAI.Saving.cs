@@ -11,7 +11,7 @@ public sealed partial class ChildPatientAI
     public override string SaveToString()
     {
         var name = Object.Name;
-        var state = AI.State?.SaveToString() is { Length: > 0 } now ? Checkers.CheckedChildAIState(now) : NoState;
+        var state = AI.State?.SaveToString() is { Length: > 0 } stateText ? Checkers.CheckedChildAIState(stateText) : NoState;
         return string.Create(CultureInfo.InvariantCulture, $"C{Checkers.CheckedPosition(position, name)}{WordSeparator}{state}{PartSeparator}")
             + string.Create(CultureInfo.InvariantCulture,
                 $"{Checkers.CheckedPatientBIO(sprites!.personalBIO, name)}{PartSeparator}{Checkers.CheckedAmount(room?.CuredDisease ?? 0, 0, 8, "clinicDisease")}{PartSeparator}False");

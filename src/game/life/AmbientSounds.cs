@@ -11,7 +11,7 @@ sealed class AmbientSounds : Component
 
     static readonly string[] occasionalSounds = ["Steps", "Steps", "Steps", "Door", "Door", "Telephone"];
 
-    readonly RandomGenerator chance = new(7);
+    readonly RandomGenerator random = new(7);
     float untilCheck, untilOccasionalSound = 8;
 
     protected override void OnFrame()
@@ -26,8 +26,8 @@ sealed class AmbientSounds : Component
         // The volume changes gradually when people come into view or leave it.
         sounds.CrowdVolume += (targetVolume - sounds.CrowdVolume) * 0.3f;
         if (untilOccasionalSound > 0 || targetVolume < 0.1f) return;
-        untilOccasionalSound = chance.Between(4f, 14f);
-        sounds.PlaySound(occasionalSounds[chance.Below(occasionalSounds.Length)], 0.4f + 0.6f * targetVolume);
+        untilOccasionalSound = random.Between(4f, 14f);
+        sounds.PlaySound(occasionalSounds[random.Below(occasionalSounds.Length)], 0.4f + 0.6f * targetVolume);
     }
 
     static int CountVisiblePeople()

@@ -61,7 +61,7 @@ public abstract partial class AreaMapController
     {
         if (sourceSave is { } save) BuildHospital(save); else BuildSite();
         WatchDoors();
-        MapPlays.AddCommands(this);
+        MapPlayCommands.AddCommands(this);
         Reconstructed = true;
     }
 
@@ -76,10 +76,10 @@ public abstract partial class AreaMapController
         if (ReloadGamestate) Game.Instance.gameState().LoadData(save);
         ReadLand(save);
         BuildSite();
-        var arrival = new LoadContext(save, timePassed, VisitingMode, IsReturnFromVisit: !VisitingMode && !ReloadGamestate);
-        AllFeatures.Read(arrival);
+        var context = new LoadContext(save, timePassed, VisitingMode, IsReturnFromVisit: !VisitingMode && !ReloadGamestate);
+        AllFeatures.Read(context);
         LoadObjects(save, timePassed);
-        AllFeatures.ReadAfterRooms(arrival);
+        AllFeatures.ReadAfterRooms(context);
         NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
         if (VisitingMode) return;
         BaseGameState.Current!.RecountElixirs();
@@ -131,7 +131,7 @@ public abstract partial class AreaMapController
     public T? GetBuilding<T>() where T : SuperObject
     {
         if (LevelCount == 0) return null;
-        if (buildings.GetValueOrDefault(typeof(T)) is T { IsDestroyed: false } known) return known;
+        if (buildings.GetValueOrDefault(typeof(T)) is T { IsDestroyed: false } building) return building;
         // The search is slow, so its result is kept.
         if (Ground.Object.AllInChildren<T>(includeInactive: true).FirstOrDefault() is not { } found) return null;
         buildings[typeof(T)] = found;
@@ -149,9 +149,9 @@ public abstract partial class AreaMapController
     // Leaves out IDs that don't belong to any land, because a single one would make every later save fail.
     protected static List<int> FilterValidIds(List<int>? ids, Section section)
     {
-        var known = (ids ?? []).Where(id => id >= 0 && id < section.areas.Length).Distinct().ToList();
-        if (known.Count != (ids?.Count ?? 0)) Log.Warning($"Bought land: {string.Join(", ", ids!)} contains ids that don't exist; they are left out.");
-        return known;
+        var validIds = (ids ?? []).Where(id => id >= 0 && id < section.areas.Length).Distinct().ToList();
+        if (validIds.Count != (ids?.Count ?? 0)) Log.Warning($"Bought land: {string.Join(", ", ids!)} contains ids that don't exist; they are left out.");
+        return validIds;
     }
 
     /// <summary>Adds land without payment, for example for a sample hospital.</summary>

@@ -16,7 +16,6 @@ public sealed record MarketSettings
     /// <summary>The price for skipping the wait for a free advert, or for new offers on the noticeboard.</summary>
     public required int SpeedUpCost { get; init; }
 
-    /// <summary>The price for deleting an offer.</summary>
     public required int DeleteOfferCost { get; init; }
 
     /// <summary>How long the noticeboard shows the same offers.</summary>

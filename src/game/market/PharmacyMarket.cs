@@ -30,7 +30,7 @@ public sealed class PharmacyMarket : Feature
     public int ShownStallCount { get; internal set; } = 1;
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(Pharmacy), static () => new Pharmacy())];
-    public override IEnumerable<NeighbourActivity> Habits => [new NeighbourTrade()];
+    public override IEnumerable<NeighbourActivity> NeighbourActivities => [new NeighbourTrade()];
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
         Game.Instance.gameState().GetHospitalLevel() >= Pharmacy.UnlockLevel

@@ -9,7 +9,7 @@ sealed class Mastery : Feature
 
     /// <summary>Returns the mastery shared by all machines of a type in this hospital. The mastery of the first machine becomes the shared one.</summary>
     internal MedicineProductionMasterableProperties GetShared(MedicineProductionMasterableProperties own) =>
-        shared.TryGetValue(own.Tag, out var known) ? known : shared[own.Tag] = own;
+        shared.TryGetValue(own.Tag, out var existing) ? existing : shared[own.Tag] = own;
 
     static IEnumerable<RotatableObject> MasterableObjects => AreaMapController.Map is not { } map ? [] :
         map.AllObjects.Where(static thing => thing.masterableProperties is not null);

@@ -19,7 +19,7 @@ public sealed class NeighbourSimulation : Feature
 
     static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
 
-    public override IEnumerable<NeighbourActivity> Habits => [new NeighbourSessions()];
+    public override IEnumerable<NeighbourActivity> NeighbourActivities => [new NeighbourSessions()];
 
     public override void EnterScene(SceneObject scene)
     {
@@ -130,7 +130,7 @@ public sealed class NeighbourSimulation : Feature
         if (cards.Count < neighbours.Count)
             await PublicSaveConnector.SaveAllAsync([.. neighbours.Where(who => !cards.ContainsKey(who.ID)).Select(static who => who.Card)]);
         var period = new SimulatedPeriod(neighbours, player, from, now) { FirstPlayedAt = firstPlayedAt };
-        foreach (var activity in AllFeatures.Habits)
+        foreach (var activity in AllFeatures.NeighbourActivities)
         {
             try { await activity.Simulate(period); }
             catch (Exception problem) when (!IsOutage(problem)) { Log.Error($"The neighbours' {activity.GetType().Name} failed", problem); }
@@ -154,7 +154,7 @@ public sealed class NeighbourSimulation : Feature
         if (NeighbourProfiles.All.FirstOrDefault(who => who.id == id) is not { } who) return null;
         var card = await PublicSaveConnector.LoadAsync(id);
         var hospital = NeighbourHospitals.Load(who, card?.Level ?? who.level);
-        foreach (var activity in AllFeatures.Habits)
+        foreach (var activity in AllFeatures.NeighbourActivities)
         {
             try { await activity.AddMissingDetails(id, hospital); }
             catch (Exception problem) when (!Content.IsFatal(problem))

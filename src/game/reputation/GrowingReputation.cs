@@ -23,13 +23,13 @@ sealed class GrowingReputation : NeighbourActivity
 
     static string[] Categories => [.. ReputationSettings.Current.categories.Select(static category => category.name)];
 
-    public override async Task Simulate(SimulatedPeriod meanwhile)
+    public override async Task Simulate(SimulatedPeriod period)
     {
-        if (meanwhile.Now < meanwhile.From) return;
+        if (period.Now < period.From) return;
         // Rounded down to a quarter of a day, so that the cloud tables are written less often.
-        var days = Math.Max(0, meanwhile.Now / UpdateInterval * UpdateInterval - meanwhile.FirstPlayedAt) / SecondsPerDay;
+        var days = Math.Max(0, period.Now / UpdateInterval * UpdateInterval - period.FirstPlayedAt) / SecondsPerDay;
         List<ReputationModel> news = [];
-        foreach (var who in meanwhile.Neighbours.Where(static who => who.Level >= numbers.Value.amounts[0].level))
+        foreach (var who in period.Neighbours.Where(static who => who.Level >= numbers.Value.amounts[0].level))
         {
             var amounts = Categories.Select(category => AmountOf(who, category, days)).ToArray();
             var scores = string.Join(';', amounts);

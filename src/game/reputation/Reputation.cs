@@ -63,7 +63,7 @@ public sealed class Reputation : Feature
         button?.IsUnlocked = ReputationController.IsUnlocked;
     }
 
-    public override IEnumerable<NeighbourActivity> Habits => [new GrowingReputation()];
+    public override IEnumerable<NeighbourActivity> NeighbourActivities => [new GrowingReputation()];
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => [("good-name", SampleRanking.Show)];
     public override IEnumerable<(string, Action<BaseUIController>)> GallerySamples => [("name-grows", _ => counter?.ShowSample(SampleRanking.LoadSamplePoints(Controller)))];

@@ -14,8 +14,8 @@ public sealed class ReputationLeaderboard
         controller.reputationIncreasedEvent.AddListener((_, args) =>
         {
             // The list is now out of date and will be loaded again. It is kept until then, because visits use it to look up positions.
-            if (args is ReputationIncreasedEventArgs gain && contestantData.TryGetValue(gain.ReputationCategory, out var known))
-                contestantData[gain.ReputationCategory] = (0, known.List);
+            if (args is ReputationIncreasedEventArgs gain && contestantData.TryGetValue(gain.ReputationCategory, out var ranking))
+                contestantData[gain.ReputationCategory] = (0, ranking.List);
         });
     }
 
@@ -23,7 +23,7 @@ public sealed class ReputationLeaderboard
     /// Returns a player's position in the ranking, counted from 0. Returns null if the ranking hasn't been loaded or doesn't contain the player.
     /// </summary>
     public int? GetPlayerPositionInLeaderboard(ReputationCategory category, string saveID) =>
-        contestantData.TryGetValue(category, out var known) && known.List.FindIndex(one => one.GetSaveID() == saveID) is >= 0 and var place ? place : null;
+        contestantData.TryGetValue(category, out var ranking) && ranking.List.FindIndex(one => one.GetSaveID() == saveID) is >= 0 and var place ? place : null;
 
     internal void ShowSample(ReputationCategory category, IEnumerable<ReputationContestant> all) =>
         contestantData[category] = (ServerTime.getTime(), Sort(all));
@@ -35,8 +35,8 @@ public sealed class ReputationLeaderboard
     public async Task<IReadOnlyList<ReputationContestant>> GetRanking(ReputationCategory category)
     {
         var now = ServerTime.getTime();
-        var isKnown = contestantData.TryGetValue(category, out var known);
-        if (isKnown && now >= known.Since && now < known.Since + ReputationSettings.Current.timeBetweenUpdatesInSeconds) return known.List;
+        var isKnown = contestantData.TryGetValue(category, out var ranking);
+        if (isKnown && now >= ranking.Since && now < ranking.Since + ReputationSettings.Current.timeBetweenUpdatesInSeconds) return ranking.List;
         try
         {
             var sorted = Sort(await RequestUpdatedData(category));
@@ -46,7 +46,7 @@ public sealed class ReputationLeaderboard
         catch (Exception failure) when (isKnown && !Content.IsFatal(failure))
         {
             Log.Warning($"Failed to fetch updated data! {failure.GetBaseException().Message}");
-            return known.List;
+            return ranking.List;
         }
     }
 

@@ -227,7 +227,8 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     /// </summary>
     static bool IsFromNewerVersion(Save? record) => record is not null
         && (SaveLoadController.SaveVersionIsNewerThanGameVerion(string.IsNullOrEmpty(record.maxGameVersion) ? record.gameVersion : record.maxGameVersion)
-            || SaveText.TryParse(record.version, out int format) && SaveText.TryParse(LoadingGame.version, out int known) && format > known);
+            || SaveText.TryParse(record.version, out int format) && SaveText.TryParse(LoadingGame.version, out int supportedFormat)
+            && format > supportedFormat);
 
     /// <summary>Repairs a record and upgrades it to the current format.</summary>
     public static Save RepairAndUpgrade(Save record)

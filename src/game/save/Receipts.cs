@@ -33,16 +33,16 @@ public sealed class Receipts : Feature
 
     public static void Add(ReceiptKind kind, params IEnumerable<string> ids)
     {
-        var known = AllFeatures.Get<Receipts>().paid[kind];
-        known.AddRange(ids);
-        if (known.Count > MaxPerKind) known.RemoveRange(0, known.Count - MaxPerKind);
+        var receipts = AllFeatures.Get<Receipts>().paid[kind];
+        receipts.AddRange(ids);
+        if (receipts.Count > MaxPerKind) receipts.RemoveRange(0, receipts.Count - MaxPerKind);
     }
 
     public override Scenes Scenes => Scenes.All;
 
     public override void Read(LoadContext context)
     {
-        foreach (var known in paid.Values) known.Clear();
+        foreach (var receipts in paid.Values) receipts.Clear();
         paid[ReceiptKind.Present].AddRange(context.Save.PaidGifts);
         paid[ReceiptKind.Compensation].AddRange(context.Save.PaidCompensations);
         foreach (var text in context.Save.Receipts)

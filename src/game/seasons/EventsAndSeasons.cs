@@ -48,13 +48,13 @@ public sealed class EventsAndSeasons : Feature
         while (true)
         {
             yield return Routines.Seconds(1);
-            var now = AreaMapController.HomeMapLoaded && StandardEventConfig.CanPlayerParticipateInAnyEvent()
+            var current = AreaMapController.HomeMapLoaded && StandardEventConfig.CanPlayerParticipateInAnyEvent()
                 ? (StandardEventConfig.GetGeneralEventData(), Game.Instance.gameState().GetHospitalLevel())
                 : default;
-            if (now == announced) continue;
+            if (current == announced) continue;
             if (announced.Day is { } over && over != StandardEventConfig.GetGeneralEventData()) Log.Info("OnEndEvent");
-            announced = now;
-            if (now.Item1 is not null) StandardEventConfig.OnActivate();
+            announced = current;
+            if (current.Item1 is not null) StandardEventConfig.OnActivate();
         }
     }
 

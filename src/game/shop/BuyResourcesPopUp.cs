@@ -88,9 +88,9 @@ public sealed class BuyResourcesPopUp : UIElement
     /// <summary>Updates the offer, or closes the popup if nothing is missing any more.</summary>
     void UpdateOffer()
     {
-        var now = stillMissing();
-        if (now == missing) return;
-        if (now is null) Exit(); else SetOffer(now);
+        var stillNeeded = stillMissing();
+        if (stillNeeded == missing) return;
+        if (stillNeeded is null) Exit(); else SetOffer(stillNeeded);
     }
 
     void ShowContent()

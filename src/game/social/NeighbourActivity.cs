@@ -1,7 +1,7 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Simulates one kind of activity of the neighbours, such as trading or giving presents. Features list theirs in <see cref="Feature.Habits"/>. A
+/// Simulates one kind of activity of the neighbours, such as trading or giving presents. Features list theirs in <see cref="Feature.NeighbourActivities"/>. A
 /// subclass can affect the player only by writing to the tables, and <see cref="Simulate"/> must take all its random numbers from its
 /// <see cref="SimulatedPeriod"/>.
 /// </summary>

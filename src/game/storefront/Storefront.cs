@@ -241,11 +241,11 @@ sealed class Storefront : Feature
 
     public override void AddPlayCommands(PlayVocabulary plays)
     {
-        plays.Add("purse", static line => Till.AddMoney(line.ReadInt("an amount of play money")));
+        plays.Add("purse", static line => LocalStore.AddMoney(line.ReadInt("an amount of play money")));
         plays.Add("buy", static line =>
         {
             var product = line.ReadWord("a product, such as coins4");
-            var till = Till;
+            var till = LocalStore;
             if (!Store.HasContents(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
             // Players can't buy anything while the game waits for the store. The same applies to automated plays if they simulate slow answers.
             if (IAPFade.IsVisible && Engine.Current.Delays.AreRandom) throw new PlayFailure("the store is being asked");
@@ -255,7 +255,7 @@ sealed class Storefront : Feature
         });
     }
 
-    static PlayMoneyStore Till => OutsideServices.Current.Store.Implementation is PlayMoneyStore till && Store.IsInitialized() ? till
+    static PlayMoneyStore LocalStore => OutsideServices.Current.Store.Implementation is PlayMoneyStore till && Store.IsInitialized() ? till
         : throw new PlayFailure("the store isn't open yet");
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>

@@ -40,7 +40,7 @@ public sealed class GlobalEventController
     public static bool HasRequiredLevel => Level >= GetCurrentGlobalEventMinLevel();
 
     public static int GetCurrentGlobalEventTimeTillEnd =>
-        Calendar.CurrentGlobalEventConfig is { } now ? (int)Math.Max(0, (now.End - Engine.Current.Clock.Now.UtcDateTime).TotalSeconds) : 0;
+        Calendar.CurrentGlobalEventConfig is { } current ? (int)Math.Max(0, (current.End - Engine.Current.Clock.Now.UtcDateTime).TotalSeconds) : 0;
 
     // The scene -----------------------------------------------------------------------------------------------------------
 

@@ -24,7 +24,7 @@ public sealed class TownEventsFeature : Feature
         (DecisionPoint.fakedContributionConfig, FakedContributionConfig.InstantiateConfig),
     ];
 
-    public override IEnumerable<NeighbourActivity> Habits => [new NeighbourContributions()];
+    public override IEnumerable<NeighbourActivity> NeighbourActivities => [new NeighbourContributions()];
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => TownSampleScreens.Screens;
 

@@ -105,7 +105,7 @@ sealed class Tutorial : Feature
     StepTag GetResumeStep(string? saved, int level)
     {
         const int LastLevelWithSteps = 22;
-        var tag = Enum.TryParse<StepTag>(saved, out var known) ? known : StepTag.zero;
+        var tag = Enum.TryParse<StepTag>(saved, out var savedTag) ? savedTag : StepTag.zero;
         var isBehind = tag == StepTag.zero && level > 1 || tag == StepTag.emma_about_wise && level < 6
             || tag == engine!.finalStepTag && level <= LastLevelWithSteps || engine.Find(tag) is null;
         if (TutorialChain.TutorialController.StepIsInWiseHospital(tag)) return StepTag.blink_friends;

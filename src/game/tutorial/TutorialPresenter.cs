@@ -65,8 +65,8 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     {
         shown = step;
         var scripted = script[step.StepTag];
-        var known = engine.CurrentStep;
-        foreach (var module in ui.Modules) module.ExecuteOnStageStart(known, 0);
+        var engineStep = engine.CurrentStep;
+        foreach (var module in ui.Modules) module.ExecuteOnStageStart(engineStep, 0);
         StartRoutine(Begin());
 
         IEnumerator<float> Begin()
@@ -170,8 +170,8 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     /// <summary>Shows a step that can come at any time. This only affects the modules that the step uses.</summary>
     void ShowNonLinearStep(HospitalTutorialStep step)
     {
-        var known = engine.FindNonLinear(step.StepTag)!;
-        foreach (var module in ui.Modules.Where(module => module.HasSettingsFor(known))) module.ExecuteOnStageStart(known, 0);
+        var engineStep = engine.FindNonLinear(step.StepTag)!;
+        foreach (var module in ui.Modules.Where(module => module.HasSettingsFor(engineStep))) module.ExecuteOnStageStart(engineStep, 0);
     }
 
     /// <summary>

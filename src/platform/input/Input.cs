@@ -302,7 +302,7 @@ public sealed class Input
         touches.Clear();
         foreach (var id in pendingTouches.Select(f => f.Id).Concat(fingers.Keys).Distinct().ToArray())
         {
-            var before = fingers.TryGetValue(id, out var known) ? known : pendingTouches.Find(f => f.Id == id).At;
+            var before = fingers.TryGetValue(id, out var lastPosition) ? lastPosition : pendingTouches.Find(f => f.Id == id).At;
             var at = before;
             var phase = TouchPhase.Stationary;
             // Consecutive moves are combined, but the beginning and the end of a touch each get a step of their own.

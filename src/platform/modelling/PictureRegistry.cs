@@ -13,7 +13,7 @@ public sealed record PictureSource(Func<Shape> Build, float Yaw = 18, float Pitc
     /// Which square of a larger picture this source shows, and how many squares that picture has across and down. Columns and rows are counted
     /// from the upper left. Null if the source shows a whole picture.
     /// </summary>
-    public (int Column, int Row, int Across, int Down)? GridCell { get; init; }
+    public (int Column, int Row, int Columns, int Rows)? GridCell { get; init; }
 
     /// <summary>Creates a picture that shows the model from the same side as on the map.</summary>
     public static PictureSource OnMap(Func<Shape> build) => new(build, 45, 38, HasRim: false);

@@ -80,7 +80,7 @@ public sealed class Animator : Component
     /// <summary>Enters a state immediately, at a fraction of its clip.</summary>
     public void Play(string name, float normalisedTime = 0)
     {
-        if (plan.States.FirstOrDefault(known => known.Name == name) is { } next) Enter(next, normalisedTime, 0);
+        if (plan.States.FirstOrDefault(state => state.Name == name) is { } next) Enter(next, normalisedTime, 0);
         else if (unknown.Add(name)) Log.Warning($"The animator of \"{Object?.Name}\" has no state \"{name}\".");
     }
 
@@ -120,7 +120,7 @@ public sealed class Animator : Component
             if (played < transition.ExitTime || !Holds(transition)) continue;
             foreach (var condition in transition.Conditions)
                 if (plan.Triggers.Contains(condition.Parameter)) values[condition.Parameter] = 0;
-            Enter(plan.States.First(known => known.Name == transition.To), 0, transition.Seconds);
+            Enter(plan.States.First(state => state.Name == transition.To), 0, transition.Seconds);
             return;
         }
     }

@@ -40,7 +40,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
 
     public async Task<SocialAccount> SignIn(string provider, bool isInteractive)
     {
-        if (account is { } known) return known;
+        if (account is { } signedIn) return signedIn;
         if (!isInteractive) throw new ServiceException("Nobody is signed in.");
         using var timeout = new CancellationTokenSource(SignInTimeout);
         using var listener = StartListener();
@@ -67,13 +67,13 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
         // The hash includes the provider's name, because another provider may give the same id to somebody else. It also hides the id, because
         // other players can read which accounts are linked.
         var id = SHA256.HashData(Encoding.UTF8.GetBytes($"{client.Options.ProviderInformation.IssuerName} {subject}"));
-        known = new(Convert.ToHexString(id, 0, 16), "");
+        signedIn = new(Convert.ToHexString(id, 0, 16), "");
         mainThread.Post(() =>
         {
-            StoreAccount(known);
+            StoreAccount(signedIn);
             Engine.Current.BringToFront?.Invoke();
         });
-        return account = known;
+        return account = signedIn;
     }
 
     public void SignOut(string provider) => StoreAccount(account = null);

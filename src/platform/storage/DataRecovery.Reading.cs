@@ -78,8 +78,8 @@ static partial class DataRecovery
             foreach (var order in orders)
                 count += InsertRows(ReadRows(from, $"SELECT * FROM {table} ORDER BY {order}", columns), to, table, onlyIntact);
         // Rows between two damaged parts of the file can't be reached from either end of the table, so they are looked up one at a time.
-        foreach (var known in copy is null ? [] : ReadRows(copy, "SELECT key FROM preference", 1))
-            count += InsertRows(ReadRows(from, "SELECT * FROM preference WHERE key=$0", 2, known), to, "preference", onlyIntact);
+        foreach (var keyRow in copy is null ? [] : ReadRows(copy, "SELECT key FROM preference", 1))
+            count += InsertRows(ReadRows(from, "SELECT * FROM preference WHERE key=$0", 2, keyRow), to, "preference", onlyIntact);
         var (first, last) = (LastRead("ASC"), LastRead("DESC"));
         for (var row = first + 1; row < last && row <= first + MaxRowsTried; row++)
             count += InsertRows(ReadRows(from, "SELECT * FROM item WHERE rowid=$0", 4, row), to, "item", onlyIntact);

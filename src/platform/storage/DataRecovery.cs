@@ -95,8 +95,8 @@ static partial class DataRecovery
         if (copy is null) return;
         foreach (var (table, columns, keys) in ((string, int, string)[])[("preference", 2, "key=$0"), ("item", 4, "tab=$0 AND hash=$1 AND range=$2")])
             foreach (var old in ReadRows(last, $"SELECT * FROM {table}", columns).Where(static row => row.All(IsIntact)))
-                if (ReadRows(copy, $"SELECT * FROM {table} WHERE {keys}", columns, old[..^1]).FirstOrDefault() is { } now
-                    && (!now.All(IsIntact) || IsSavedHospital(old[^1]) && !IsSavedHospital(now[^1])))
+                if (ReadRows(copy, $"SELECT * FROM {table} WHERE {keys}", columns, old[..^1]).FirstOrDefault() is { } currentRow
+                    && (!currentRow.All(IsIntact) || IsSavedHospital(old[^1]) && !IsSavedHospital(currentRow[^1])))
                     Insert(copy, "REPLACE", table, old);
     }
 

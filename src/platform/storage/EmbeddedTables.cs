@@ -44,7 +44,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
         {
             CheckCondition(rows, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames,
                 request.ExpressionAttributeValues);
-            var item = FindBody(rows, table, request.Key) is { } old && TryRead(old) is { } known ? known : [];
+            var item = FindBody(rows, table, request.Key) is { } old && TryRead(old) is { } storedItem ? storedItem : [];
             foreach (var (name, value) in request.Key) item[name] = value;
             Conditions.Apply(request, item);
             Put(rows, table, request.Key, item);

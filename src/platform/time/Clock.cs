@@ -25,7 +25,6 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
     /// </summary>
     public static float Phase(double seconds) => (float)(seconds % (1000 * Math.Tau));
 
-    /// <summary>The <see cref="Phase"/> of <see cref="RealTime"/>.</summary>
     public float RealPhase => Phase(RealTime);
 
     /// <summary>The length of this step in game seconds.</summary>

@@ -85,7 +85,7 @@ public sealed class KeyboardNavigation
         scopes.Add((scope, escape));
     }
 
-    public void RemoveScope(Element scope) => scopes.RemoveAll(known => known.Element == scope);
+    public void RemoveScope(Element scope) => scopes.RemoveAll(entry => entry.Element == scope);
 
     /// <summary>Ends whatever the keyboard is being used for, such as typing or an open list.</summary>
     /// <returns>False if Escape should do something else instead.</returns>

@@ -211,7 +211,7 @@ public sealed class Ui
 
     internal void Follow(Element element, bool follows)
     {
-        followers.RemoveAll(known => known.Element == element);
+        followers.RemoveAll(follower => follower.Element == element);
         if (follows) followers.Add((element, default));
     }
 
@@ -238,17 +238,17 @@ public sealed class Ui
         if (persistentCanvas.IsAlive()) Search(persistentCanvas, 0);
         return found;
 
-        void Search(SceneObject at, int known)
+        void Search(SceneObject at, int matchedParts)
         {
             if (!at.IsActive || at is Element { Alpha: <= 0.002f }) return;
             // Some names contain a slash themselves, such as "HELP/ASK".
             var parts = at.Name.Count('/') + 1;
-            if (known + parts <= names.Length && at.Name == string.Join('/', names, known, parts))
+            if (matchedParts + parts <= names.Length && at.Name == string.Join('/', names, matchedParts, parts))
             {
-                if (known + parts < names.Length) known += parts;
+                if (matchedParts + parts < names.Length) matchedParts += parts;
                 else if (at is Element element) found.Add(element);
             }
-            foreach (var child in at.Children) Search(child, known);
+            foreach (var child in at.Children) Search(child, matchedParts);
         }
     }
 

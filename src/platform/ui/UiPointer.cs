@@ -152,12 +152,12 @@ public sealed class UiPointer
     {
         for (var i = hovered.Count - 1; i >= 0; i--)
         {
-            var known = hovered[i];
-            if (known.IsAlive() && over is not null && over.IsWithin(known)) continue;
+            var element = hovered[i];
+            if (element.IsAlive() && over is not null && over.IsWithin(element)) continue;
             hovered.RemoveAt(i);
-            if (!known.IsAlive()) continue;
-            known.OnHovered(false);
-            if (known != pressed) PointerFeedback.SetHovered(known, isOver: false);
+            if (!element.IsAlive()) continue;
+            element.OnHovered(false);
+            if (element != pressed) PointerFeedback.SetHovered(element, isOver: false);
         }
         for (SceneObject? at = over; at is not null; at = at.Parent)
             if (at is Element { TakesPointer: true } element && !hovered.Contains(element))

@@ -62,12 +62,12 @@ public abstract class MovingModel : Component
     /// <summary>Returns the position and rotation at which the model appears between the last two steps.</summary>
     protected Matrix4x4 GetTransform(float blend)
     {
-        var now = CurrentTransform;
-        if (!hasLastTransform || lastTransform == now) return now;
+        var current = CurrentTransform;
+        if (!hasLastTransform || lastTransform == current) return current;
         // Large turns happen at once. They can't be spread over several frames, because there is no direction halfway between two opposite ones.
-        var turnsFar = Vector3.Dot(GetForward(lastTransform), GetForward(now)) < 0.5f * GetForward(now).LengthSquared();
-        var place = turnsFar ? now : Matrix4x4.Lerp(lastTransform, now, blend);
-        place.Translation = Vector3.Lerp(lastTransform.Translation, now.Translation, blend);
+        var turnsFar = Vector3.Dot(GetForward(lastTransform), GetForward(current)) < 0.5f * GetForward(current).LengthSquared();
+        var place = turnsFar ? current : Matrix4x4.Lerp(lastTransform, current, blend);
+        place.Translation = Vector3.Lerp(lastTransform.Translation, current.Translation, blend);
         return place;
     }
 

@@ -39,7 +39,7 @@ public sealed class Spill
         {
             var across = (int)MathF.Floor((tile.X - tile.Z) / SectionWidth);
             var deep = (int)MathF.Floor((tile.X + tile.Z) / SectionWidth);
-            if (piece?.Across != across || piece.Deep != deep) piece = sections.Find(known => known.Across == across && known.Deep == deep);
+            if (piece?.Across != across || piece.Deep != deep) piece = sections.Find(section => section.Across == across && section.Deep == deep);
             if (piece is null) sections.Add(piece = new Section(across, deep));
             piece.Tiles.Add(tile);
             piece.MaxDistance = MathF.Max(piece.MaxDistance, Vector2.Distance(from, new Vector2(tile.X, tile.Z)));

@@ -260,7 +260,7 @@ public sealed class BubbleGameTests : IDisposable
         var lasts = Database.bestWonItemLifeTime * 3600;
         Neighbour[] neighbours = [.. Enumerable.Range(1, 40).Select(static level =>
             new Neighbour($"n{level}", "", Temperament.Thrifty) { Card = new PublicSaveModel { SaveID = $"n{level}", Level = level } })];
-        TaskRunner.WaitFor(house.Habits.Single().Simulate(new SimulatedPeriod(neighbours, "eu:somebody", now - 5 * 86400, now)));
+        TaskRunner.WaitFor(house.NeighbourActivities.Single().Simulate(new SimulatedPeriod(neighbours, "eu:somebody", now - 5 * 86400, now)));
         foreach (var who in neighbours)
         {
             var prize = BubbleBoyReward.Read(who.Card.BestWonItem);

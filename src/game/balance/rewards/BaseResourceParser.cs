@@ -138,9 +138,9 @@ public static class BaseResourceParser
         if (EqualsIgnoringCase(item, "RTT")) return PickTool(SpecialItemTarget.Tank);
         if (EqualsIgnoringCase(item, "RS")) return PickTool(SpecialItemTarget.All);
         if (!EqualsIgnoringCase(item, "R")) return MedicineRef.Parse(item);
-        var known = GameData.Current.Medicines.GetUnlocked(Game.Instance.gameState().GetHospitalLevel())
+        var unlocked = GameData.Current.Medicines.GetUnlocked(Game.Instance.gameState().GetHospitalLevel())
             .Where(medicine => medicine.reference.type != MedicineType.Special).ToList();
-        return known.Count > 0 ? Random.Pick(known).reference : null;
+        return unlocked.Count > 0 ? Random.Pick(unlocked).reference : null;
     }
 
     // Chooses a random tool. The probabilities depend on how many of each tool the player has.

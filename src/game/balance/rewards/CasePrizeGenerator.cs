@@ -118,10 +118,10 @@ public static class CasePrizeGenerator
 
     static List<BaseGiftableResource> DecorationGambling(CaseTier tier, EconomySource source)
     {
-        var known = GameData.Current.Shop.DecorationsToDraw.Where(static decoration => decoration.unlockLVL <= Player.hospitalLevel).ToArray();
+        var unlocked = GameData.Current.Shop.DecorationsToDraw.Where(static decoration => decoration.unlockLVL <= Player.hospitalLevel).ToArray();
         // The last decoration in the list is never chosen, unless it is the only one.
-        return GroupEqual(Enumerable.Range(0, known.Length > 0 ? Ranges.decoAmount[(int)tier] : 0)
-            .Select(_ => known[RandomNumber(Math.Max(known.Length - 1, 1))]),
+        return GroupEqual(Enumerable.Range(0, unlocked.Length > 0 ? Ranges.decoAmount[(int)tier] : 0)
+            .Select(_ => unlocked[RandomNumber(Math.Max(unlocked.Length - 1, 1))]),
             (decoration, amount) => CreateDecorationGiftableResource(decoration, amount, SpriteType.dynamic, source));
     }
 

@@ -49,12 +49,12 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase database, Bubb
     /// <summary>Returns the medicines that the player has unlocked most recently.</summary>
     static List<MedicineDatabaseEntry> GetListForSecondMedicineList(int playerLevel)
     {
-        var known = MedicineDatabase.MadeByMachines.Except([MedicineType.Vitamins]).SelectMany(type => GetUnlocked(type, playerLevel))
+        var unlocked = MedicineDatabase.MadeByMachines.Except([MedicineType.Vitamins]).SelectMany(type => GetUnlocked(type, playerLevel))
             .OrderByDescending(static medicine => medicine.minimumLevel).ToList();
-        var levels = known.Select(static medicine => medicine.minimumLevel).Distinct().ToArray();
-        var kept = known.Count >= FewMedicines ? NewestLevels : NewestLevels - 1;
-        if (levels.Length > kept) known.RemoveAll(medicine => medicine.minimumLevel < levels[kept - 1]);
-        return known;
+        var levels = unlocked.Select(static medicine => medicine.minimumLevel).Distinct().ToArray();
+        var kept = unlocked.Count >= FewMedicines ? NewestLevels : NewestLevels - 1;
+        if (levels.Length > kept) unlocked.RemoveAll(medicine => medicine.minimumLevel < levels[kept - 1]);
+        return unlocked;
     }
 
     static List<MedicineDatabaseEntry> GetListForThirdFillersList(List<MedicineDatabaseEntry> list) =>

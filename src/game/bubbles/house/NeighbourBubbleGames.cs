@@ -11,7 +11,7 @@ sealed class NeighbourBubbleGames : NeighbourActivity
         foreach (var who in period.Neighbours.Where(static who => who.Level >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl))
         {
             // The medicines and tools that the neighbour can win. They are looked up only once, because the neighbour may have played many games.
-            (MedicineRef[] Tools, MedicineRef[] Medicines)? known = null;
+            (MedicineRef[] Tools, MedicineRef[] Medicines)? possiblePrizes = null;
             var shown = BubbleBoyReward.Read(who.Card.BestWonItem);
             if (shown is not null && new StoredTime(shown.expireTime).GetEnd(period.Now, lifetime) is var end && end != shown.expireTime)
             {
@@ -20,7 +20,7 @@ sealed class NeighbourBubbleGames : NeighbourActivity
             }
             foreach (var game in period.GetMoments(who, "pops a bubble", GamesPerDay))
             {
-                var prize = PickPrize(game.Dice, who.Level, known ??= GetPossiblePrizes(who.Level));
+                var prize = PickPrize(game.Dice, who.Level, possiblePrizes ??= GetPossiblePrizes(who.Level));
                 prize.expireTime = (int)Math.Min(game.At + lifetime, int.MaxValue);
                 if (shown is not null && shown.expireTime >= game.At && !(prize > shown)) continue;
                 shown = prize;
@@ -32,23 +32,23 @@ sealed class NeighbourBubbleGames : NeighbourActivity
 
     static (MedicineRef[] Tools, MedicineRef[] Medicines) GetPossiblePrizes(int level)
     {
-        var known = GameData.Current.Medicines.GetUnlocked(level).Select(static medicine => medicine.reference)
+        var unlocked = GameData.Current.Medicines.GetUnlocked(level).Select(static medicine => medicine.reference)
             .Where(static goods => goods.type is not MedicineType.Fake).ToLookup(static goods => goods.type is MedicineType.Special);
-        return ([.. known[true]], [.. known[false]]);
+        return ([.. unlocked[true]], [.. unlocked[false]]);
     }
 
     /// <summary>Chooses a random prize, with about the same probabilities as in a real game. Decorations are left out.</summary>
-    static BubbleBoyReward PickPrize(RandomGenerator random, int level, (MedicineRef[] Tools, MedicineRef[] Medicines) known)
+    static BubbleBoyReward PickPrize(RandomGenerator random, int level, (MedicineRef[] Tools, MedicineRef[] Medicines) possiblePrizes)
     {
         var place = random.Below(70);
         return place switch
         {
             0 => new BubbleBoyRewardDiamond(1),
-            < 6 when known.Tools.Length > 0 => new BubbleBoyRewardMedicine(random.Pick(known.Tools)),
+            < 6 when possiblePrizes.Tools.Length > 0 => new BubbleBoyRewardMedicine(random.Pick(possiblePrizes.Tools)),
             < 10 when level >= BubbleBoyMinigameController.FirstLevelWithBoosters =>
                 new BubbleBoyRewardBooster(random.Pick(
                     [.. GameData.Current.Boosters.boosters.Index().Where(static booster => booster.Item.canBuy).Select(static booster => booster.Index)])),
-            < 50 when known.Medicines.Length > 0 => new BubbleBoyRewardMedicine(random.Pick(known.Medicines)),
+            < 50 when possiblePrizes.Medicines.Length > 0 => new BubbleBoyRewardMedicine(random.Pick(possiblePrizes.Medicines)),
             _ => new BubbleBoyRewardCoin(random.Pick(BubbleBoyDatabase.Current.coinsReward)),
         };
     }

@@ -76,7 +76,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
             return null;
         }
         var disease = int.TryParse(parts.ElementAtOrDefault(2), CultureInfo.InvariantCulture, out var id)
-            ? Diseases.FirstOrDefault(known => known.id == id) : null;
+            ? Diseases.FirstOrDefault(disease => disease.id == id) : null;
         return LoadPatient(destinationRoom, info, biography, parts.ElementAtOrDefault(3) == "True", disease);
     }
 

@@ -14,7 +14,7 @@ public sealed partial class ClinicPatientAI
     public override string SaveToString()
     {
         var name = Object.Name;
-        var state = AI.State is { } now ? Checkers.CheckedClinicAIState(now.SaveToString()) : "NULL";
+        var state = AI.State is { } currentState ? Checkers.CheckedClinicAIState(currentState.SaveToString()) : "NULL";
         return string.Create(CultureInfo.InvariantCulture, $"{TypePrefix}{Checkers.CheckedPosition(position, name)}{WordSeparator}{state}{PartSeparator}")
             + string.Create(CultureInfo.InvariantCulture,
                 $"{Checkers.CheckedPatientBIO(Info.personalBIO, name)}{PartSeparator}{Checkers.CheckedAmount(Info.clinicDisease.id, 0, 8, "clinicDisease")}{PartSeparator}{isFirstEver}");

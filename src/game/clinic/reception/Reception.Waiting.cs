@@ -30,12 +30,12 @@ public sealed partial class Reception
         Chairs.SetSpots(kind.CreateFootprint().spotsData.Where(static spot => spot.id == (int)SpotTypes.CorridorChair));
     }
 
-    static void AddChairModels(SceneObject made, ReceptionLayout.ChairGroup kind)
+    static void AddChairModels(SceneObject target, ReceptionLayout.ChairGroup kind)
     {
-        made.Add(new StillModel(SiteModels.ReceptionChairs(kind.tilesX)));
-        made.Add(new BoxCollider { Size = new Vector3(kind.tilesX, 0.8f, 0.9f), Centre = new Vector3((kind.tilesX - 1) / 2f, 0.4f, 0) });
-        made.Add<ReceptionChairs>();
-        made.Add<SpecialObjectController>();
+        target.Add(new StillModel(SiteModels.ReceptionChairs(kind.tilesX)));
+        target.Add(new BoxCollider { Size = new Vector3(kind.tilesX, 0.8f, 0.9f), Centre = new Vector3((kind.tilesX - 1) / 2f, 0.4f, 0) });
+        target.Add<ReceptionChairs>();
+        target.Add<SpecialObjectController>();
     }
 
     // The queue leads from the desk along the hall to the door, and then along the pavement, except where the ambulance stops.

@@ -33,9 +33,9 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
 
     public override async void ExecuteIfConnection()
     {
-        if (LoadedBundle is { } known)
+        if (LoadedBundle is { } loaded)
         {
-            OnSuccess(known);
+            OnSuccess(loaded);
             return;
         }
         var address = GetUrl();

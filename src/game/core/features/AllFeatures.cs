@@ -79,7 +79,7 @@ public static class AllFeatures
 
     public static IEnumerable<Setting> Settings => Collect("could not list its settings", static feature => feature.Settings);
 
-    public static IEnumerable<NeighbourActivity> Habits => Collect("could not list its habits", static feature => feature.Habits);
+    public static IEnumerable<NeighbourActivity> NeighbourActivities => Collect("could not list what neighbours do", static feature => feature.NeighbourActivities);
 
     /// <summary>Called while the game is loading. Prepares new features if a scene has ended, and returns their remote settings.</summary>
     public static List<(DecisionPoint Point, DecisionHandler Read)> GatherRemoteSettings()

@@ -74,7 +74,7 @@ public abstract class Feature
     /// <summary>
     /// What the computer-controlled neighbours do with this feature, such as trading. The activities are simulated once a minute, in this order.
     /// </summary>
-    public virtual IEnumerable<NeighbourActivity> Habits => [];
+    public virtual IEnumerable<NeighbourActivity> NeighbourActivities => [];
 
     /// <summary>
     /// Returns how many of an item the player could use for this feature right now, such as shovels for the garden. The daily deal prefers items

@@ -45,7 +45,7 @@ public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOp
 
     static async Task<bool> IsSupported()
     {
-        var root = RemoteSettingsManager.versionURL is { Length: > 0 } known ? known : DevelopGameParameters.Current.VersionAddress;
+        var root = RemoteSettingsManager.versionURL is { Length: > 0 } remoteAddress ? remoteAddress : DevelopGameParameters.Current.VersionAddress;
         var address = $"{root}prod/android/{Device.GameVersion}";
         Log.Info($"Checking version: {address}");
         WebResult answer;

@@ -2,7 +2,6 @@ using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Core;
 
-/// <summary>The icons of the loading screen.</summary>
 static class LoadingIcons
 {
     public static readonly IconArt Ambulance = new(

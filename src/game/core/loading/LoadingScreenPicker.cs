@@ -28,8 +28,8 @@ public static class LoadingScreenPicker
 
     internal static Daytime Pick()
     {
-        var now = NextIndex;
-        Preferences.SetInt(NextIndexKey, (now + 1) % Daytime.All.Count);
-        return Daytime.All[now];
+        var index = NextIndex;
+        Preferences.SetInt(NextIndexKey, (index + 1) % Daytime.All.Count);
+        return Daytime.All[index];
     }
 }

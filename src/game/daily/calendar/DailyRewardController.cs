@@ -183,7 +183,7 @@ public sealed class DailyRewardController : Component
             return;
         }
         if (TryParseDate(opening, out var date)) dayAtWhichPopupShowsItselfAutomatic_DAY = date;
-        cycleCounter = SaveText.TryParse(week, out DailyRewardWeek.WeekNomenclature known) ? (int)known : 0;
+        cycleCounter = SaveText.TryParse(week, out DailyRewardWeek.WeekNomenclature savedWeek) ? (int)savedWeek : 0;
         var flags = claimed.Split('!');
         for (var day = 0; day < Math.Min(flags.Length, isClaimed.Length); day++) isClaimed[day] = bool.TryParse(flags[day], out var isSet) && isSet;
         // If the saved rewards are damaged, new ones are drawn, but days whose reward was already taken still count as taken.

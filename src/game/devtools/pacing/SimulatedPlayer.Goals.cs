@@ -15,7 +15,7 @@ public sealed partial class SimulatedPlayer
         var goals = AllFeatures.Get<LevelGoals>().Goals;
         foreach (var goal in goals.List.Objectives) goals.Claim(goal);
         goals.CollectObjectivesListReward();
-        foreach (var known in AllFeatures.Get<AchievementFeature>().Achievements.AchievementList) known.ClaimReward();
+        foreach (var achievement in AllFeatures.Get<AchievementFeature>().Achievements.AchievementList) achievement.ClaimReward();
         foreach (var goal in goals.List.Objectives.Where(static goal => !goal.IsCompleted).ToArray())
             if (goal is BuildRotatableObjective { RotatableTag: var tag }) BuildOrSave(Map.GetPrefabInfo(tag));
             else if (goal is ExpandAreaObjective { Area: var area }) BuyLand(area == HospitalArea.Hospital ? HospitalArea.Clinic : area);

@@ -96,7 +96,7 @@ static class OwnershipTest
             AddLines("hospital", record.ClinicObjectsData, record.LaboratoryObjectsData, record.PatioObjectsData);
         if (!IsInWard) AddLines("ward", record.MaternityClinicObjectsData, record.MaternityPatioObjectsData);
         if (!VisitingController.Visiting && Map.Dragged is null) CheckPrices(goods);
-        foreach (var known in AllFeatures.Get<Reputation>().Controller.Categories) goods[$"good name for {known.Name}"] = known.CurrentReputationAmount;
+        foreach (var category in AllFeatures.Get<Reputation>().Controller.Categories) goods[$"good name for {category.Name}"] = category.CurrentReputationAmount;
         foreach (var medal in AllFeatures.Get<AchievementFeature>().Achievements.AchievementList)
             if (medal.achievementInfo is { requiredTimes: null, achievementID: not "i_love_bubbles" and var id }) goods[id + Medal] = medal.Total;
         return goods;
@@ -120,13 +120,13 @@ static class OwnershipTest
 
     static void Compare(Dictionary<string, long> before, string trip, List<string> done)
     {
-        var now = Count();
+        var current = Count();
         // If the player has reached a new level, the gifts for it change the counts.
-        if (now["hospital's level"] != before["hospital's level"]) return;
+        if (current["hospital's level"] != before["hospital's level"]) return;
         // If a bought box was opened during the trip, the player has received its contents.
-        var isOpened = now[UnopenedBox] < before[UnopenedBox];
-        var changes = before.Keys.Union(now.Keys).Order(StringComparer.Ordinal)
-            .Select(what => (What: what, By: now.GetValueOrDefault(what) - before.GetValueOrDefault(what)))
+        var isOpened = current[UnopenedBox] < before[UnopenedBox];
+        var changes = before.Keys.Union(current.Keys).Order(StringComparer.Ordinal)
+            .Select(what => (What: what, By: current.GetValueOrDefault(what) - before.GetValueOrDefault(what)))
             // Coins and achievements may increase during the trip, because friends may have packed boxes for an outbreak and machines may have
             // continued to work.
             .Where(change => change.What != UnopenedBox

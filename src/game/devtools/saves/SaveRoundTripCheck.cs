@@ -44,21 +44,21 @@ public static partial class SaveRoundTripCheck
             for (var quietSteps = 0; quietSteps < StepsUntilPopup; quietSteps = Engine.Current.Input.IsBusy ? 0
                 : quietSteps + 1) yield return Routines.NextFrame;
             var isRegularCheck = ++ticks % TicksPerCheck == 0;
-            var now = TutorialStatus.ShowTutorials ? TutorialStatus.Engine.CurrentStepTag : StepTag.None;
-            if (now != cleanedStep && now != StepTag.None) CloseAll();
-            cleanedStep = now;
-            if (!IsQuiet() || now == StepTag.None && IsUnwrapping()) continue;
-            if (now == step && !isRegularCheck) continue;
-            step = now;
-            var count = checks[now] = checks.GetValueOrDefault(now) + 1;
-            if (count > (now == StepTag.None ? ChecksWithoutPause : ChecksPerLesson) && count % 10 != 0) continue;
+            var currentStep = TutorialStatus.ShowTutorials ? TutorialStatus.Engine.CurrentStepTag : StepTag.None;
+            if (currentStep != cleanedStep && currentStep != StepTag.None) CloseAll();
+            cleanedStep = currentStep;
+            if (!IsQuiet() || currentStep == StepTag.None && IsUnwrapping()) continue;
+            if (currentStep == step && !isRegularCheck) continue;
+            step = currentStep;
+            var count = checks[currentStep] = checks.GetValueOrDefault(currentStep) + 1;
+            if (count > (currentStep == StepTag.None ? ChecksWithoutPause : ChecksPerLesson) && count % 10 != 0) continue;
             if (SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
             var before = ToTexts(record);
             // Skips the check if nothing has changed since the last one.
             var content = string.Join('\n', before.Where(static field => !TimeFields.Contains(field.Key)).Select(static field => field.Value));
             if (content == last) continue;
             last = content;
-            Log.Info($"Checking whether a save loses anything, at {now}");
+            Log.Info($"Checking whether a save loses anything, at {currentStep}");
             Rebuild(record);
             var after = ToTexts(SaveSynchronizer.Instance.WriteRecord()!);
             foreach (var (name, text) in before)

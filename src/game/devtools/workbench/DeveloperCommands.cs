@@ -77,7 +77,8 @@ static class DeveloperCommands
 
     static string GetDecisionResponse(string point)
     {
-        if (Enum.TryParse<DecisionPoint>(point, out var known) && DeveloperMocks.GetMockedAnswer(known) is { } mocked) return JsonSerializer.Serialize(mocked);
+        if (Enum.TryParse<DecisionPoint>(point, out var decisionPoint)
+            && DeveloperMocks.GetMockedAnswer(decisionPoint) is { } mocked) return JsonSerializer.Serialize(mocked);
         var answer = OutsideServices.Current.Decisions.Implementation.Fetch(point, AnalyticsGeneralParameters.GetGeneralParams());
         return answer.IsCompletedSuccessfully ? JsonSerializer.Serialize(answer.Result) : "the service hasn't answered yet";
     }

@@ -39,7 +39,7 @@ public static class TreatmentRoomHelpMapper
         foreach (var goal in (text ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries))
             if (goal.Split(',') is [var medicine, var number] && SaveText.TryParse(number, out int amount) && amount > 0)
             {
-                if (MedicineRef.Parse(medicine) is { } known) goals.Add(new(known, amount));
+                if (MedicineRef.Parse(medicine) is { } reference) goals.Add(new(reference, amount));
             }
             else Log.Warning($"\"{goal}\" isn't a medicine with an amount; it is left out.");
         return goals;

@@ -91,20 +91,20 @@ public sealed partial class Epidemy
     /// <summary>Continues after an absence, during which a new outbreak or waiting time may have begun.</summary>
     void ContinueCycle(bool wasOutbreak, double left, List<Package> boxes, double secondsAway)
     {
-        var now = Phase.Calculate(wasOutbreak, Math.Min(left - secondsAway, wasOutbreak ? EpidemyEndTime : EpidemyOutbreakTime), EpidemyOutbreakTime,
+        var phase = Phase.Calculate(wasOutbreak, Math.Min(left - secondsAway, wasOutbreak ? EpidemyEndTime : EpidemyOutbreakTime), EpidemyOutbreakTime,
             EpidemyEndTime);
-        var isSame = now.IsOutbreak == wasOutbreak && !now.HasChanged;
+        var isSame = phase.IsOutbreak == wasOutbreak && !phase.HasChanged;
         var over = new MissedNews(PlaceName, HadBoxes: boxes.Exists(static box => box.IsPackageFinished));
-        if (now.IsNew || !now.IsOutbreak && now.HasChanged) GenerateComingMedicines();
+        if (phase.IsNew || !phase.IsOutbreak && phase.HasChanged) GenerateComingMedicines();
         if (wasOutbreak && !isSame && !VisitingController.Visiting) Centre.Help.AddPendingRewards(boxes);
         Packages.Clear();
         // If none of the saved boxes could be read, the outbreak gets new ones.
-        if (now.IsOutbreak && (!isSame || boxes.Count == 0)) StartEpidemy(now.Left, useHeli: false);
+        if (phase.IsOutbreak && (!isSame || boxes.Count == 0)) StartEpidemy(phase.Left, useHeli: false);
         else
         {
-            Outbreak = now.IsOutbreak;
+            Outbreak = phase.IsOutbreak;
             if (Outbreak) Packages.AddRange(boxes);
-            StartPhaseTimer(now.Left);
+            StartPhaseTimer(phase.Left);
         }
         if (isSame || VisitingController.Visiting) return;
         missedNews = Outbreak ? new(PlaceName, IsOver: false) : over;

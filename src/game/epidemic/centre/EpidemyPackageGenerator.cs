@@ -37,11 +37,11 @@ public sealed class EpidemyPackageGenerator(RandomGenerator random)
     /// </summary>
     public static (MedicineDatabaseEntry[] Newest, MedicineDatabaseEntry[] Others) SplitByLevel(int playerLevel)
     {
-        var known = GetUnlocked(playerLevel, MedicineDatabase.MadeByMachines);
-        int[] levels = [.. known.Select(static medicine => medicine.minimumLevel).Distinct().OrderDescending()];
-        if (levels.Length < 3) return (known, known);
-        MedicineDatabaseEntry[] newest = [.. known.Where(medicine => medicine.minimumLevel >= levels[2])], others = [.. known.Except(newest)];
-        return (newest, others.Length > 0 ? others : known);
+        var unlocked = GetUnlocked(playerLevel, MedicineDatabase.MadeByMachines);
+        int[] levels = [.. unlocked.Select(static medicine => medicine.minimumLevel).Distinct().OrderDescending()];
+        if (levels.Length < 3) return (unlocked, unlocked);
+        MedicineDatabaseEntry[] newest = [.. unlocked.Where(medicine => medicine.minimumLevel >= levels[2])], others = [.. unlocked.Except(newest)];
+        return (newest, others.Length > 0 ? others : unlocked);
     }
 
     public static int GetNumberOfPackages(int playerLevel) => playerLevel switch { < 20 => 3, < 25 => 6, < 40 => 9, _ => MaxPackages };

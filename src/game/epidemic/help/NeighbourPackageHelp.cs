@@ -36,8 +36,8 @@ sealed class NeighbourPackageHelp() : NeighbourHelp<PackageHelpRequest>(HelpKind
         var generator = new EpidemyPackageGenerator(dice);
         // Limits the medicines to those of the player's level, so that the player is able to help.
         var player = CognitoEntry.SaveID is { } me ? await PublicSaveConnector.LoadAsync(me) : null;
-        var known = Math.Clamp(player?.Level ?? hospital.Level, MinLevel, hospital.Level);
-        MedicineDatabaseEntry[] medicines = [generator.PickOfType(MedicineType.BaseElixir, known), .. generator.GetAllMedicineTypeInPackages(known).Take(2)];
+        var level = Math.Clamp(player?.Level ?? hospital.Level, MinLevel, hospital.Level);
+        MedicineDatabaseEntry[] medicines = [generator.PickOfType(MedicineType.BaseElixir, level), .. generator.GetAllMedicineTypeInPackages(level).Take(2)];
         hospital.EpidemyData =
         [
             "Enabled", "0", bool.TrueString, (asked.Count > 0).ToString(), SaveText.Join(' ', Day / 2 + dice.Below(Day / 4)),

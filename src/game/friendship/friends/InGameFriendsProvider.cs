@@ -38,7 +38,7 @@ public sealed class InGameFriendsProvider
     /// <summary>
     /// Returns the player with this id if they are a friend or there is an open invitation, sent or received. Returns null for anybody else.
     /// </summary>
-    public InGameFriend? GetFriendById(string? id) => id is not null && friends.TryGetValue(id, out var known) ? known : null;
+    public InGameFriend? GetFriendById(string? id) => id is not null && friends.TryGetValue(id, out var friend) ? friend : null;
 
     /// <summary>Adds the player's friends and invitations to the game's lists, which also contain friends from other sources.</summary>
     public void Enter()
@@ -104,7 +104,7 @@ public sealed class InGameFriendsProvider
     {
         if (CognitoEntry.SaveID is not { } me) return;
         var version = requestVersion;
-        var stay = PlayerSession.InScene;
+        var session = PlayerSession.InScene;
         isFetching = true;
         try
         {
@@ -112,7 +112,7 @@ public sealed class InGameFriendsProvider
             // Players can't be their own friends.
             rows.RemoveAll(row => row.SaveID == me);
             hasWarned = false;
-            if (version != requestVersion || stay.IsOver) return;
+            if (version != requestVersion || session.IsOver) return;
             var (isChanged, newcomers) = Merge(rows);
             isLoaded = true;
             newcomers.AddRange(friendsWithoutCard);
@@ -140,13 +140,13 @@ public sealed class InGameFriendsProvider
         foreach (var gone in friends.Keys.Where(id => !here.Contains(id)).ToArray()) isChanged |= friends.Remove(gone);
         foreach (var row in rows)
         {
-            if (!friends.TryGetValue(row.SaveID, out var known))
+            if (!friends.TryGetValue(row.SaveID, out var friend))
             {
-                friends[row.SaveID] = known = new InGameFriend(row.SaveID);
-                newcomers.Add(known);
+                friends[row.SaveID] = friend = new InGameFriend(row.SaveID);
+                newcomers.Add(friend);
             }
-            else if (known.InGameFriendData is { } old && old.Accepted == row.Accepted && old.InvitingSaveID == row.InvitingSaveID) continue;
-            known.InGameFriendData = row;
+            else if (friend.InGameFriendData is { } old && old.Accepted == row.Accepted && old.InvitingSaveID == row.InvitingSaveID) continue;
+            friend.InGameFriendData = row;
             isChanged = true;
         }
         return (isChanged, newcomers);

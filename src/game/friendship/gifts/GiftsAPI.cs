@@ -31,20 +31,20 @@ public sealed class GiftsAPI
     /// </summary>
     public async Task FetchGifts()
     {
-        var stay = PlayerSession.InScene;
+        var session = PlayerSession.InScene;
         var me = Me;
         List<GiftModel> rows, invalid;
         do
         {
             rows = await GiftConnector.GetOldestAsync(me);
             // The player may have loaded another hospital in the meantime, which has its own mailbox.
-            if (stay.IsOver) return;
+            if (session.IsOver) return;
             invalid = rows.FindAll(static row => row.IsInvalid);
             await GiftConnector.DeleteAsync(invalid);
         }
         // The deleted presents may have taken the place of valid ones, so the list is read again.
         while (invalid.Count > 0 && rows.Count == GiftConnector.MaxPerRequest);
-        if (stay.IsOver) return;
+        if (session.IsOver) return;
         var opened = rows.FindAll(IsOpened);
         rows.RemoveAll(row => row.IsInvalid || IsOpened(row));
         if (rows.Count > gifts.Count) gifts = rows;

@@ -66,12 +66,12 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftD
         if (IsCollecting || VisitingController.Visiting) return [];
         IsCollecting = true;
         var opened = api.GetGifts().ToArray();
-        var stay = PlayerSession.InScene;
+        var session = PlayerSession.InScene;
         try
         {
             var givers = await GiftsAPI.GetGivers(opened);
             var addWise = Wise.ShouldAddGiftFromWise();
-            if (stay.IsOver || VisitingController.Visiting || givers.Count == 0 && !addWise) return [];
+            if (session.IsOver || VisitingController.Visiting || givers.Count == 0 && !addWise) return [];
             var rewards = OpenGifts(givers, addWise, opened);
             _ = DeleteOpened(opened);
             return rewards;

@@ -96,7 +96,7 @@ public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : 
             return;
         }
         var art = mail.HasGifts ? Icons.Gift : FriendsIcons.Letter;
-        if (indicator is { IsDestroyed: false } known) { known.Icon = art; return; }
+        if (indicator is { IsDestroyed: false } existing) { existing.Icon = art; return; }
         var sign = indicator = new Button("Mailbox sign", Engine.Current.Ui.World, Theme.Orange)
         {
             IsRound = true, Icon = art, IconSize = SignSize * 0.62f, Size = new(SignSize), Pivot = Anchor.Bottom, Clicked = Clicked,

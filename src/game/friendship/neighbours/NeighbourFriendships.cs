@@ -57,8 +57,8 @@ sealed class NeighbourFriendships : NeighbourActivity
         var room = MaxOpenInvitations - rows.Count(static row => row.CanIAccept());
         var friends = rows.Count(static row => row.Accepted);
         if (room <= 0) return [];
-        var known = rows.ConvertAll(static row => row.SaveID);
-        var wishes = period.Neighbours.Where(who => !known.Contains(who.ID))
+        var knownIds = rows.ConvertAll(static row => row.SaveID);
+        var wishes = period.Neighbours.Where(who => !knownIds.Contains(who.ID))
             .SelectMany(who => period.GetMoments(who, "invites", InvitationsPerDay).Where(moment => moment.Dice.Happens(2f / (2 + friends)))
             .TakeLast(1).Select(moment => (Who: who, moment.At))).ToList();
         if (wishes.Count == 0) return [];

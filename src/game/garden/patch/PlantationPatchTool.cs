@@ -82,7 +82,6 @@ public sealed class PlantationPatchTool : SweepTool
         return tool;
     }
 
-    /// <summary>Uses a tool on a single patch.</summary>
     public static bool UseOn(PlantationPatch patch, PlantationPatchToolType type, MedicineRef? medicine) => type switch
     {
         PlantationPatchToolType.seed => patch.Seed(medicine!),

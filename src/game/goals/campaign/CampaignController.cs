@@ -26,8 +26,8 @@ public sealed class CampaignController(ObjectiveParser goals)
         foreach (var (type, id) in campaigns)
         {
             // Damaged records and those of later versions may contain unknown types.
-            if (!SaveText.TryParse(type, out CampaingType known)) Log.Warning(Problem("There is no such type."));
-            else if (known == CampaingType.Objectives)
+            if (!SaveText.TryParse(type, out CampaingType campaignType)) Log.Warning(Problem("There is no such type."));
+            else if (campaignType == CampaingType.Objectives)
                 try { LoadGoals(id); }
                 catch (Exception problem) when (problem is FormatException or ArgumentException) { Log.Error(Problem(problem.Message)); }
 

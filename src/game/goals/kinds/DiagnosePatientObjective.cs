@@ -30,10 +30,10 @@ sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatie
 
     protected override int? PickParameters()
     {
-        var known = GameData.Current.Medicines.GetUnlocked(Level)
+        var unlocked = GameData.Current.Medicines.GetUnlocked(Level)
             .Select(static medicine => medicine.Disease?.DiseaseType ?? DiseaseType.None).Where(machines.ContainsKey).Distinct().ToList();
-        if (known.Count == 0) return null;
-        if (kind == DiagnosePatientType.SingleMachine) diseaseType = known[BaseGameState.RandomNumber(known.Count)];
+        if (unlocked.Count == 0) return null;
+        if (kind == DiagnosePatientType.SingleMachine) diseaseType = unlocked[BaseGameState.RandomNumber(unlocked.Count)];
         return AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(List.ObjectivesCounter, kind);
     }
 

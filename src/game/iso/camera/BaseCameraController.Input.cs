@@ -284,8 +284,8 @@ public abstract partial class BaseCameraController
         var prevSecond = RayCast(two.Position - two.Moved);
         float Angle(Vector3 from, Vector3 to) => MathF.Atan2(from.Z - to.Z, from.X - to.X);
         var before = Vector3.Distance(prevFirst, prevSecond);
-        var now = Vector3.Distance(actFirst, actSecond);
-        if (before < 0.01f || now < 0.01f || one.Moved == default && two.Moved == default) return;
+        var distance = Vector3.Distance(actFirst, actSecond);
+        if (before < 0.01f || distance < 0.01f || one.Moved == default && two.Moved == default) return;
         var midNow = (actFirst + actSecond) / 2;
         Move((prevFirst + prevSecond) / 2 - midNow);
         if (Settings.RotateEnabled)
@@ -306,6 +306,6 @@ public abstract partial class BaseCameraController
             }
         }
         lastZoomPoint = Settings.RotateAroundMousePoint ? midNow : null;
-        if (Settings.RotateAroundMousePoint) SetZoomArountPoint(before / now, midNow); else SetZoom(before / now * Camera.Size);
+        if (Settings.RotateAroundMousePoint) SetZoomArountPoint(before / distance, midNow); else SetZoom(before / distance * Camera.Size);
     }
 }

@@ -202,15 +202,15 @@ public abstract partial class BaseCameraController
         }
     }
 
-    void AdvanceZoom(Zoom now, float seconds)
+    void AdvanceZoom(Zoom current, float seconds)
     {
-        now.Elapsed += seconds;
-        if (now.Elapsed < now.Time)
+        current.Elapsed += seconds;
+        if (current.Elapsed < current.Time)
         {
-            ZoomTo(float.Lerp(now.From, now.To, MoveCurve(now.Elapsed / now.Time)));
+            ZoomTo(float.Lerp(current.From, current.To, MoveCurve(current.Elapsed / current.Time)));
             return;
         }
-        ZoomTo(Math.Clamp(now.To, MinZoom, Math.Max(MinZoom, MaxZoom)));
+        ZoomTo(Math.Clamp(current.To, MinZoom, Math.Max(MinZoom, MaxZoom)));
         startedMinZoomOut = startedMaxZoomOut = false;
         StopZoom();
 
@@ -218,29 +218,30 @@ public abstract partial class BaseCameraController
         {
             var ratio = size / Camera.Size;
             SetSize(size);
-            if (now.Around is { } point) Move((ratio - 1) * (LookingAt - point));
+            if (current.Around is { } point) Move((ratio - 1) * (LookingAt - point));
         }
     }
 
-    void AdvanceMovement(Movement now, float seconds)
+    void AdvanceMovement(Movement current, float seconds)
     {
-        now.Elapsed += seconds;
-        var t = Math.Min(now.Elapsed / now.Time, 1);
-        MoveToPoint(Vector3.Lerp(now.From, now.To, MoveCurve(t)) with { Y = 0 });
-        if (now.TweaksZoom)
-            SetZoom(t >= 1 ? now.FinalZoom
-                : now.MiddleZoom < now.StartZoom ? float.Lerp(now.StartZoom, now.FinalZoom, MoveCurve(t))
-                : t < 0.5f ? float.Lerp(now.StartZoom, now.MiddleZoom, MoveCurve(t * 2)) : float.Lerp(now.MiddleZoom, now.FinalZoom, MoveCurve(t * 2 - 1)));
+        current.Elapsed += seconds;
+        var t = Math.Min(current.Elapsed / current.Time, 1);
+        MoveToPoint(Vector3.Lerp(current.From, current.To, MoveCurve(t)) with { Y = 0 });
+        if (current.TweaksZoom)
+            SetZoom(t >= 1 ? current.FinalZoom
+                : current.MiddleZoom < current.StartZoom ? float.Lerp(current.StartZoom, current.FinalZoom, MoveCurve(t))
+                : t < 0.5f ? float.Lerp(current.StartZoom, current.MiddleZoom, MoveCurve(t * 2))
+                : float.Lerp(current.MiddleZoom, current.FinalZoom, MoveCurve(t * 2 - 1)));
         if (t >= 1) StopMovement();
     }
 
-    void AdvanceTurn(Turn now, float seconds)
+    void AdvanceTurn(Turn current, float seconds)
     {
-        var step = Math.Min(seconds, now.Time - now.Elapsed);
-        now.Elapsed += seconds;
-        var angle = now.Time > 0 ? now.Angle * step / now.Time : now.Angle;
-        if (now.Around is { } point) RotateAroundPoint(angle, point); else Rotate(angle);
-        if (now.Elapsed >= now.Time) StopTurn();
+        var step = Math.Min(seconds, current.Time - current.Elapsed);
+        current.Elapsed += seconds;
+        var angle = current.Time > 0 ? current.Angle * step / current.Time : current.Angle;
+        if (current.Around is { } point) RotateAroundPoint(angle, point); else Rotate(angle);
+        if (current.Elapsed >= current.Time) StopTurn();
     }
 
     // Showing the player something elsewhere, and coming back -------------------------------------------------------------

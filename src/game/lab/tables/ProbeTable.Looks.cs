@@ -48,7 +48,7 @@ public sealed partial class ProbeTable
         ShowBubbles(IsReadyToCollect());
     }
 
-    static StillShape GetBrewShape(MedicineRef elixir, int step) => brewShapes.Value.TryGetValue((elixir, step), out var known) ? known
+    static StillShape GetBrewShape(MedicineRef elixir, int step) => brewShapes.Value.TryGetValue((elixir, step), out var cached) ? cached
         : brewShapes.Value[(elixir, step)] =
         StillShape.Build(m => m.Add(StorageModels.ElixirInTubes(ColourOf(elixir), (float)step / FillSteps), Matrix4x4.Identity));
 

@@ -180,9 +180,9 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
 
     public override string SaveToString()
     {
-        var now = Checkers.CheckedTableState(tableState);
-        return base.SaveToString() + ";" + (producedElixir is null ? $"{now}/-" : string.Create(CultureInfo.InvariantCulture,
-            $"{now}/{Checkers.CheckedMedicine(producedElixir, Tag)}/{Checkers.CheckedAmount(ProductionTimeLeft, -1, ProductionTime, Tag + " productionTimeLeft: "):n2}"));
+        var state = Checkers.CheckedTableState(tableState);
+        return base.SaveToString() + ";" + (producedElixir is null ? $"{state}/-" : string.Create(CultureInfo.InvariantCulture,
+            $"{state}/{Checkers.CheckedMedicine(producedElixir, Tag)}/{Checkers.CheckedAmount(ProductionTimeLeft, -1, ProductionTime, Tag + " productionTimeLeft: "):n2}"));
     }
 
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)

@@ -38,7 +38,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     {
         model.capacityChanged += OnCapacityChanged;
         model.vitaminCollected += OnVitaminCollected;
-        if (models.FindIndex(known => known.med == model.med) is >= 0 and var place) models[place] = model; else models.Add(model);
+        if (models.FindIndex(existing => existing.med == model.med) is >= 0 and var place) models[place] = model; else models.Add(model);
     }
 
     void Register()

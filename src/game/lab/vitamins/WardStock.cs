@@ -107,7 +107,7 @@ public sealed class WardStock : Feature
     void AddOrReplaceGlass(VitaminCollectorModel glass)
     {
         glass.capacityChanged += (_, _, _, added, _, _, _) => produced = (int)Math.Min((long)produced + added, int.MaxValue);
-        if (glasses.FindIndex(known => known.med == glass.med) is >= 0 and var place) glasses[place] = glass; else glasses.Add(glass);
+        if (glasses.FindIndex(existing => existing.med == glass.med) is >= 0 and var place) glasses[place] = glass; else glasses.Add(glass);
     }
 
     public override void EmulateTime(TimePassedObject away)

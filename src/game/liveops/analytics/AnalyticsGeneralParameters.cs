@@ -49,17 +49,17 @@ public sealed class AnalyticsGeneralParameters
 
     public static EventParameters GetGeneralParams()
     {
-        var now = Current;
+        var current = Current;
         var parameters = new EventParameters();
         foreach (var key in (string[])["softCurrency", "hardCurrency", "positiveEnergy", "userLevel", "userXP", "maternityUserLevel", "maternityUserXP"])
-            parameters[key] = now.numbers[key];
+            parameters[key] = current.numbers[key];
         foreach (var key in (string[])["hospitalName", "cognitoId", "gamecenterId", "supportCode"])
-            parameters[key] = now.texts[key];
-        parameters["facebookConnected"] = now.isFacebookConnected;
-        parameters["facebookId"] = now.texts["facebookId"];
-        parameters["facebookEmail"] = now.texts["facebookEmail"];
+            parameters[key] = current.texts[key];
+        parameters["facebookConnected"] = current.isFacebookConnected;
+        parameters["facebookId"] = current.texts["facebookId"];
+        parameters["facebookEmail"] = current.texts["facebookEmail"];
         parameters["clientVersion"] = Device.GameVersion;
-        parameters["lastSaveDate"] = now.numbers["lastSaveDate"];
+        parameters["lastSaveDate"] = current.numbers["lastSaveDate"];
         parameters["ram"] = Device.MemoryMegabytes;
         parameters["sceneName"] = GetSceneName();
         parameters["platformEngine"] = Device.Platform;

@@ -23,8 +23,7 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
         _ => $"{Picture} {Title} {Text}",
     };
 
-    /// <summary>Whether the message contains a present.</summary>
-    public bool IsPresent => Actions.Contains(Reward);
+    public bool HasPresent => Actions.Contains(Reward);
 
     public string? this[string parameter] => Convert.ToString(Parameters.GetValueOrDefault(parameter), CultureInfo.InvariantCulture);
 

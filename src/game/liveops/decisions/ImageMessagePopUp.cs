@@ -64,7 +64,7 @@ public sealed class ImageMessagePopUp : UIElement
     /// <summary>Returns whether to show the message: it must be new to the player, and what it offers must be available.</summary>
     static bool ShouldShow(ImageMessage message) =>
         !Receipts.IsPaid(ReceiptKind.Message, message.Name)
-            && (!message.IsPresent || CampaignReward.GetGoods(message).Count > 0)
+            && (!message.HasPresent || CampaignReward.GetGoods(message).Count > 0)
             && message.Actions.All(action => message.ProductOf(action) is not { } product || IsSold(product));
 
     static bool IsSold(string product) => IAPController.instance.HasContents(product) && IAPController.instance.GetPrizeByProductID(product) is not null;
@@ -74,7 +74,7 @@ public sealed class ImageMessagePopUp : UIElement
     public void Open(ImageMessage message)
     {
         this.message = message;
-        if (!message.IsPresent && !Receipts.IsPaid(ReceiptKind.Message, message.Name))
+        if (!message.HasPresent && !Receipts.IsPaid(ReceiptKind.Message, message.Name))
         {
             Receipts.Add(ReceiptKind.Message, message.Name);
             SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
@@ -95,7 +95,7 @@ public sealed class ImageMessagePopUp : UIElement
     {
         foreach (var old in goods.Children.Concat(buttons.Children).ToArray()) old.Destroy();
         var products = message.Actions.Select(message.ProductOf).OfType<string>().ToArray();
-        var shown = (message.IsPresent ? CampaignReward.GetGoods(message) : []).Concat(products.Length == 1 ? GetContents(products[0]) : []).ToArray();
+        var shown = (message.HasPresent ? CampaignReward.GetGoods(message) : []).Concat(products.Length == 1 ? GetContents(products[0]) : []).ToArray();
         ShowGoods(shown);
         foreach (var action in message.Actions.DefaultIfEmpty("")) AddButton(action, message.ProductOf(action));
         onlyButton = products.Length == 0 && buttons.Children is [Button only] ? only : null;

@@ -36,7 +36,6 @@ public abstract class LocalNotification(double seconds)
     protected static string Translate(string key, params object[] values) => Texts.Get("push_notifications/" + key, values);
 }
 
-/// <summary>A notification that a building is finished.</summary>
 public sealed class BuildEndLocalNotification(double seconds, string buildingName, RotatableObject? rotatableObject = null) : LocalNotification(seconds)
 {
     public override string GetTagToAnalitics() => "BuildingReady";
@@ -67,7 +66,6 @@ public sealed class AllProductionsEndLocalNotification(double seconds) : LocalNo
     public override Group GetGroup() => Group.Laboratory;
 }
 
-/// <summary>A notification that an event begins.</summary>
 public sealed class GameEventLocalNotification(double seconds, string message) : LocalNotification(seconds)
 {
     public override string GetTagToAnalitics() => "GameEventStart";

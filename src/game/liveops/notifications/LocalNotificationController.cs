@@ -154,7 +154,7 @@ public sealed class LocalNotificationController
             if (IsSilent(at)) continue;
             // The texts are chosen at random. Try again if another notification already has the same text.
             var body = notification.GetBody();
-            for (var tries = 0; tries < 5 && plan.Exists(known => known.Body == body); tries++) body = notification.GetBody();
+            for (var tries = 0; tries < 5 && plan.Exists(entry => entry.Body == body); tries++) body = notification.GetBody();
             plan.Add((notification, body, at));
             if (plan.Count == MaxNotificationsCount) break;
             earliest = at + CooldownBetweenNotifications;
@@ -175,7 +175,7 @@ public sealed class LocalNotificationController
         if (now.AddMinutes(offered.getCooldown()) is var soonest && offered.FireDate < soonest) offered.FireDate = soonest;
         if (IsSilent(offered.FireDate)) return true;
         if (CheckForTimePriority && offered.FireDate > now.AddMinutes(PRIORITY_DURATION_IN_MINUTES)) return true;
-        if (checkTypeConstraints && notificationsToSchedule.Exists(known => known.GetId() == offered.GetId())) return true;
+        if (checkTypeConstraints && notificationsToSchedule.Exists(scheduled => scheduled.GetId() == offered.GetId())) return true;
         notificationsToSchedule.Add(offered);
         return !breakProcess || notificationsToSchedule.Count < MaxNotificationsCount;
     }

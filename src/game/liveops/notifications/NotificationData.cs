@@ -28,9 +28,9 @@ public sealed class NotificationData
         if (string.IsNullOrEmpty(text)) return;
         try
         {
-            using var known = JsonDocument.Parse(text);
+            using var document = JsonDocument.Parse(text);
             foreach (var each in Enum.GetValues<OneTimeReminder>())
-                if (known.RootElement.ValueKind is JsonValueKind.Object && known.RootElement.TryGetProperty(each.ToString(), out var value)
+                if (document.RootElement.ValueKind is JsonValueKind.Object && document.RootElement.TryGetProperty(each.ToString(), out var value)
                     && value.ValueKind is JsonValueKind.True)
                     sent.Add(each);
         }

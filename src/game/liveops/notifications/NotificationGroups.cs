@@ -34,8 +34,8 @@ public sealed class NotificationGroup(Group group, bool isOn = true) : IAdvanced
     public string SaveToString() => $"{group},{(AllowNotificationSend ? 1 : 0)}";
 
     public static NotificationGroup? LoadFromString(string text) =>
-        text.Split(',') is [var name, var state] && Enum.TryParse<Group>(name, out var known) && Enum.IsDefined(known) && !char.IsAsciiDigit(name[0])
-            ? new NotificationGroup(known, int.TryParse(state, CultureInfo.InvariantCulture, out var number) && number == 1) : null;
+        text.Split(',') is [var name, var state] && Enum.TryParse<Group>(name, out var group) && Enum.IsDefined(group) && !char.IsAsciiDigit(name[0])
+            ? new NotificationGroup(group, int.TryParse(state, CultureInfo.InvariantCulture, out var number) && number == 1) : null;
 }
 
 /// <summary>

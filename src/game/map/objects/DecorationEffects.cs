@@ -41,19 +41,19 @@ static class DecorationEffects
         ["jukebox"] = new(1.1f, (Hearts, "Reward")),
     };
 
-    public static void AddTo(SceneObject made, string tag, float middleX, float middleY)
+    public static void AddTo(SceneObject target, string tag, float middleX, float middleY)
     {
         if (!effects.TryGetValue(tag, out var effect)) return;
-        SceneObject Above(string name) => new(name, made) { Position = new Vector3(middleX, effect.Height, middleY) };
+        SceneObject Above(string name) => new(name, target) { Position = new Vector3(middleX, effect.Height, middleY) };
         foreach (var (look, sound) in effect.Bursts)
         {
             var burst = new Particles(look);
             burst.Stop();
             Above("burst").Add(burst).Object.Add(new ParticleSfx(Sounds.FindByName(sound)!.Number));
-            made.Add(new ParticleVisualEffect(burst));
+            target.Add(new ParticleVisualEffect(burst));
         }
         var ready = Above("ready");
         ready.Add(new Particles(Camping.Sparkles));
-        made.Add(new FireWorks(ready));
+        target.Add(new FireWorks(ready));
     }
 }

@@ -9,10 +9,10 @@ static class DefaultModels
 {
     static readonly PerRun<Dictionary<(string, int, int), StillShape>> shapes = new(() => []);
 
-    static void Show(SceneObject made, string name, Footprints.Class footprint, Rotation side, Action<ShapeBuilder, float, float> build)
+    static void Show(SceneObject target, string name, Footprints.Class footprint, Rotation side, Action<ShapeBuilder, float, float> build)
     {
         var (x, y) = ((int)side & 1) == 0 ? (footprint.tilesX, footprint.tilesY) : (footprint.tilesY, footprint.tilesX);
-        made.Add(new StillModel(Shape(name, x, y, build)));
+        target.Add(new StillModel(Shape(name, x, y, build)));
     }
 
     static StillShape Shape(string name, int x, int y, Action<ShapeBuilder, float, float> build)
@@ -27,12 +27,12 @@ static class DefaultModels
         : isWrapped ? Shape($"{tag} wrapped", x, y, (m, x, y) => ConstructionModels.WrappedBox(m, (int)x, (int)y, delivery))
         : Shape($"{tag} site", x, y, (m, x, y) => ConstructionModels.BuildingSite(m, (int)x, (int)y, delivery));
 
-    public static void Block(SceneObject made, Footprints.Class footprint, Rotation side) => Show(made, "block", footprint, side, static (m, x, y) =>
+    public static void Block(SceneObject target, Footprints.Class footprint, Rotation side) => Show(target, "block", footprint, side, static (m, x, y) =>
         m.Box(0, 0, 0, x - 0.3f, 0.4f + 0.2f * MathF.Min(x, y), y - 0.3f, Palette.Lighten(Palette.Sea), 0.08f));
 
-    public static void Site(SceneObject made, Footprints.Class footprint, Rotation side) =>
-        Show(made, "site", footprint, side, static (m, x, y) => ConstructionModels.BuildingSite(m, (int)x, (int)y));
+    public static void Site(SceneObject target, Footprints.Class footprint, Rotation side) =>
+        Show(target, "site", footprint, side, static (m, x, y) => ConstructionModels.BuildingSite(m, (int)x, (int)y));
 
-    public static void Wrapped(SceneObject made, Footprints.Class footprint, Rotation side) =>
-        Show(made, "wrapped", footprint, side, static (m, x, y) => ConstructionModels.WrappedBox(m, (int)x, (int)y));
+    public static void Wrapped(SceneObject target, Footprints.Class footprint, Rotation side) =>
+        Show(target, "wrapped", footprint, side, static (m, x, y) => ConstructionModels.WrappedBox(m, (int)x, (int)y));
 }

@@ -44,7 +44,7 @@ public sealed class Footprints
 
     public static Footprints Read() => Content.Read<Footprints>("map/footprints.json");
 
-    public Class ClassOf(string name) => Array.Find(classes, known => known.name == name)
+    public Class ClassOf(string name) => Array.Find(classes, footprint => footprint.name == name)
         ?? throw new InvalidDataException($"content/map/footprints.json has no class \"{name}\".");
 
     /// <summary>Returns the templates for the four rotations of a type.</summary>
@@ -54,7 +54,7 @@ public sealed class Footprints
         if ((type.InnerWallType ?? footprint.walls?.InnerWallType) == WallType.None)
             throw new InvalidDataException(
                 $"\"{type.Tag}\" needs a style of walls, because its footprint \"{footprint.name}\" defines none. Add \"walls\" to its record.");
-        return Templates(type.Tag, footprint, area, type.InnerWallType, rotation => made => AddLooks(made, type.Tag, footprint, rotation));
+        return Templates(type.Tag, footprint, area, type.InnerWallType, rotation => target => AddLooks(target, type.Tag, footprint, rotation));
     }
 
     public static ObjectTemplate[] Templates(string name, Class footprint, HospitalArea area, WallType? look,
@@ -131,11 +131,11 @@ public sealed class Footprints
     static Rotation ToRotation(MutalType strip) => Enum.Parse<Rotation>(strip.ToString());
     static MutalType ToMutal(Rotation side) => Enum.Parse<MutalType>(side.ToString());
 
-    static void AddLooks(SceneObject made, string tag, Class footprint, Rotation side)
+    static void AddLooks(SceneObject target, string tag, Class footprint, Rotation side)
     {
-        if (BuildableModels.Find(tag) is { } look) look.AddTo(made, (int)side);
-        else DefaultModels.Block(made, footprint, side);
+        if (BuildableModels.Find(tag) is { } look) look.AddTo(target, (int)side);
+        else DefaultModels.Block(target, footprint, side);
         var (x, y) = ((int)side & 1) == 0 ? (footprint.tilesX, footprint.tilesY) : (footprint.tilesY, footprint.tilesX);
-        DecorationEffects.AddTo(made, tag, (x - 1) / 2f, (y - 1) / 2f);
+        DecorationEffects.AddTo(target, tag, (x - 1) / 2f, (y - 1) / 2f);
     }
 }

@@ -64,7 +64,6 @@ public partial class RotatableObject
     /// <summary>Returns the object's own panel if it is open; otherwise null.</summary>
     protected T? GetOpenHover<T>() where T : BaseHover => UIController.Current?.ActiveHover is T open && open.Owner == this ? open : null;
 
-    /// <summary>Whether the object covers this point of the ground.</summary>
     public bool Covers(Vector3 ground)
     {
         var (x, y) = (ground.X - position.x + 0.5f, ground.Z - position.y + 0.5f);

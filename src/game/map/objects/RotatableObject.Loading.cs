@@ -88,8 +88,8 @@ public partial class RotatableObject
     static bool TryReadHeader(string body, out SaveHeader head)
     {
         head = default;
-        if (body.Split(';', 2)[0].Split('/') is not [var tile, var side, var now, .. var more]
-            || !Vector2i.TryParse(tile, out var place) || !SaveText.TryParse(side, out Rotation rotation) || !SaveText.TryParse(now, out State state)
+        if (body.Split(';', 2)[0].Split('/') is not [var tile, var side, var savedState, .. var more]
+            || !Vector2i.TryParse(tile, out var place) || !SaveText.TryParse(side, out Rotation rotation) || !SaveText.TryParse(savedState, out State state)
             || state == State.fresh)
             return false;
         var left = 0f;

@@ -51,11 +51,11 @@ public partial class RotatableObject
         Checkers.CheckedIsNotDummy(IsDummy && liftedFrom is null, Tag);
         var place = Checkers.CheckedPosition(liftedFrom?.Place ?? position, Tag);
         var side = Checkers.CheckedActualRotation(liftedFrom?.Side ?? actualRotation, Tag);
-        var now = Checkers.CheckedState(state, Tag);
-        var time = now == State.building
+        var checkedState = Checkers.CheckedState(state, Tag);
+        var time = checkedState == State.building
             ? WorkTimer.ToText(Checkers.CheckedAmount(buildTimeLeft, -1, float.MaxValue, Tag + " buildTimeLeft "))
             : "null";
-        return SaveCollectables($"{place}/{side}/{now}/{time}");
+        return SaveCollectables($"{place}/{side}/{checkedState}/{time}");
     }
 
     protected virtual string SaveCollectables(string p) => collectables is null ? p : $"{p}/{string.Join('&', collectables.Select(SaveCollectable))}";

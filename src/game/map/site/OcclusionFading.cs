@@ -109,7 +109,8 @@ public sealed class OcclusionFading(AreaMapController map) : Component
             if (FadesForPeople && Hides(person.Object.WorldPosition, ChestHeight)) return true;
         if (FadesForDecorations)
             foreach (var thing in map.allDecorationsOnMap)
-                if (thing.GetObj()?.Get<StillModel>()?.Shape is { } low && Hides(low.FullShape.Bounds.Centre + thing.Object.WorldPosition, 0)) return true;
+                if (thing.GetObj()?.Get<StillModel>()?.Shape is { } decorationShape
+                    && Hides(decorationShape.FullShape.Bounds.Centre + thing.Object.WorldPosition, 0)) return true;
         if (!FadesForRooms || map.Dragged is null && !(PointerRestsOn(bounds) && IsRoomUnderPointer())) return false;
         // The part of the ground that the roof hides depends on the roof's height.
         var from = new Vector2(bounds.Min.X, bounds.Min.Z) + new Vector2(bounds.Max.Y * 0.4f);

@@ -12,7 +12,7 @@ sealed class VehicleController : Component
 {
     const float Acceleration = 2.6f, Deceleration = 5, LookAhead = 3.4f, FrontOffset = 0.7f, HalfWidth = 0.8f, TurningHalfWidth = 1.9f, MaxWaitSeconds = 5;
 
-    PathFollower? journey;
+    PathFollower? pathFollower;
     Vector3 end;
     float cruisingSpeed, speed, stoppedSeconds;
     bool stopsAtEnd;
@@ -25,18 +25,18 @@ sealed class VehicleController : Component
     /// <param name="isMoving">Whether the vehicle starts at full speed.</param>
     public void Drive(float usualSpeed, Vector3[] route, bool stopsAtEnd, Action arrived, bool isMoving = false)
     {
-        journey?.Destroy();
+        pathFollower?.Destroy();
         cruisingSpeed = usualSpeed;
         end = route[^1];
         this.stopsAtEnd = stopsAtEnd;
         stoppedSeconds = 0;
         if (isMoving) speed = usualSpeed;
-        journey = Object.Add(new PathFollower(route, speed, cornerDistance: 1.4f) { Arrived = arrived });
+        pathFollower = Object.Add(new PathFollower(route, speed, cornerDistance: 1.4f) { Arrived = arrived });
     }
 
     protected override void OnFrame()
     {
-        if (journey is not { HasArrived: false } ride) return;
+        if (pathFollower is not { HasArrived: false } ride) return;
         var elapsed = Engine.Current.Clock.Delta;
         var wanted = stopsAtEnd ? MathF.Min(cruisingSpeed, MathF.Sqrt(Deceleration * Vector3.Distance(Object.Position, end)) + 0.15f) : cruisingSpeed;
         if (stoppedSeconds < MaxWaitSeconds && IsBlocked())

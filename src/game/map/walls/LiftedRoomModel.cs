@@ -18,8 +18,8 @@ static class LiftedRoomModel
     {
         var hue = RoomStyles.HueAt(walls.InnerWallType, place.x, place.y);
         var odd = place.x + place.y & 1;
-        var known = boxes.Value.GetOrCreateValue(walls);
-        return known.TryGetValue((hue, odd), out var box) ? box : known[(hue, odd)] = StillShape.Build(m => Build(m, walls, hue, odd));
+        var cachedShapes = boxes.Value.GetOrCreateValue(walls);
+        return cachedShapes.TryGetValue((hue, odd), out var box) ? box : cachedShapes[(hue, odd)] = StillShape.Build(m => Build(m, walls, hue, odd));
     }
 
     static void Build(ShapeBuilder m, IsoWallData walls, float hue, int odd)

@@ -69,14 +69,14 @@ public sealed class WallDrawing(AreaMapController map) : Component
     void Rebuild(bool inColumn, int line)
     {
         if (!lines.TryGetValue((inColumn, line), out var old)) lines[(inColumn, line)] = old = [];
-        var now = FindRuns(inColumn, line);
+        var newRuns = FindRuns(inColumn, line);
         for (var i = old.Count - 1; i >= 0; i--)
-            if (!now.Remove(old[i].Run))
+            if (!newRuns.Remove(old[i].Run))
             {
                 old[i].Piece.Destroy();
                 old.RemoveAt(i);
             }
-        foreach (var run in now)
+        foreach (var run in newRuns)
         {
             var middle = run.Start + (run.Length - 1) / 2f;
             var piece = new SceneObject("wall", Object) { Position = inColumn ? new Vector3(line + 0.5f, 0, middle) : new Vector3(middle, 0, line + 0.5f) };

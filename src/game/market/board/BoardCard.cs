@@ -44,7 +44,6 @@ sealed class BoardCard : Panel
         IsSold = order.IsSold && BundleManager.CheckingGlobalOffersState();
     }
 
-    /// <summary>Whether the card is marked as sold.</summary>
     public bool IsSold
     {
         set

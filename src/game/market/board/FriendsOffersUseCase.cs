@@ -11,8 +11,8 @@ public static class FriendsOffersUseCase
 
     public static async Task<List<PharmacyOrderAdvertised>> GetFriendsOffers(int maxOffers, int maxLevel)
     {
-        var known = FriendsDataZipper.GetFbAndIGFWithoutWise();
-        string[] friends = [.. (known.Count > 0 ? known : await Friends.GetPeopleToVisit()).Select(static friend => friend.GetSaveID())
+        var allFriends = FriendsDataZipper.GetFbAndIGFWithoutWise();
+        string[] friends = [.. (allFriends.Count > 0 ? allFriends : await Friends.GetPeopleToVisit()).Select(static friend => friend.GetSaveID())
             .OfType<string>().Where(static id => id != VisitingController.WiseSaveID).Take(MaxSellers)];
         if (friends.Length == 0) return [];
         var cards = await PublicSaveConnector.BatchGetAsync(friends);

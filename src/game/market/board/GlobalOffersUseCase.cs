@@ -56,7 +56,7 @@ public static class GlobalOffersUseCase
         foreach (var promo in newPromos)
         {
             if (promos.Count >= wanted) return;
-            if (promo.UserID != userID && TableInfo.CanBeKey(promo.UserID, promo.OrderID ?? "") && !promos.Exists(known => known.UserID == promo.UserID))
+            if (promo.UserID != userID && TableInfo.CanBeKey(promo.UserID, promo.OrderID ?? "") && !promos.Exists(existing => existing.UserID == promo.UserID))
                 promos.Add(promo);
         }
     }

@@ -7,9 +7,9 @@ public sealed class WiseOrder : PharmacyOrder
 
     /// <returns>The offer, or null if the text can't be read.</returns>
     public static WiseOrder? Parse(string str) => str.Split('!') is [var medicine, var amount, var price, var bought, var stall]
-        && MedicineRef.Parse(medicine) is { } known && SaveText.TryParse(amount, out int units) && SaveText.TryParse(price, out int coins)
+        && MedicineRef.Parse(medicine) is { } reference && SaveText.TryParse(amount, out int units) && SaveText.TryParse(price, out int coins)
         && bool.TryParse(bought, out var isBought) && SaveText.TryParse(stall, out int place)
-            ? new() { medicine = known, amount = units, pricePerUnit = coins, bought = isBought, sortOrder = place } : null;
+            ? new() { medicine = reference, amount = units, pricePerUnit = coins, bought = isBought, sortOrder = place } : null;
 }
 
 /// <summary>The old doctor's shop. It has a few batches that suit the player's level, and replaces them every six hours.</summary>
@@ -53,12 +53,13 @@ public sealed class WisePharmacyManager
         const int Period = RefreshInterval * 60;
         var now = (long)ServerTime.getTime();
         LastRefreshTime = LastRefreshTime < 0 ? now : LastRefreshTime + (now - LastRefreshTime) / Period * Period;
-        var known = GameData.Current.Medicines.GetUnlocked(Game.Instance.gameState().GetHospitalLevel()).Select(static medicine => medicine.reference).ToList();
+        var unlocked = GameData.Current.Medicines.GetUnlocked(Game.Instance.gameState().GetHospitalLevel()).Select(static medicine => medicine.reference)
+            .ToList();
         offers = [];
         for (var stall = 0; stall < StallCount; stall++)
         {
             var isTool = stall == StallCount - 1;
-            MedicineRef[] choice = [.. known.Where(medicine => (isTool ? medicine.type == MedicineType.Special : medicine.type < MedicineType.Special)
+            MedicineRef[] choice = [.. unlocked.Where(medicine => (isTool ? medicine.type == MedicineType.Special : medicine.type < MedicineType.Special)
                 && medicine != new MedicineRef(MedicineType.BaseElixir, ExcludedElixir) && !offers.Exists(order => order.medicine == medicine))];
             if (choice.Length == 0) continue;
             var medicine = choice[BaseGameState.RandomNumber(choice.Length)];

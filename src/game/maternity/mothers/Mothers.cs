@@ -55,7 +55,6 @@ public sealed class Mothers : Feature
 
     // Mothers -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>All mothers in the ward.</summary>
     public IEnumerable<MaternityPatientAI> All =>
         waitingRooms.Select(static room => room.bed.Patient).OfType<MaternityPatientAI>().Where(static mother => mother.IsAlive());
 

@@ -82,7 +82,7 @@ public sealed class MaternityStatusPopup : UIElement
     {
         base.OnFrame();
         if (!checkTimer.IsDue(IsVisible)) return;
-        if (TakeSnapshot() is var now && now != shownSnapshot) Fill(now);
+        if (TakeSnapshot() is var snapshot && snapshot != shownSnapshot) Fill(snapshot);
     }
 
     // Display -------------------------------------------------------------------------------------------------------------
@@ -108,9 +108,9 @@ public sealed class MaternityStatusPopup : UIElement
 
     Snapshot TakeSnapshot() => new(string.Join(' ', states.Select(Count)), string.Join(' ', NeededVitamins.Select(static need => GetStock(need.Key))));
 
-    void Fill(Snapshot now)
+    void Fill(Snapshot snapshot)
     {
-        shownSnapshot = now;
+        shownSnapshot = snapshot;
         var shown = 0;
         foreach (var (state, (place, amount)) in stateTiles)
         {

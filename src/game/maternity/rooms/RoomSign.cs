@@ -13,18 +13,19 @@ sealed class RoomSign(RotatableObject room, Func<Vector3> place)
 
     public static Vector3 PointAbove(Vector3 place) => place with { Y = Height };
 
-    public void Show(MotherSign? now)
+    public void Show(MotherSign? motherSign)
     {
-        if (now == shown || UIController.Current is null) return;
-        shown = now;
+        if (motherSign == shown || UIController.Current is null) return;
+        shown = motherSign;
         sign?.Destroy();
         sign = null;
-        if (now is null) return;
-        var size = now.IsOnlyInformation ? InformationSize : Size;
-        var made = sign = new Button($"{room.Tag} sign", Engine.Current.Ui.World, now.Look)
+        if (motherSign is null) return;
+        var size = motherSign.IsOnlyInformation ? InformationSize : Size;
+        var made = sign = new Button($"{room.Tag} sign", Engine.Current.Ui.World, motherSign.Look)
         {
-            IsRound = true, Icon = now.Icon, IconSize = size * 0.72f, Size = new Vector2(size), Pivot = Anchor.Bottom, Clicked = () => room.OnClick(true),
-            PointerDown = _ => TextTooltip.OpenSingleText(Texts.Get("MATERNITY_SIGN/" + now.Text)),
+            IsRound = true, Icon = motherSign.Icon, IconSize = size * 0.72f, Size = new Vector2(size), Pivot = Anchor.Bottom, Clicked = () =>
+                room.OnClick(true),
+            PointerDown = _ => TextTooltip.OpenSingleText(Texts.Get("MATERNITY_SIGN/" + motherSign.Text)),
             Follows = () => PointAbove(place()),
         };
         made.SiblingIndex = 0;

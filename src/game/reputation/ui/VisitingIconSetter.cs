@@ -48,8 +48,8 @@ sealed class VisitingIconSetter
         var session = PlayerSession.InHospital;
         try
         {
-            if (await CloudTables.Load<ReputationModel>(category.Name, host) is { } known && !session.IsOver)
-                SetLevel(category, known.Amount, feature.Leaderboard.GetPlayerPositionInLeaderboard(category, host));
+            if (await CloudTables.Load<ReputationModel>(category.Name, host) is { } reputation && !session.IsOver)
+                SetLevel(category, reputation.Amount, feature.Leaderboard.GetPlayerPositionInLeaderboard(category, host));
         }
         catch (Exception failure) when (!Content.IsFatal(failure))
         {

@@ -79,7 +79,7 @@ public abstract partial class BaseUpgradeUseCase
 
     protected static void ReplaceTutorialStep(Save save, IReadOnlyDictionary<StepTag, StepTag> replacements)
     {
-        if (GetTutorialStep(save) is { } step && replacements.TryGetValue(step, out var now)) save.TutorialStepTag = now.ToString();
+        if (GetTutorialStep(save) is { } step && replacements.TryGetValue(step, out var replacement)) save.TutorialStepTag = replacement.ToString();
     }
 
     /// <summary>

@@ -46,8 +46,8 @@ public sealed partial class FriendsDrawerController
         });
         pages.Sort(static (a, b) => a.Tab.CompareTo(b.Tab));
         for (var i = 0; i < pages.Count; i++) pages[i].Bookmark.SiblingIndex = i;
-        pages.Find(known => known.Tab == tab)!.Empty.WithTextKey(emptyKey);
-        return pages.Find(known => known.Tab == tab)!.Bookmark;
+        pages.Find(page => page.Tab == tab)!.Empty.WithTextKey(emptyKey);
+        return pages.Find(page => page.Tab == tab)!.Bookmark;
     }
 
     /// <summary>Changes the text that a tab shows if its list is empty.</summary>

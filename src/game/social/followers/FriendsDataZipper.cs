@@ -117,21 +117,21 @@ public static class FriendsDataZipper
         list.OrderByDescending(static one => one.LastActivity).ThenByDescending(static one => one.Level);
 
     // Liked players whose card couldn't be loaded have no SaveID, and are left out.
-    static void AddIfDontExist(OrderedDictionary<string, IFollower> known, IEnumerable<IFollower> list)
+    static void AddIfDontExist(OrderedDictionary<string, IFollower> followers, IEnumerable<IFollower> list)
     {
-        foreach (var one in list)
-            if (one.SaveID is { } id) known.TryAdd(id, one);
+        foreach (var follower in list)
+            if (follower.SaveID is { } id) followers.TryAdd(id, follower);
     }
 
-    static void ReplaceIfExists(OrderedDictionary<string, IFollower> known, IEnumerable<IFollower> list)
+    static void ReplaceIfExists(OrderedDictionary<string, IFollower> followers, IEnumerable<IFollower> list)
     {
-        foreach (var one in list)
-            if (one.SaveID is { } id && known.ContainsKey(id)) known[id] = one;
+        foreach (var follower in list)
+            if (follower.SaveID is { } id && followers.ContainsKey(id)) followers[id] = follower;
     }
 
-    static void RemoveIfExists(OrderedDictionary<string, IFollower> known, IEnumerable<IFollower> list)
+    static void RemoveIfExists(OrderedDictionary<string, IFollower> followers, IEnumerable<IFollower> list)
     {
-        foreach (var one in list)
-            if (one.SaveID is { } id) known.Remove(id);
+        foreach (var follower in list)
+            if (follower.SaveID is { } id) followers.Remove(id);
     }
 }

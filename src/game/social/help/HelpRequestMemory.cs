@@ -21,8 +21,8 @@ sealed class HelpRequestMemory
         var text = Preferences.GetString(key);
         try
         {
-            if (text.Length > 0 && JsonSerializer.Deserialize<StoredState>(text) is { Since: not null } known) (Since, nextRequestAt, First, earlyRequests) =
-                known;
+            if (text.Length > 0 && JsonSerializer.Deserialize<StoredState>(text) is { Since: not null } stored) (Since, nextRequestAt, First, earlyRequests) =
+                stored;
         }
         catch (JsonException) { Log.Warning($"Can't read how long help has been requested: {text}"); }
     }

@@ -60,13 +60,13 @@ public sealed class HostBarController : Component
 
     void SetHelpButton(string host, IconArt icon, string textKey, Vector3? position)
     {
-        if (!helpButtons.TryGetValue(textKey, out var known))
+        if (!helpButtons.TryGetValue(textKey, out var entry))
         {
             if (position is null) return;
-            known.Button = AddButton(textKey, Theme.Orange, icon, static () => { });
+            entry.Button = AddButton(textKey, Theme.Orange, icon, static () => { });
         }
-        helpButtons[textKey] = (known.Button, position is null ? "" : host);
-        known.Button.Clicked = () =>
+        helpButtons[textKey] = (entry.Button, position is null ? "" : host);
+        entry.Button.Clicked = () =>
         {
             if (position is { } place) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(place with { Y = 0 }, 1, false, false, 7);
             TextTooltip.Open(Texts.Get(textKey), shifted: false);

@@ -18,7 +18,7 @@ static class ShelfCards
     public static GoodsCard CreateCoinCard(SceneObject shelf, CoinOfferCard offer, float width)
     {
         var card = Array.Find(ShopCards.Current.coinCards, card => card.ID == offer.ID)!;
-        var (till, price, amount) = offer switch
+        var (paymentMethod, price, amount) = offer switch
         {
             { IsFilm: true } => (PaymentMethod.Film, Texts.Get("SHOP/FILM"), AdsController.instance.GetRewardAmount(AdsController.AdType.rewarded_ad_coins)),
             { IapProductId.Length: > 0 } => (PaymentMethod.PlayMoney, Store.GetPrizeByProductID(offer.IapProductId) ?? "", offer.GetRewardAmount()),
@@ -26,7 +26,7 @@ static class ShelfCards
         };
         var picture = offer.IsCreative() ? OfferPictures.Of(offer)! : card.picture;
         return new(offer.ID.ToString(), shelf,
-            new(Texts.Get(card.IAPName), picture, till, price, Texts.Number(amount), Ribbon: Texts.Get(card.ribbon), Size: card.size),
+            new(Texts.Get(card.IAPName), picture, paymentMethod, price, Texts.Number(amount), Ribbon: Texts.Get(card.ribbon), Size: card.size),
             GoodsCard.CardColours.Honey, width, offer.Buy);
     }
 
@@ -45,9 +45,9 @@ static class ShelfCards
     };
 
     // If a pack contains only one thing, its amount is shown instead of a list.
-    static GoodsCardData DescribePack(string title, string picture, PaymentMethod till, string price, IReadOnlyList<(string?, string)> contents, string ribbon = "") =>
-        contents is [var (_, amount)] ? new(Texts.Get(title), picture, till, price, amount, Ribbon: ribbon)
-            : new(Texts.Get(title), picture, till, price, Contents: contents, Ribbon: ribbon);
+    static GoodsCardData DescribePack(string title, string picture, PaymentMethod paymentMethod, string price, IReadOnlyList<(string?, string)> contents, string ribbon = "") =>
+        contents is [var (_, amount)] ? new(Texts.Get(title), picture, paymentMethod, price, amount, Ribbon: ribbon)
+            : new(Texts.Get(title), picture, paymentMethod, price, Contents: contents, Ribbon: ribbon);
 
     // Medicines and tools are listed last.
     static IReadOnlyList<(string?, string)> ListContents(IEnumerable<BaseGiftableResource?> goods) =>

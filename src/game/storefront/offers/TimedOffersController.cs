@@ -91,8 +91,8 @@ public sealed class TimedOffersController
         if (!IsDue) return null;
         var turn = LastTurn;
         var turns = AutomaticOffers.ToLookup(static offer => offer.timedOfferPriority);
-        var now = turns.Where(equals => equals.Key > turn).MinBy(static equals => equals.Key) ?? turns.MinBy(static equals => equals.Key)!;
-        var next = Engine.Current.VisualRandom.Pick([.. now]);
+        var dueOffers = turns.Where(equals => equals.Key > turn).MinBy(static equals => equals.Key) ?? turns.MinBy(static equals => equals.Key)!;
+        var next = Engine.Current.VisualRandom.Pick([.. dueOffers]);
         SaveTurn(next.timedOfferPriority);
         return next;
     }

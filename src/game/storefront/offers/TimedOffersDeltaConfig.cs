@@ -62,9 +62,9 @@ public sealed class TimedOffersDeltaConfig
             Log.Error($"The offer \"{text}\" can't be read and is left out.");
             return;
         }
-        var known = current.Value.offers;
-        if (known.Exists(offer => offer.offerDecisionPoint == point) || !SaveText.TryParse(until, out int end) || end <= Now) return;
-        known.Add(new(point, order, end, more.Length == 0 ? int.MaxValue : SaveText.TryParse(more[0], out int priority) ? priority : 0));
+        var offers = current.Value.offers;
+        if (offers.Exists(offer => offer.offerDecisionPoint == point) || !SaveText.TryParse(until, out int end) || end <= Now) return;
+        offers.Add(new(point, order, end, more.Length == 0 ? int.MaxValue : SaveText.TryParse(more[0], out int priority) ? priority : 0));
     }
 
     static string Text(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";

@@ -29,8 +29,8 @@ public sealed class GlobalEventAPI
     public async Task<IReadOnlyList<Contributor>> GetTopContributorsForActiveEvent(string eventID)
     {
         var now = ServerTime.getTime();
-        if (cachedRanking is { List.Count: > 0 } known && known.EventID == eventID && now >= known.Time && now <= known.Time + RefreshIntervalInSeconds)
-            return known.List;
+        if (cachedRanking is { List.Count: > 0 } cached && cached.EventID == eventID && now >= cached.Time && now <= cached.Time + RefreshIntervalInSeconds)
+            return cached.List;
         var list = await CreateContributors(await CloudTables.GetHighest<ContributorModel>(eventID, Index, LeaderboardLength));
         cachedRanking = (eventID, now, list);
         return list;
@@ -44,8 +44,9 @@ public sealed class GlobalEventAPI
     public static async Task<IReadOnlyList<Contributor>> GetTopContributorsForPreviousEvent(string eventID, int ownScore = 0)
     {
         var key = GetRankingKey(eventID);
-        var known = Preferences.GetString(key);
-        if (known.Length > 0) return await CreateContributors([.. known.Split('#').Select(ContributorModel.GetInstance).OfType<ContributorModel>()]);
+        var savedRanking = Preferences.GetString(key);
+        if (savedRanking.Length > 0) return await CreateContributors([.. savedRanking.Split('#').Select(ContributorModel.GetInstance)
+            .OfType<ContributorModel>()]);
         IEnumerable<ContributorModel> rows = await CloudTables.GetHighest<ContributorModel>(eventID, Index, LeaderboardLength);
         if (ownScore > 0) rows = rows.Where(static row => row.SaveID != PlayerID).Append(new() { EventID = eventID, SaveID = PlayerID, amount = ownScore })
             .OrderByDescending(static row => row.amount).Take(LeaderboardLength);

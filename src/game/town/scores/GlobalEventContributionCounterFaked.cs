@@ -47,7 +47,7 @@ public sealed class GlobalEventContributionCounterFaked
         // If two points have the same time, no curve passes through both, so only the first one is used.
         foreach (var point in FakedContributionConfig.Points.Concat([(10f / this.eventLength, 3f / this.gameEventMaxGoal), (1 / (speedUpFactor + 1), 1),
             (1, speedUpFactor + 1)]))
-            if (!curve.Exists(known => known.X == point.Item1)) curve.Add(point);
+            if (!curve.Exists(existing => existing.X == point.Item1)) curve.Add(point);
     }
 
     public int CurrentContribution { get; private set; }

@@ -30,14 +30,15 @@ public sealed class NeighbourContributions : NeighbourActivity
         var now = DateTime.UnixEpoch.AddSeconds(period.Now);
         // This includes events that ended while the player was away and for which the player's place isn't known yet.
         var open = GlobalEventSynchronizer.Instance.UnfinishedIds.Select(GlobalEventDatabase.Find)
-            .Append(calendar.PreviousGlobalEventConfig).Append(calendar.CurrentGlobalEventConfig).OfType<GlobalEventData>().DistinctBy(static one => one.Id);
+            .Append(calendar.PreviousGlobalEventConfig).Append(calendar.CurrentGlobalEventConfig).OfType<GlobalEventData>()
+            .DistinctBy(static eventData => eventData.Id);
         // The events are copied into an array, because another event may begin while this loop waits for the tables.
-        foreach (var one in open.ToArray())
+        foreach (var eventData in open.ToArray())
         {
-            if (one.Start > now || HasFinalScores(one.Id) && now >= one.End) continue;
-            await UpdateScores(period, one, now);
+            if (eventData.Start > now || HasFinalScores(eventData.Id) && now >= eventData.End) continue;
+            await UpdateScores(period, eventData, now);
             // Mark the event as finished once it is over. If it isn't over, remove the mark, which may have been set while the clock was ahead.
-            if (HasFinalScores(one.Id) != now >= one.End) Preferences.SetInt(Key(one.Id), now >= one.End ? 1 : 0);
+            if (HasFinalScores(eventData.Id) != now >= eventData.End) Preferences.SetInt(Key(eventData.Id), now >= eventData.End ? 1 : 0);
         }
         // An event that is no longer in the calendar can't continue, so it counts as finished.
         foreach (var id in GlobalEventSynchronizer.Instance.EndedIds)
@@ -47,12 +48,13 @@ public sealed class NeighbourContributions : NeighbourActivity
     static async Task UpdateScores(SimulatedPeriod period, GlobalEventData eventData, DateTime now)
     {
         var level = (await PublicSaveConnector.LoadAsync(period.PlayerID))?.Level ?? LevelWithoutCard;
-        var known = (await CloudTables.Query<ContributorModel>(eventData.Id)).ToDictionary(static row => row.SaveID, static row => row.amount);
+        var storedScores = (await CloudTables.Query<ContributorModel>(eventData.Id)).ToDictionary(static row => row.SaveID, static row => row.amount);
         var scores = CalculateScores(period, eventData, level, now);
         // Scores are only lowered if the clock has been set back.
         var isClockCorrected = period.From > period.Now;
         await CloudTables.SaveAll(
-            [.. scores.Where(score => known.GetValueOrDefault(score.Key) is var now && (isClockCorrected ? score.Value != now : score.Value > now))
+            [.. scores.Where(score => storedScores.GetValueOrDefault(score.Key) is var stored
+            && (isClockCorrected ? score.Value != stored : score.Value > stored))
             .Select(score => new ContributorModel { EventID = eventData.Id, SaveID = score.Key, amount = score.Value })]);
     }
 

@@ -110,9 +110,9 @@ public sealed class GlobalEventChestsManager
     public long? GetTimeStampAfterAllChestsWillBeAvailable()
     {
         if (CurrentEvent is not { LastGlobalEventChestSpawnTime: >= 0 } globalEvent
-            || GlobalEventParser.Instance.CurrentGlobalEventConfig is not { } now) return null;
+            || GlobalEventParser.Instance.CurrentGlobalEventConfig is not { } eventData) return null;
         var missing = settings.MaxObjectsOnMap - globalEvent.GlobalEventChestsCount;
         var at = missing <= 0 ? Now + ReminderDelay : globalEvent.LastGlobalEventChestSpawnTime + (long)settings.SpawnInterval * missing;
-        return at > Now && at < now.GlobalEventEndTime ? at : null;
+        return at > Now && at < eventData.GlobalEventEndTime ? at : null;
     }
 }

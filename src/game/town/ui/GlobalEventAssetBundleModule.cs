@@ -19,7 +19,7 @@ sealed class GlobalEventAssetBundleModule
     /// <returns>The element with this name, which is created if necessary; null if there is no such element.</returns>
     public Element? GetGameObject(GameObjectName name, SceneObject parent)
     {
-        if (gameObjects.TryGetValue(name, out var known) && known.IsAlive()) return known;
+        if (gameObjects.TryGetValue(name, out var existing) && existing.IsAlive()) return existing;
         return name == GameObjectName.Hamster ? gameObjects[name] = new TownHamster(parent) : null;
     }
 

@@ -18,7 +18,6 @@ public enum CameraTargetingType { None, TargetVector3Position, TargetRotatableOb
 /// <summary>The animations in the panel that shows how something is done.</summary>
 public enum TutorialAnimationClips { None, BuildDoctor, ProbeTableCollect, ProbeTableSeed, DeliverElixirToDoctor, ProduceCures, MoveAndRotateObjects }
 
-/// <summary>A step in a chain of tutorial steps.</summary>
 public sealed class HospitalTutorialStep
 {
     /// <summary>The index of the step in the chain.</summary>

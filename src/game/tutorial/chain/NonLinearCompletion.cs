@@ -48,11 +48,11 @@ public sealed class NonLinearCompletion
             if (steps[tag] == PageState.Done) steps[tag] = PageState.Pending;
     }
 
-    public void Load(string? text, IEnumerable<StepTag> known)
+    public void Load(string? text, IEnumerable<StepTag> knownSteps)
     {
         var saved = Parse(text);
         steps.Clear();
-        foreach (var tag in known) steps[tag] = saved.GetValueOrDefault(tag);
+        foreach (var tag in knownSteps) steps[tag] = saved.GetValueOrDefault(tag);
     }
 
     static Dictionary<StepTag, PageState> Parse(string? text)

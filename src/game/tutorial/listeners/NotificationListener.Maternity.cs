@@ -64,7 +64,6 @@ public sealed partial class NotificationListener
         StartRoutine(FollowMother());
     }
 
-    /// <summary>Follows a mother with the camera.</summary>
     static IEnumerator<float> FollowMother()
     {
         const float Zoom = 8, Turns = 1;

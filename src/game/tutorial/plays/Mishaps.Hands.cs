@@ -10,28 +10,28 @@ sealed partial class Mishaps
     {
         if (!UIController.get.IsDrawerOpen) foreach (var pause in AnyOf("tap ui BottomLeft/Build", "tap ui BottomRight/Friends")) yield return pause;
         yield return 30;
-        for (var i = chance.Between(1, 4); i > 0; i--)
+        for (var i = random.Between(1, 4); i > 0; i--)
         {
             var tabs = RandomInputPlayer.FindButtons().Where(static button => button.Name.Contains("tab", StringComparison.OrdinalIgnoreCase)).ToList();
             if (tabs.Count == 0) yield break;
-            foreach (var pause in AnyOf($"tap ui \"{TutorialFollower.NameOf(new Mark(chance.Pick(tabs)))}\"")) yield return pause;
+            foreach (var pause in AnyOf($"tap ui \"{TutorialFollower.NameOf(new Mark(random.Pick(tabs)))}\"")) yield return pause;
             yield return 10;
         }
-        if (chance.Happens(0.4f)) foreach (var pause in SimulatedInput.PressKey(Key.Escape)) yield return pause;
+        if (random.Happens(0.4f)) foreach (var pause in SimulatedInput.PressKey(Key.Escape)) yield return pause;
     }
 
     /// <summary>Taps, drags and presses keys at random for a few seconds. Whatever this opens stays open.</summary>
     IEnumerable<int> TapRandomly()
     {
-        var seconds = chance.Between(2, 9);
+        var seconds = random.Between(2, 9);
         done.Add($"{seconds} s of random taps");
-        return new RandomInputPlayer(chance).Play(seconds);
+        return new RandomInputPlayer(random).Play(seconds);
     }
 
     /// <summary>Taps where the hand points, or in the centre of the screen if there is no hand, and then keeps clicking there.</summary>
     IEnumerable<int> ClickRepeatedly()
     {
-        var clicks = chance.Between(1, 9);
+        var clicks = random.Between(1, 9);
         var diamonds = BaseGameState.Current!.Diamonds;
         var at = TutorialUIController.Instance?.Hand.Tip is { } tip ? Engine.Ui.ToPixels(tip) : new Vector2(Engine.Ui.PixelWidth, Engine.Ui.PixelHeight) / 2;
         foreach (var pause in SimulatedInput.Tap(at).Concat(PlayVocabulary.Current.Execute(new PlayLine($"again {clicks}")))) yield return pause;
@@ -41,9 +41,9 @@ sealed partial class Mishaps
     IEnumerable<int> ScrollLists()
     {
         foreach (var list in RandomInputPlayer.FindElements<ScrollView>().Where(static list => list.ScrollRange > 0).ToArray())
-            for (var i = chance.Between(1, 5); i > 0 && list.IsAlive() && list.IsActive; i--)
+            for (var i = random.Between(1, 5); i > 0 && list.IsAlive() && list.IsActive; i--)
             {
-                var along = (list.IsHorizontal ? new Vector2(list.Area.Width, 0) : new Vector2(0, list.Area.Height)) * (chance.Happens(0.2f) ? -0.4f : 0.4f);
+                var along = (list.IsHorizontal ? new Vector2(list.Area.Width, 0) : new Vector2(0, list.Area.Height)) * (random.Happens(0.2f) ? -0.4f : 0.4f);
                 var from = Engine.Ui.ToPixels(list.Area.Centre + along);
                 var to = Engine.Ui.ToPixels(list.Area.Centre - along);
                 foreach (var pause in SimulatedInput.Drag(from, to)) yield return pause;
@@ -55,20 +55,20 @@ sealed partial class Mishaps
     {
         foreach (var pause in AnyOf("wheel 12", "wheel -12", "wheel 0")) yield return pause;
         var middle = new Vector2(Engine.Ui.PixelWidth, Engine.Ui.PixelHeight) / 2;
-        var way = chance.Pick([new Vector2(200, 0), new(-200, 0), new(0, 200), new(0, -200)]);
-        for (var i = chance.Between(2, 9); i > 0; i--)
+        var way = random.Pick([new Vector2(200, 0), new(-200, 0), new(0, 200), new(0, -200)]);
+        for (var i = random.Between(2, 9); i > 0; i--)
             foreach (var pause in SimulatedInput.Drag(middle + way, middle - way)) yield return pause;
     }
 
     IEnumerable<int> PressRandomKeys()
     {
-        for (var i = chance.Between(3, 25); i > 0; i--)
+        for (var i = random.Between(3, 25); i > 0; i--)
         {
             // If asked whether to leave the game, this player always stays.
             var key = UIController.get.ActivePopUps is [.., ExitPopUp] ? Key.Escape
-                : chance.Pick([Key.Tab, Key.Tab, Key.M, Key.Enter, Key.Enter, Key.L, Key.R, Key.Left, Key.Right, Key.Up, Key.Down, Key.Escape]);
+                : random.Pick([Key.Tab, Key.Tab, Key.M, Key.Enter, Key.Enter, Key.L, Key.R, Key.Left, Key.Right, Key.Up, Key.Down, Key.Escape]);
             done.Add($"{key}");
-            foreach (var pause in SimulatedInput.PressKey(key)) yield return pause + chance.Below(20);
+            foreach (var pause in SimulatedInput.PressKey(key)) yield return pause + random.Below(20);
         }
     }
 }

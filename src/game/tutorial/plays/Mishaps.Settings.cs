@@ -13,14 +13,14 @@ sealed partial class Mishaps
     IEnumerable<int> ChangeRandomSetting()
     {
         const string Sounds = "tap ui Settings then wait 1 then tap ui SettingsPopup/";
-        if (chance.Happens(0.2f)) return AnyOf($"{Sounds}Sound", $"{Sounds}Music");
+        if (random.Happens(0.2f)) return AnyOf($"{Sounds}Sound", $"{Sounds}Music");
         return RunLines(OpenSettings).Concat(ToggleRandomSwitch());
 
         IEnumerable<int> ToggleRandomSwitch()
         {
             var rows = Engine.Ui.FindAll("AdvancedSettingsPopup/Switch").Select(static row => row.Parent!.Name).Where(static row => row != TutorialSetting).ToList();
             if (rows.Count == 0) yield break;
-            foreach (var pause in AnyOf($"tap ui {chance.Pick(rows)}/Switch")) yield return pause;
+            foreach (var pause in AnyOf($"tap ui {random.Pick(rows)}/Switch")) yield return pause;
         }
     }
 

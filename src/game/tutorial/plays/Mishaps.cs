@@ -6,41 +6,41 @@ namespace Wendmoor.TutorialSystem;
 
 /// <summary>What simulated players may do instead of following the tutorial, by name. Anything that isn't possible at the moment is skipped.</summary>
 /// <param name="done">Receives a description of each mishap that has happened.</param>
-sealed partial class Mishaps(RandomGenerator chance, bool usesKeys, List<string> done)
+sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string> done)
 {
     public static readonly Dictionary<string, Func<Mishaps, IEnumerable<int>>> All = new()
     {
-        ["tabs"] = static one => one.BrowseDrawers(),
-        ["lists"] = static one => one.BrowseDrawers().Concat(one.ScrollLists()),
-        ["buttons"] = static one => one.TapRandomly(),
-        ["rebel"] = static one => one.AnyOf($"rebel {one.chance.Between(3, 15)} {one.chance.Below(100000)}"),
-        ["map"] = static one => one.MoveMap(),
-        ["haste"] = static one => one.ClickRepeatedly(),
-        ["lift"] = static one => RandomActions.Lift(one.chance, one.done, TargetTag),
-        ["store"] = static one => RandomActions.Store(one.chance, one.done, TargetTag),
-        ["build"] = static one => RandomActions.Build(one.chance, one.done),
-        ["coins"] = static one => one.SpendAll(ResourceType.Coin),
-        ["diamonds"] = static one => one.SpendAll(ResourceType.Diamonds),
-        ["stock"] = static one => one.ChangeStock(),
-        ["typing"] = static one => one.PressRandomKeys(),
-        ["settings"] = static one => one.ChangeRandomSetting(),
-        ["guide"] = static one => one.AnyOf(ToggleTutorial, $"{ToggleTutorial} then key Escape then wait 1 then key Escape then rebel 9"),
-        ["language"] = static one => one.AnyOf("language German", "language Thai", "language Japanese", "language Russian", "language English"),
-        ["size"] = static one => one.AnyOf("size 960 600", "size 800 600", "size 1280 720", "size 1920 1080"),
-        ["away"] = static one => one.AnyOf("away 600", "away 3600", "away 30000"),
-        ["visit"] = static one => Map is MaternityAreasMapController ? [] : one.AnyOf("visit SuperWise", "visit SuperWise then rebel 6 then home",
+        ["tabs"] = static mishaps => mishaps.BrowseDrawers(),
+        ["lists"] = static mishaps => mishaps.BrowseDrawers().Concat(mishaps.ScrollLists()),
+        ["buttons"] = static mishaps => mishaps.TapRandomly(),
+        ["rebel"] = static mishaps => mishaps.AnyOf($"rebel {mishaps.random.Between(3, 15)} {mishaps.random.Below(100000)}"),
+        ["map"] = static mishaps => mishaps.MoveMap(),
+        ["haste"] = static mishaps => mishaps.ClickRepeatedly(),
+        ["lift"] = static mishaps => RandomActions.Lift(mishaps.random, mishaps.done, TargetTag),
+        ["store"] = static mishaps => RandomActions.Store(mishaps.random, mishaps.done, TargetTag),
+        ["build"] = static mishaps => RandomActions.Build(mishaps.random, mishaps.done),
+        ["coins"] = static mishaps => mishaps.SpendAll(ResourceType.Coin),
+        ["diamonds"] = static mishaps => mishaps.SpendAll(ResourceType.Diamonds),
+        ["stock"] = static mishaps => mishaps.ChangeStock(),
+        ["typing"] = static mishaps => mishaps.PressRandomKeys(),
+        ["settings"] = static mishaps => mishaps.ChangeRandomSetting(),
+        ["guide"] = static mishaps => mishaps.AnyOf(ToggleTutorial, $"{ToggleTutorial} then key Escape then wait 1 then key Escape then rebel 9"),
+        ["language"] = static mishaps => mishaps.AnyOf("language German", "language Thai", "language Japanese", "language Russian", "language English"),
+        ["size"] = static mishaps => mishaps.AnyOf("size 960 600", "size 800 600", "size 1280 720", "size 1920 1080"),
+        ["away"] = static mishaps => mishaps.AnyOf("away 600", "away 3600", "away 30000"),
+        ["visit"] = static mishaps => Map is MaternityAreasMapController ? [] : mishaps.AnyOf("visit SuperWise", "visit SuperWise then rebel 6 then home",
             "visit puddle-lane then wait 4", "visit puddle-lane then home",
             "tap ui BottomRight/Friends then wait 1 then tap ui FriendsDrawer/SuperWise then wait 3"),
-        ["kill"] = static one => one.AnyOf("load then wait 5", "store then wait 1 then load then wait 5"),
-        ["purchase"] = static one => one.AnyOf("buy coins1", "buy diamonds1"),
-        ["ward"] = static one => Map is MaternityAreasMapController ? one.AnyOf("home then ward", "home then rebel 6")
-            : Map.GetBuilding<MaternityWard>() is { IsOpened: true } ? one.AnyOf("ward then home", "ward then rebel 6 then home") : [],
+        ["kill"] = static mishaps => mishaps.AnyOf("load then wait 5", "store then wait 1 then load then wait 5"),
+        ["purchase"] = static mishaps => mishaps.AnyOf("buy coins1", "buy diamonds1"),
+        ["ward"] = static mishaps => Map is MaternityAreasMapController ? mishaps.AnyOf("home then ward", "home then rebel 6")
+            : Map.GetBuilding<MaternityWard>() is { IsOpened: true } ? mishaps.AnyOf("ward then home", "ward then rebel 6 then home") : [],
     };
 
     /// <summary>The mishaps that are left out for players without a mouse.</summary>
     static readonly string[] mouseOnly = ["lists", "buttons", "rebel", "map", "haste"];
 
-    readonly RandomGenerator chance = chance;
+    readonly RandomGenerator random = random;
     readonly List<string> done = done;
 
     static Engine Engine => Engine.Current;
@@ -54,7 +54,7 @@ sealed partial class Mishaps(RandomGenerator chance, bool usesKeys, List<string>
     public IEnumerable<int> RunOne(IReadOnlyCollection<string> allowed)
     {
         var choice = (allowed.Count > 0 ? allowed : All.Keys).Where(name => !usesKeys || !mouseOnly.Contains(name)).ToList();
-        chance.Shuffle(choice);
+        random.Shuffle(choice);
         foreach (var name in choice)
         {
             var before = done.Count;
@@ -64,7 +64,7 @@ sealed partial class Mishaps(RandomGenerator chance, bool usesKeys, List<string>
         }
     }
 
-    IEnumerable<int> AnyOf(params string[] choices) => RunLines(chance.Pick(choices));
+    IEnumerable<int> AnyOf(params string[] choices) => RunLines(random.Pick(choices));
 
     /// <summary>Runs lines of a play. A player without a mouse uses Tab and Enter instead of tapping.</summary>
     IEnumerable<int> RunLines(string lines)
@@ -96,7 +96,7 @@ sealed partial class Mishaps(RandomGenerator chance, bool usesKeys, List<string>
     {
         var player = BaseGameState.Current!;
         if (player.hospitalLevel < 3) yield break;
-        var isFilled = chance.Happens(0.5f);
+        var isFilled = random.Happens(0.5f);
         for (var i = 1; i <= 2; i++)
         {
             var elixir = new MedicineRef(MedicineType.BaseElixir, i);

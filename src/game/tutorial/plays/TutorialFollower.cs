@@ -75,8 +75,8 @@ sealed class TutorialFollower(bool usesKeys = false)
                 yield return SecondsBetweenTaps * 30;
                 continue;
             }
-            if (screenshots.Value[0] is { } album)
-                foreach (var pause in album.SaveOnce(DescribeView())) yield return pause;
+            if (screenshots.Value[0] is { } tutorialScreenshots)
+                foreach (var pause in tutorialScreenshots.SaveOnce(DescribeView())) yield return pause;
             var hasMark = false;
             var isOffered = OpenPurchasePopup is not null;
             foreach (var mark in Ui.AllMarks.ToArray())

@@ -88,7 +88,7 @@ static class ScriptOperations
 
     public static IReadOnlyDictionary<string, Operation> All { get; } = new Dictionary<string, Operation>(
     [
-        .. namedOperations.Select(static known => KeyValuePair.Create(known.Key, (Operation)known.Value)),
+        .. namedOperations.Select(static operation => KeyValuePair.Create(operation.Key, (Operation)operation.Value)),
         .. FromMethods<TutorialAnimation>("HowTo", static () => TutorialUIController.Instance?.tutorialAnimation),
         .. FromMethods<TutorialMicroscope>("Microscope", static () => TutorialUIController.Instance?.tutorialMicroscope),
         .. FromMethods<HoverUIController>("Hovers", static () => TutorialUIController.Instance?.Hovers),

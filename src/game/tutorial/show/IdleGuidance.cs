@@ -37,9 +37,9 @@ sealed class IdleGuidance(TutorialUIController ui) : Component
                 continue;
             }
             if (player.hospitalLevel >= FirstLevelWithGoals) continue;
-            var now = player.GetExperienceAmount();
-            hospitalIdleSeconds = IsIdle && now == lastExperience ? hospitalIdleSeconds + 1 : 0;
-            lastExperience = now;
+            var experience = player.GetExperienceAmount();
+            hospitalIdleSeconds = IsIdle && experience == lastExperience ? hospitalIdleSeconds + 1 : 0;
+            lastExperience = experience;
             if (hospitalIdleSeconds < IdleSecondsBeforeSpeaking) continue;
             hospitalIdleSeconds = 0;
             foreach (var moment in Speak("TUTORIAL/UNTIL_NEXT_LEVEL", float.PositiveInfinity, player.hospitalLevel + 1)) yield return moment;

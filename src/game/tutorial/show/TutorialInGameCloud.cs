@@ -216,12 +216,12 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
             ShowPriceIfUnaffordable();
             return;
         }
-        var now = words.Length > 0 ? "TUTORIAL/" + words : stepTextKey;
-        if (shownTextKey == now) return;
-        shownTextKey = now;
+        var textKey = words.Length > 0 ? "TUTORIAL/" + words : stepTextKey;
+        if (shownTextKey == textKey) return;
+        shownTextKey = textKey;
         // These texts may be the first ones of a lesson, so they begin with the name of the object.
-        if (words is "BUILD_LAND" or "BUILD_CROWDED" && NameOfObject is { } name) SetCloudTextTerm("PATTERN/COLON", Texts.Get(name), Texts.Get(now));
-        else SetCloudTextTerm(now);
+        if (words is "BUILD_LAND" or "BUILD_CROWDED" && NameOfObject is { } name) SetCloudTextTerm("PATTERN/COLON", Texts.Get(name), Texts.Get(textKey));
+        else SetCloudTextTerm(textKey);
     }
 
     static string ObjectTag => TutorialChain.TutorialController.Instance?.GetCurrentStepData().TargetMachineTag ?? "";

@@ -298,7 +298,6 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     // Between two steps ---------------------------------------------------------------------------------------------------
 
-    /// <summary>Cleans up after a step.</summary>
     public void CleanUpAllTutorialUI(TutorialStep step)
     {
         nextMarkExpectedUntil = Engine.Current.Clock.RealTime + MaxMarkDelay;

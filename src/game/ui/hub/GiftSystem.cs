@@ -70,15 +70,16 @@ public sealed class GiftSystem : Component
 
     // Where rewards arrive ------------------------------------------------------------------------------------------------
 
-    IGiftable? FindGiftable(GiftType type) => giftables.TryGetValue(type, out var known) ? known : UIController.Current is not { } hub ? null : type switch
-    {
-        GiftType.Coin => GetCounterOrHomeButton(hub.coinCounter),
-        GiftType.Diamond => GetCounterOrHomeButton(hub.diamondCounter),
-        GiftType.PositiveEnergy => GetCounterOrHomeButton(hub.energyCounter),
-        GiftType.Exp => GetCounterOrHomeButton(hub.MainScreen.LevelBar),
-        GiftType.Panacea or GiftType.Medicine or GiftType.Special => hub.storageCounter,
-        _ => null,
-    };
+    IGiftable? FindGiftable(GiftType type) =>
+        giftables.TryGetValue(type, out var giftable) ? giftable : UIController.Current is not { } hub ? null : type switch
+        {
+            GiftType.Coin => GetCounterOrHomeButton(hub.coinCounter),
+            GiftType.Diamond => GetCounterOrHomeButton(hub.diamondCounter),
+            GiftType.PositiveEnergy => GetCounterOrHomeButton(hub.energyCounter),
+            GiftType.Exp => GetCounterOrHomeButton(hub.MainScreen.LevelBar),
+            GiftType.Panacea or GiftType.Medicine or GiftType.Special => hub.storageCounter,
+            _ => null,
+        };
 
     /// <summary>The button that takes the player home from a visit.</summary>
     public IGiftable? HomeButton { get; set; }
@@ -163,9 +164,9 @@ public sealed class GiftSystem : Component
     static void AddCompanion(IconArt art, Func<float, Vector2> getPoint, float delay, float seconds)
     {
         var layer = Engine.Current.Ui.Toasts;
-        var chance = Engine.Current.VisualRandom;
+        var random = Engine.Current.VisualRandom;
         var icon = new Icon("Companion", layer, art) { Alpha = 0 }.Centre(Anchor.TopLeft, 38, 38);
-        var offset = new Vector2(chance.Between(-34, 34), chance.Between(-34, 34));
+        var offset = new Vector2(random.Between(-34, 34), random.Between(-34, 34));
         icon.Animate(seconds, passed =>
         {
             if (passed <= 0) return;

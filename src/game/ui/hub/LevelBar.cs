@@ -23,13 +23,13 @@ public sealed class LevelBar : Element, IGiftable
 
     public Action? Clicked { get; set; }
 
-    public void ShowExperience(int now, int needed)
+    public void ShowExperience(int points, int needed)
     {
-        var share = needed > 0 ? (float)now / needed : 1;
+        var share = needed > 0 ? (float)points / needed : 1;
         // After a level-up, the bar starts again from empty instead of moving backwards.
         if (share < experience) bar.Value = 0;
         bar.AnimateTo(experience = share);
-        bar.Text = string.Create(CultureInfo.InvariantCulture, $"{now}/{needed}");
+        bar.Text = string.Create(CultureInfo.InvariantCulture, $"{points}/{needed}");
     }
 
     public void ShowLevel(int number)

@@ -55,10 +55,10 @@ public sealed partial class UIController
     }
 
     /// <summary>Replaces everything that the button does when it is clicked.</summary>
-    public static void SetButtonOnClickActionSecure(Button? button, Action onClick) => ChangeIfAlive(button, nameof(button), known =>
+    public static void SetButtonOnClickActionSecure(Button? button, Action onClick) => ChangeIfAlive(button, nameof(button), existing =>
     {
-        known.Listeners.Clear();
-        known.Clicked = onClick;
+        existing.Listeners.Clear();
+        existing.Clicked = onClick;
     });
 
     public static void SetButtonClickSoundInactiveSecure(Button? objectClicked, bool isInactive) =>

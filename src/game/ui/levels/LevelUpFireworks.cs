@@ -41,10 +41,10 @@ public sealed class LevelUpFireworks : Element
     public void Fire()
     {
         if (!Active) Shine();
-        var chance = Engine.Current.VisualRandom;
+        var random = Engine.Current.VisualRandom;
         for (var i = 0; i < pieces.Length; i++)
-            pieces[i] = new(new(chance.NextFloat(), chance.Between(-0.15f, 0.05f)), new(chance.Between(-40f, 40f), chance.Between(120f, 300f)),
-                chance.Between(-260f, 260f), chance.Between(0, Seconds * 0.45f), i % colours.Length, new(chance.Between(9f, 15f), chance.Between(6f, 10f)));
+            pieces[i] = new(new(random.NextFloat(), random.Between(-0.15f, 0.05f)), new(random.Between(-40f, 40f), random.Between(120f, 300f)),
+                random.Between(-260f, 260f), random.Between(0, Seconds * 0.45f), i % colours.Length, new(random.Between(9f, 15f), random.Between(6f, 10f)));
         fireTime = time;
         end = time + Seconds;
     }

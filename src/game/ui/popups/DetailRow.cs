@@ -52,15 +52,15 @@ public sealed class DetailRow<Model> : Panel where Model : class
         if (models[index] != selected) ItemSelected(models[index]);
     }
 
-    public void Refresh(IReadOnlyList<Model> now)
+    public void Refresh(IReadOnlyList<Model> newModels)
     {
-        if (!now.SequenceEqual(models)) Rebuild([.. now]);
+        if (!newModels.SequenceEqual(models)) Rebuild([.. newModels]);
         else foreach (var refresh in refreshers) refresh();
     }
 
-    void Rebuild(Model[] now)
+    void Rebuild(Model[] newModels)
     {
-        models = now;
+        models = newModels;
         tiles.Clear();
         refreshers.Clear();
         foreach (var group in groups) group.Destroy();

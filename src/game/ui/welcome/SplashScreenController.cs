@@ -26,7 +26,6 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
     PlayingSound? crickets;
     bool isClosing;
 
-    /// <summary>Shows the title screen to a new player.</summary>
     public static void OpenForNewPlayer()
     {
         if (StartOptions.Current.ShowsTitle && WelcomePopupController.IsPending && !Preferences.Has(TitleSeen)

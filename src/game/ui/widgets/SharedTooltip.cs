@@ -9,7 +9,7 @@ public abstract class SharedTooltip : Tooltip
     {
         var layer = Engine.Current.Ui.Tooltips;
         foreach (var child in layer.Children)
-            if (child.Get<T>() is { } known) return known;
+            if (child.Get<T>() is { } existing) return existing;
         var made = new Panel(typeof(T).Name, layer, Theme.Tooltip) { Active = false, BlocksPointer = false }.Pin(Anchor.TopLeft, 100, 60).Add(new T());
         made.Build();
         return made;

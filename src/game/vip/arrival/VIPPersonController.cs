@@ -135,7 +135,7 @@ public sealed partial class VIPPersonController : BedPatientAI
     {
         if (doing is null || !bool.TryParse(parts[2], out var isQueued) || !isQueued || !SaveText.TryParse(parts[3], out int place)) return null;
         var seconds = doing switch { "GTDR" => parts.ElementAtOrDefault(7), "H" => parts.ElementAtOrDefault(6), "GTE" => "0", _ => null };
-        double? done = WorkTimer.TryParse(seconds, out var known) ? known : null;
+        double? done = WorkTimer.TryParse(seconds, out var parsed) ? parsed : null;
         if (system.Bed?.RestoreDiagnosis(this, place, done) is not { } room) return null;
         return doing switch { "GTE" => new GoToElevator(this, room), "GTDR" => new GoToDiagRoom(this, room), _ => new Healing(this, room) };
     }

@@ -102,10 +102,10 @@ public sealed partial class VIPSystemManager
         var database = VIPDatabase.Read();
         VIPDefinition = database.IndexOf(definition) >= 0 ? definition : null;
         if (free is null) return;
-        var known = free.Split(';').Select(static piece => SaveText.TryParse(piece, out int id) ? id : -1)
+        var guestIds = free.Split(';').Select(static piece => SaveText.TryParse(piece, out int id) ? id : -1)
             .Where(id => id >= 0 && id < database.guests.Length).Distinct().ToArray();
-        if (known.Length == 0) return;
+        if (guestIds.Length == 0) return;
         freeVIPIDs.Clear();
-        freeVIPIDs.AddRange(known);
+        freeVIPIDs.AddRange(guestIds);
     }
 }

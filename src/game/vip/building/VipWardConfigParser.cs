@@ -21,9 +21,9 @@ static class VipWardConfigParser
 
     // Example: "Coin/500"
     public static (ResourceType Currency, int Amount) GetVipUnlockCost() => Read("vip_unlock_cost", static text =>
-        text.Split(TopSeparator) is [var currency, var amount, ..] && SaveText.TryParse(currency, out ResourceType known)
-            && known is ResourceType.Coin or ResourceType.Diamonds
-        && SaveText.TryParse(amount, out int price) && price >= 0 ? (known, price) : null, (ResourceType.Coin, 500));
+        text.Split(TopSeparator) is [var currency, var amount, ..] && SaveText.TryParse(currency, out ResourceType resource)
+            && resource is ResourceType.Coin or ResourceType.Diamonds
+        && SaveText.TryParse(amount, out int price) && price >= 0 ? (resource, price) : null, (ResourceType.Coin, 500));
 
     public static int GetVipUnlockTime() =>
         Read("vip_unlock_time", static text => SaveText.TryParse(text, out int seconds) && seconds >= 0 ? seconds : (int?)null, 36000);
@@ -40,9 +40,9 @@ static class VipWardConfigParser
 
     // Example: "Special(2)+10"
     static MedicineAmount? ReadTool(string text) =>
-        text.Split(SubSeparator) is [var tool, var amount, ..] && MedicineRef.Parse(tool) is { } known && SaveText.TryParse(amount, out int number)
+        text.Split(SubSeparator) is [var tool, var amount, ..] && MedicineRef.Parse(tool) is { } reference && SaveText.TryParse(amount, out int number)
         && number > 0
-        ? new MedicineAmount(known, number) : null;
+        ? new MedicineAmount(reference, number) : null;
 
     static T[]? ParseEach<T>(string text, int count, Func<string, T?> read) where T : struct
     {
@@ -58,7 +58,7 @@ static class VipWardConfigParser
     }
 
     static T Read<T>(string name, Func<string, T?> parse, T defaultValue) where T : struct =>
-        Read(name, text => parse(text) is { } value ? (object)value : null) is T known ? known : defaultValue;
+        Read(name, text => parse(text) is { } value ? (object)value : null) is T parsed ? parsed : defaultValue;
     static T Read<T>(string name, Func<string, T?> parse, T defaultValue) where T : class => Read(name, text => (object?)parse(text)) as T ?? defaultValue;
 
     static object? Read(string name, Func<string, object?> parse)

@@ -22,7 +22,7 @@ public sealed class HospitalAmbulance : Component
 
     readonly RouteConfig route = SitePlaces.Read<Vehicles>("vehicles").ambulance;
     State state;
-    PathFollower? journey;
+    PathFollower? pathFollower;
     Action? arrivalCallback;
     float waitedSeconds;
 
@@ -90,8 +90,8 @@ public sealed class HospitalAmbulance : Component
 
     void Drive(float speed, Vector3[] points, Action onArrived, bool isBackwards = false)
     {
-        journey?.Destroy();
-        journey = Object.Add(new PathFollower(points, speed) { Arrived = onArrived, IsBackwards = isBackwards });
+        pathFollower?.Destroy();
+        pathFollower = Object.Add(new PathFollower(points, speed) { Arrived = onArrived, IsBackwards = isBackwards });
     }
 
     static Vector3 ToPosition(float[] point) => new(point[0], 0, point[1]);

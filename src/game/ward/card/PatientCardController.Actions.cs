@@ -66,8 +66,8 @@ public sealed partial class PatientCardController
     /// <summary>Returns a function that checks whether an offer for this patient is still valid.</summary>
     Func<bool> CreateOfferCheck(HospitalCharacterInfo who)
     {
-        var then = StateOf(who);
-        return () => bed.Info is { } now && StateOf(now) == then;
+        var offeredState = StateOf(who);
+        return () => bed.Info is { } patient && StateOf(patient) == offeredState;
 
         (HospitalBed, long, bool, bool, int) StateOf(HospitalCharacterInfo who) =>
             (bed, who.ID, who.IsBeingDiagnosed, who.RequiresDiagnosis, who.HelpedMedicines?.Values.Sum() ?? 0);

@@ -34,8 +34,8 @@ sealed class BedTile
     public void Refresh()
     {
         patient.Refresh();
-        if (BedSnapshot.Of(bed) is var now && now == shownSnapshot) return;
-        shownSnapshot = now;
+        if (BedSnapshot.Of(bed) is var snapshot && snapshot == shownSnapshot) return;
+        shownSnapshot = snapshot;
         while (needs.Children.Count > 0) needs.Children[^1].Destroy();
         if (bed.Info is not { } who) return;
         var side = MathF.Min(NeedSize, (Width - 10) / who.requiredMedicines.Length - 3);

@@ -94,8 +94,8 @@ public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Ar
             {
                 var p = new Vector2(x + 0.5f, y + 0.5f) - a;
                 float distance = (p - along * Math.Clamp(Vector2.Dot(p, along) * perLength, 0, 1)).LengthSquared();
-                ref float known = ref nearest[y * width + x];
-                if (distance < known) known = distance;
+                ref float nearestDistance = ref nearest[y * width + x];
+                if (distance < nearestDistance) nearestDistance = distance;
             }
     }
 

@@ -61,7 +61,7 @@ public sealed class PictureAtlas
             cell = cells.Count;
             if (cell == Columns * Columns)
             {
-                var oldest = cells.Keys.MinBy(known => lastUses[known])!;
+                var oldest = cells.Keys.MinBy(picture => lastUses[picture])!;
                 cells.Remove(oldest, out cell);
             }
             cells[name] = cell;

@@ -102,7 +102,7 @@ public sealed class TextBook
 
     /// <summary>Returns the fraction of all English texts that have been translated into a language, from 0 to 1.</summary>
     public float GetTranslatedShare(string language) =>
-        language == "en" ? 1 : Read(language) is { } known ? (float)english.Keys.Count(known.ContainsKey) / english.Count : 0;
+        language == "en" ? 1 : Read(language) is { } translated ? (float)english.Keys.Count(translated.ContainsKey) / english.Count : 0;
 
     public bool SetLanguage(string language)
     {

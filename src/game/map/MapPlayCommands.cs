@@ -4,7 +4,7 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.Map;
 
 /// <summary>Adds the commands that automated plays can use for the map.</summary>
-static class MapPlays
+static class MapPlayCommands
 {
     public static void AddCommands(AreaMapController map)
     {
