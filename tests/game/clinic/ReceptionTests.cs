@@ -37,6 +37,23 @@ public class ReceptionTests
     }
 
     [Fact]
+    public void A_double_click_that_opens_the_reception_doesnt_ask_for_the_achievements()
+    {
+        using var hospital = new TestHospital();
+        var (input, desk) = (hospital.Engine.Input, hospital.Map.reception);
+        desk.SetLevel(0, false);
+        hospital.Root.MainCamera!.LookingAt = desk.Object.Position;
+        hospital.Play(0.1f);
+        var place = hospital.Engine.World.Camera.WorldToPixel(desk.Object.Position);
+        input.MovePointer(place);
+        input.Press(MouseButton.Left);
+        hospital.Play(0.1f);
+        input.Release(MouseButton.Left);
+        hospital.Play(0.1f);
+        Assert.Equal((1, true), (desk.actualLevel, input.WouldIgnore(place)));
+    }
+
+    [Fact]
     public void The_reception_grows_with_claimed_achievements_and_its_occupied_chairs_stay_occupied()
     {
         using var hospital = new TestClinic();

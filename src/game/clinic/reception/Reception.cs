@@ -120,6 +120,8 @@ public sealed partial class Reception : SuperObjectWithVisiting
         Log.Info($"ReceptionOnClick(). Is clickable {IsClickable}. actual Level = {actualLevel}");
         if (IsClickable && actualLevel == 0)
         {
+            // The second click of a double click would ask for the achievements.
+            Engine.Current.Input.IgnoreDoubleClick();
             Upgrade();
             NotificationCenter.Instance.ReceptionBuilt.Invoke(new ReceptionBuiltEventArgs(this));
             Listeners.Notify(receptionClicked, this);
