@@ -13,14 +13,13 @@ sealed class PlayerInput(Input input)
     static readonly Dictionary<KeyboardKey, Key> Keys =
         GetNamedKeys().Concat(Enumerable.Range(0, 12).Select(static i => (From: KeyboardKey.F1 + i, To: Key.F1 + i))).ToDictionary();
 
-    /// <summary>Modifier keys such as Control. While one of them is held, other keys are treated as commands.</summary>
+    /// <summary>While one of these is held, other keys are treated as commands.</summary>
     static readonly KeyboardKey[] ModifierKeys = [KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftAlt, KeyboardKey.RightAlt,
         KeyboardKey.LeftSuper, KeyboardKey.RightSuper];
 
     readonly Keyboard keyboard = new(mayBeLate: OperatingSystem.IsLinux());
     readonly List<KeyboardKey> pressedKeys = [];
 
-    /// <summary>The keys that have been reported as pressed, but not yet as released.</summary>
     readonly HashSet<KeyboardKey> heldKeys = [];
 
     readonly QuickClicks quickClicks = new();
@@ -119,7 +118,6 @@ sealed class PlayerInput(Input input)
         }
     }
 
-    /// <summary>Whether the key was held at any time since the last frame.</summary>
     bool WasHeld(KeyboardKey key) => Raylib.IsKeyDown(key) || Raylib.IsKeyReleased(key) || pressedKeys.Contains(key);
 
     void Press(KeyboardKey key, bool isWriting)

@@ -5,13 +5,12 @@ namespace Wendmoor.Platform;
 /// <summary>Recognises accidental double clicks and double key presses. After <see cref="IgnoreNext"/>, presses that follow quickly are ignored.</summary>
 sealed class DoubleClickFilter
 {
-    /// <summary>The longest time in seconds between the first and the second half of a double click.</summary>
     public const float DoubleClickSeconds = 0.4f;
 
     /// <summary>The longest time in seconds for which a series of quick presses is ignored. After that, the player is assumed to mean it.</summary>
     const float MaxIgnoredSeconds = 1;
 
-    /// <summary>How many pixels the pointer may move between two clicks that are meant for the same place.</summary>
+    /// <summary>In pixels.</summary>
     const float MaxClickDistance = 24;
 
     // Only these presses can be ignored. Players press Escape and the arrow keys repeatedly on purpose, and never pay with them.
@@ -19,10 +18,8 @@ sealed class DoubleClickFilter
 
     readonly record struct Press(int Button, Vector2 At, double Time);
 
-    /// <summary>The finger number that stands for the mouse.</summary>
     public const int MouseFinger = -1;
 
-    /// <summary>Where and when each ignored press began, by finger.</summary>
     readonly Dictionary<int, (Vector2 At, double Time)> ignored = [];
 
     Press click, keyPress;
@@ -35,8 +32,6 @@ sealed class DoubleClickFilter
 
     public bool WouldIgnore(int button, Vector2 at, double now) => ignoresNext && now - LastAccepted < MaxIgnoredSeconds && IsSecondHalf(button, at, now);
 
-    /// <summary>Called when a button, key or finger goes down.</summary>
-    /// <returns>False if the press must be ignored.</returns>
     public bool TryAccept(int button, Vector2 at, double now, int finger = MouseFinger)
     {
         ignoresNext = wasIgnored = WouldIgnore(button, at, now);

@@ -50,7 +50,6 @@ public sealed class Input
     /// </summary>
     public Vector2 Pointer => stepPosition ?? keyClickPosition ?? ForcedReleasePosition ?? reportedPosition;
 
-    /// <summary>The position that was last reported for the pointer.</summary>
     Vector2 reportedPosition;
 
     /// <summary>

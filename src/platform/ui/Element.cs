@@ -67,10 +67,8 @@ public partial class Element : SceneObject
     /// </summary>
     public bool FadesAsOne { get; init; }
 
-    /// <summary>Whether the element and everything in it are drawn in grey.</summary>
     public bool IsGrey { get; set => SetAndRedraw(ref field, value); }
 
-    /// <summary>Whether children are drawn only within the element's own rectangle.</summary>
     public bool ClipsChildren { get; set => SetAndRedraw(ref field, value); }
 
     /// <summary>
@@ -145,7 +143,6 @@ public partial class Element : SceneObject
         }
     }
 
-    /// <summary>Called when the size of the element has changed.</summary>
     protected virtual void OnResized() { }
 
     /// <summary>Called when the element's size is known, but its children's sizes aren't yet.</summary>

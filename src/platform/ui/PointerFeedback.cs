@@ -7,8 +7,7 @@ namespace Wendmoor.Platform.Ui;
 static class PointerFeedback
 {
     /// <summary>
-    /// How much an element's longer side changes, in canvas units: HoverGrowth while the pointer is over the element, and PressGrowth while the element is
-    /// pressed. MaxChange is the largest change allowed, as a fraction of that side, and limits the effect on small elements.
+    /// Changes of an element's longer side, in canvas units. MaxChange is a fraction of that side, and limits the effect on small elements.
     /// </summary>
     const float HoverGrowth = 4, PressGrowth = -7, MaxChange = 0.07f;
 

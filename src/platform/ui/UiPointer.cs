@@ -32,16 +32,12 @@ public sealed class UiPointer
 
     Vector2 Pixel => input.Touches.Count > 0 ? input.Touches[0].Position : input.Pointer;
 
-    /// <summary>The current shape of the pointer, which depends on what is under it.</summary>
     public PointerShape Shape { get; private set; }
 
-    /// <summary>The element that was pressed and not yet released.</summary>
     public Element? Pressed => pressed.IsAlive() ? pressed : null;
 
-    /// <summary>The element that is being dragged.</summary>
     public Element? Dragged => dragged.IsAlive() ? dragged : null;
 
-    /// <summary>Whether the latest press began on the interface.</summary>
     public bool BeganOnInterface { get; private set; }
 
     internal void Step()

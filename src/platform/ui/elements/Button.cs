@@ -23,7 +23,7 @@ public class Button : Element
     /// <summary>Callbacks that are also called when the button is tapped, in order and before <see cref="Clicked"/>.</summary>
     public List<Action> Listeners { get; } = [];
 
-    /// <summary>Called when the button is tapped while it is off, usually to explain why.</summary>
+    /// <summary>Usually explains why the button is disabled.</summary>
     public Action? ClickedWhileDisabled { get; set; }
 
     /// <summary>
@@ -38,7 +38,7 @@ public class Button : Element
     /// </summary>
     public object? Offer { get; set { if (Equals(field, value)) return; field = value; GiveTimeToNotice(); } }
 
-    /// <summary>Whether the button looks disabled. A tap then calls <see cref="ClickedWhileDisabled"/> instead of <see cref="Clicked"/>.</summary>
+    /// <summary>A tap on a disabled button calls <see cref="ClickedWhileDisabled"/> instead of <see cref="Clicked"/>.</summary>
     public bool IsDisabled { get; set { if (field == value) return; field = value; Repaint(); } }
 
     /// <summary>Whether a tap sounds as if the button were disabled, although it works.</summary>
@@ -66,7 +66,7 @@ public class Button : Element
     public override bool TakesFocus => BlocksPointer;
     protected internal override bool RespondsToPointer => true;
 
-    /// <summary>How far the button is pressed, from 0 at rest to 1.</summary>
+    /// <summary>From 0 at rest to 1.</summary>
     public float PressDepth { get => pressDepth; set => SetAndRepaint(ref pressDepth, value); }
 
     /// <summary>
@@ -115,7 +115,6 @@ public class Button : Element
 
     protected internal override void OnClicked() => Click();
 
-    /// <summary>Performs the action of a tap.</summary>
     public void Click() => Engine.Current.Ui.TapHandler(this, HandleClick);
 
     void HandleClick()
