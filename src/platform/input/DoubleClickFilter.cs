@@ -35,7 +35,8 @@ sealed class DoubleClickFilter
     public bool TryAccept(int button, Vector2 at, double now, int finger = MouseFinger)
     {
         ignoresNext = wasIgnored = WouldIgnore(button, at, now);
-        if (!wasIgnored) LastAccepted = now; else if (button < Input.FirstKey) ignored[finger] = (at, now);
+        if (!wasIgnored) LastAccepted = now;
+        else if (button < Input.FirstKey) ignored[finger] = (at, now);
         Remember(button, at, now);
         return !wasIgnored;
     }

@@ -118,7 +118,11 @@ public sealed class Input
     /// Makes only the buttons that cost diamonds ignore presses until the player can have noticed a change. Called when such a button appears or
     /// offers something else. Quick presses of other things still count.
     /// </summary>
-    public void DelayPayments() => (lastChange, framesSinceChange) = (now, 0);
+    public void DelayPayments()
+    {
+        lastChange = now;
+        framesSinceChange = 0;
+    }
 
     double lastChange = double.MinValue;
     int framesSinceChange;
@@ -167,7 +171,11 @@ public sealed class Input
 
     // What the window reports -----------------------------------------------------------------------------------------
 
-    public void MovePointer(Vector2 to) => (reportedPosition, stepPosition) = (to, null);
+    public void MovePointer(Vector2 to)
+    {
+        reportedPosition = to;
+        stepPosition = null;
+    }
 
     public void Press(MouseButton button)
     {
@@ -220,7 +228,11 @@ public sealed class Input
     /// Called before each frame is drawn. Counts the frames since something new appeared, because the player can't respond to it before it has
     /// been on the screen.
     /// </summary>
-    internal void BeginDraw() => (hasDrawnFrames, framesSinceChange) = (true, framesSinceChange + 1);
+    internal void BeginDraw()
+    {
+        hasDrawnFrames = true;
+        framesSinceChange++;
+    }
 
     double now, skippedSeconds;
 

@@ -42,9 +42,11 @@ public sealed class UiPointer
 
     internal void Step()
     {
-        if (input.IgnoredPress is var (isKey, place) && (!isKey || ui.Focus.IsVisible)
-            && FindInteractive(isKey ? ui.Focus.Element
-            : ui.FindElementAt(ui.ToCanvas(place)), static element => element.TakesPointer) is { } met) PointerFeedback.Refuse(met);
+        if (input.IgnoredPress is var (isKey, place) && (!isKey || ui.Focus.IsVisible))
+        {
+            var ignoredElement = isKey ? ui.Focus.Element : ui.FindElementAt(ui.ToCanvas(place));
+            if (FindInteractive(ignoredElement, static element => element.TakesPointer) is { } refused) PointerFeedback.Refuse(refused);
+        }
         var (down, up, at) = GetPressAndRelease();
         if (down) Press(at);
         if (up)
@@ -124,7 +126,8 @@ public sealed class UiPointer
         var isOver = !input.WasInterrupted && FindInteractive(ui.FindElementAt(at), element => element == was) is not null;
         was.OnPointerUp(at, isOver);
         if (!isOver || held is not null || !was.IsAlive() || !was.CanInteract) return;
-        if (was.IsClickOutdated) PointerFeedback.Refuse(was); else was.OnClicked();
+        if (was.IsClickOutdated) PointerFeedback.Refuse(was);
+        else was.OnClicked();
     }
 
     /// <summary>Moves whatever is being dragged, so that it follows the pointer smoothly, and updates which elements are under the pointer.</summary>
