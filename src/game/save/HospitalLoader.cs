@@ -10,13 +10,11 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
 {
     const int MaxAttempts = 3;
 
-    /// <summary>How many more times the cloud is asked for a missing record before the player is told.</summary>
+    /// <summary>How many more times the tables are asked for a missing record before the player is told.</summary>
     int RetryCounter = MaxAttempts;
 
-    /// <summary>The number of consecutive failed requests to the cloud.</summary>
     int failures;
 
-    /// <summary>The record to load in the next scene, or null to load a stored one.</summary>
     Save? recordForNextScene;
 
     public void KeepForNextScene(Save record) => recordForNextScene = record;
@@ -104,8 +102,8 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     }
 
     /// <summary>
-    /// Loads the newer record, either this device's or the cloud's. If it is damaged, tries the other one, and then the copy that was made when
-    /// the hospital was last loaded. If there is no record at all, creates a new hospital.
+    /// Loads the newer record, either this device's or the one in the tables. If it is damaged, tries the other one, and then the copy that was
+    /// made when the hospital was last loaded. If there is no record at all, creates a new hospital.
     /// </summary>
     bool LoadNewest(Save? cloud, bool restoreFromVisiting, Save? recordInMemory)
     {
@@ -230,7 +228,6 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
             || SaveText.TryParse(record.version, out int format) && SaveText.TryParse(LoadingGame.version, out int supportedFormat)
             && format > supportedFormat);
 
-    /// <summary>Repairs a record and upgrades it to the current format.</summary>
     public static Save RepairAndUpgrade(Save record)
     {
         record = VersionManager.UpgradeSave(record.Repair(), visitingPurpose: false);
@@ -238,7 +235,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         return record;
     }
 
-    // How loading ends: in a hospital, with a message, or back at the loading scene ------------------------------------------------
+    // Results: a hospital, a message, or a return to the loading scene -------------------------------------------------------------
 
     /// <param name="isPlayedElsewhere">Whether the hospital was played elsewhere during the visit, in which case the player's data in memory is
     /// outdated.</param>

@@ -6,18 +6,17 @@ public enum ReceiptKind { Present, Compensation, Purchase, TownEvent, Message, D
 /// Remembers the ids of presents, purchases and other rewards that the player has already received, because the tables or the store may offer
 /// them again. Call <see cref="Add"/> in the same step of the game in which the reward is paid, so that each saved record contains both or
 /// neither:
-/// <code>if (!Receipts.IsPaid(ReceiptKind.Present, row.ID)) { reward.Collect(updateCounter: false); Receipts.Mark(ReceiptKind.Present, row.ID); }</code>
+/// <code>if (!Receipts.IsPaid(ReceiptKind.Present, row.ID)) { reward.Collect(updateCounter: false); Receipts.Add(ReceiptKind.Present, row.ID); }</code>
 /// </summary>
 public sealed class Receipts : Feature
 {
     /// <summary>
-    /// The maximum number of receipts of each kind. When there are more, the oldest are dropped. Each kind has its own list, so that many
-    /// presents can't displace the receipt of a payment.
+    /// When there are more, the oldest are dropped. Each kind has its own list, so that many presents can't displace the receipt of a payment.
     /// </summary>
     const int MaxPerKind = 100;
 
     /// <summary>
-    /// The maximum length of an id, in characters. Rows with longer ids are ignored, because somebody could use them to fill up the record.
+    /// Rows with longer ids are ignored, because somebody could use them to fill up the record.
     /// </summary>
     public const int MaxIDLength = 64;
 

@@ -11,7 +11,6 @@ public static class ReplacedRecords
 {
     const string Folder = "set-aside";
 
-    /// <summary>Returns the message that tells the player about a replaced record.</summary>
     /// <param name="earned">What the player may lose with the replaced record, such as "120 coins, 2 diamonds"; can be empty.</param>
     public static string CreateMessage(string earned) =>
         (earned.Length > 0 ? Texts.Get("ELSEWHERE/TEXT_LOST", earned) : Texts.Get("ELSEWHERE/TEXT")) + "\n" + Texts.Get("ELSEWHERE/KEPT", Folder);
@@ -21,7 +20,6 @@ public static class ReplacedRecords
     /// <summary>Stores the message about a replaced record until the player has seen it, even if the program is restarted before that.</summary>
     public static void StoreMessage(string id, string earned) => Preferences.SetString(GetMessageKey(id), CreateMessage(earned));
 
-    /// <summary>The message about the current hospital that the player hasn't seen yet; null if there is none.</summary>
     public static string? UnreadMessage => CognitoEntry.SaveID is { } id && Preferences.GetString(GetMessageKey(id)) is { Length: > 0 } news ? news : null;
 
     /// <summary>Deletes the message when the player has seen it or when it no longer applies.</summary>
@@ -31,7 +29,7 @@ public static class ReplacedRecords
         Preferences.Flush();
     }
 
-    /// <summary>Keeps a copy of the record. Must be called before the record is replaced.</summary>
+    /// <summary>Must be called before the record is replaced.</summary>
     public static void StoreCopy(Save record)
     {
         if (PlayerData.Folder is null || TryWrite(record)) return;

@@ -17,7 +17,7 @@ public sealed record RowStamp(long Number, string Signature, long SavedAt, long 
     /// <summary>Save numbers that are this high or higher are ignored, because they only occur in damaged rows.</summary>
     const long NumberLimit = 1L << 52;
 
-    /// <summary>Returns the number of the save, or 0 if the record has no valid one.</summary>
+    /// <summary>Returns 0 if the record has no valid number.</summary>
     public static long GetNumber(Save record) => record.SaveNumber is > 0 and < NumberLimit ? record.SaveNumber : 0;
 
     public IReadOnlyDictionary<string, DynamoDBEntry?> Attributes => new Dictionary<string, DynamoDBEntry?>
@@ -41,7 +41,6 @@ public sealed record RowStamp(long Number, string Signature, long SavedAt, long 
 
     string Signer => Signature.Split('+')[0];
 
-    /// <summary>Marks the record as saved by this run.</summary>
     /// <param name="history">The history of the record that this one continues from, as returned by <see cref="FormatHistory"/>.</param>
     public static void Sign(Save record, string run, long number, string history)
     {
@@ -52,7 +51,7 @@ public sealed record RowStamp(long Number, string Signature, long SavedAt, long 
 
     static string CreateSignature(string run, long number, long at, long maternityAt) => SaveText.Join('+', run, number, at, maternityAt);
 
-    // What a record continues from --------------------------------------------------------------------------------------------
+    // History -----------------------------------------------------------------------------------------------------------------
 
     /// <summary>
     /// The maximum number of saves in a record's history, and the maximum length of their signatures. They are limited because anybody can write

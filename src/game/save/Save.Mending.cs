@@ -23,7 +23,7 @@ public sealed partial class Save
         return save;
     }
 
-    /// <summary>Copies all fields from another record. Lists are shared, not copied.</summary>
+    /// <summary>Lists are shared, not copied.</summary>
     internal void CopyFrom(Save other)
     {
         if (other == this) return;

@@ -24,7 +24,6 @@ public sealed class SaveConflictResolver(Action<Save> onSecured)
     static string GetSentSaveKey(string id) => id + ":sent-as";
     static string GetSetAsideKey(string id) => id + ":set-aside-as";
 
-    /// <summary>The highest save number that this device has used so far. The next save gets a higher one.</summary>
     long lastSaveNumber;
 
     readonly string runID = LocalIdentity.NewGuid(Engine.Current.VisualRandom).ToString("N")[..12];
@@ -32,16 +31,13 @@ public sealed class SaveConflictResolver(Action<Save> onSecured)
     /// <summary>For each save id, the previous run of the program that saved the hospital on this device, and the last save number that it used.</summary>
     readonly Dictionary<string, (string Run, long Number)> previousRuns = [];
 
-    /// <summary>Notes which earlier run wrote the record that is stored on this device.</summary>
     public void NotePreviousRun(string id, Save? stored)
     {
         if (stored is not null && RowStamp.Of(stored).RunID is { } before && before != runID) previousRuns[id] = (before, RowStamp.GetNumber(stored));
     }
 
-    /// <summary>Notes which row is in the tables now.</summary>
     public void NoteStored(string id, Save? row) => knownRows[id] = row is null ? null : RowStamp.Of(row);
 
-    /// <summary>Called before the hospital is loaded from one of its two records, the one in the tables or the one on this device.</summary>
     public void PrepareToLoad(string id, Save? remote, Save? local)
     {
         NoteStored(id, remote);

@@ -15,7 +15,7 @@ public static class SaveLoadController
 
     // The device's records ---------------------------------------------------------------------------------------------
 
-    /// <summary>Stores a record under its id. When the task completes, the record is on disk.</summary>
+    /// <summary>When the task completes, the record is on disk.</summary>
     /// <param name="data">Must not be changed afterwards, because it is written in the background.</param>
     public static Task SaveGame(Save data) =>
         Preferences.SetInBackground(data.ID!, () => Convert.ToBase64String(JsonSerializer.SerializeToUtf8Bytes(data, JsonOptions)));
@@ -103,7 +103,6 @@ public static class SaveLoadController
     internal static readonly string[] InitialStorageLines = ["PanCollector$(56,54)/West/working;0/0", "EliStore$(62,54)/South/working",
         "EliTank$(62,50)/South/working"];
 
-    /// <summary>Creates the record for a new player.</summary>
     public static Save GenerateDefaultSave()
     {
         var now = (long)ServerTime.getTime();

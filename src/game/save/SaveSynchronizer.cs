@@ -23,7 +23,6 @@ public sealed class SaveSynchronizer
 
     int savePriority;
 
-    /// <summary>Whether a save was requested during this step.</summary>
     bool isSaveRequested;
 
     /// <summary>
@@ -36,10 +35,9 @@ public sealed class SaveSynchronizer
 
     static readonly TimeSpan FailureMessageInterval = TimeSpan.FromMinutes(5);
 
-    /// <summary>When the player was last told that the device can't store the hospital; null while saving works.</summary>
+    /// <summary>Null while saving works.</summary>
     DateTimeOffset? failureShownAt;
 
-    /// <summary>Whether the device failed to store the last save.</summary>
     public bool HasLastSaveFailed => failureShownAt is not null;
 
     /// <summary>Raised when a record has been written to this device's disk, with the record exactly as it was written.</summary>
@@ -51,7 +49,7 @@ public sealed class SaveSynchronizer
     /// </summary>
     public event Action<Save>? Secured;
 
-    // When ------------------------------------------------------------------------------------------------------------
+    // When to save ----------------------------------------------------------------------------------------------------
 
     /// <summary>
     /// Counts an event towards the next automatic save. Its weight is usually one of the <see cref="SavePriorities"/>, and the hospital is saved
@@ -99,7 +97,6 @@ public sealed class SaveSynchronizer
         SaveGameState();
     }
 
-    /// <summary>Starts checking every few seconds whether enough has happened to save.</summary>
     public void StartAutoSave()
     {
         StopAutoSave();
@@ -108,7 +105,6 @@ public sealed class SaveSynchronizer
         AlertEvents.GameStopped += StopAutoSave;
     }
 
-    /// <summary>Stops the checks until the hospital is loaded again.</summary>
     void StopAutoSave() => Routines.StopTagged(this);
 
     IEnumerator<float> Synchronizing()
@@ -129,10 +125,9 @@ public sealed class SaveSynchronizer
         }
     }
 
-    /// <summary>Makes the next check save again, after a save that had to be abandoned.</summary>
     void ScheduleRetry() => MarkToSave(SavePriorities.SaveThreshold);
 
-    // How -------------------------------------------------------------------------------------------------------------
+    // Saving ----------------------------------------------------------------------------------------------------------
 
     void SaveGame(string? hash)
     {
@@ -366,7 +361,7 @@ public sealed class SaveSynchronizer
         }
     }
 
-    // Coming home ---------------------------------------------------------------------------------------------------------
+    // Loading -------------------------------------------------------------------------------------------------------------
 
     /// <inheritdoc cref="HospitalLoader.ImportedRecord"/>
     public string? ImportedRecord { set => hospitalLoader.ImportedRecord = value; }

@@ -5,7 +5,7 @@ namespace Wendmoor.Saving;
 /// <summary>
 /// Reads and writes the values in saved strings, such as "12+5" or "South". The format doesn't depend on the language of the player's computer.
 /// To read a string, split it, convert each part with these methods, and repair or drop whatever can't be read:
-/// <code>if (text.Split('/') is [var tag, var amount] &amp;&amp; SaveText.Read(amount, out int count)) ...</code>
+/// <code>if (text.Split('/') is [var tag, var amount] &amp;&amp; SaveText.TryParse(amount, out int count)) ...</code>
 /// </summary>
 public static class SaveText
 {

@@ -30,7 +30,6 @@ public sealed class MaternitySceneSaveMerger : SecondarySceneSaveMerger
 {
     protected override void CopyOwnFields(Save from, Save to) => CopyMaternityFields(from, to);
 
-    /// <summary>Copies the fields that only the maternity ward changes.</summary>
     internal static void CopyMaternityFields(Save from, Save to)
     {
         to.MaternitySaveDateTime = from.MaternitySaveDateTime;
@@ -71,7 +70,6 @@ public abstract class SecondarySceneSaveMerger : IOmniSceneSaveMerger
     /// <summary>Copies the fields that only this building changes.</summary>
     protected abstract void CopyOwnFields(Save from, Save to);
 
-    /// <summary>Copies the fields that all buildings share, such as money, medicines and receipts.</summary>
     static void CopyShared(Save from, Save to)
     {
         to.CoinAmount = from.CoinAmount;

@@ -9,7 +9,6 @@ public abstract partial class BaseUpgradeUseCase
     {
         const int TankSize = 3;
 
-        /// <summary>The area that is searched, tile by tile, for a place to put the elixir tank.</summary>
         static readonly Rectangle SearchArea = new(53, 49, 18, 14);
 
         static AreaMapController Map => AreaMapController.Map ?? throw new IsoException("Records can only be upgraded while there is a map.");

@@ -73,7 +73,6 @@ public abstract partial class BaseUpgradeUseCase
 
     // The tutorial --------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the player's current tutorial step, or null if the record doesn't contain one.</summary>
     protected static StepTag? GetTutorialStep(Save save) => string.IsNullOrEmpty(save.TutorialStepTag) ? null
         : SaveText.TryParse(save.TutorialStepTag, out StepTag step) ? step : throw new FormatException($"there is no tutorial step \"{save.TutorialStepTag}\"");
 
