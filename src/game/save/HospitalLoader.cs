@@ -249,7 +249,9 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     /// <summary>Starts the game once the hospital has been built. If one of the steps fails, the others are still carried out.</summary>
     void StartGame(AreaMapController map, Save record, bool restoreFromVisiting)
     {
-        (failures, IsSwitching, VisitingController.Instance.RestoringScheduled) = (0, false, false);
+        failures = 0;
+        IsSwitching = false;
+        VisitingController.Instance.RestoringScheduled = false;
         Action steps = () => WarmUpSaving(map, record);
         steps += () => SuccessGameLoad(restoreFromVisiting);
         steps += static () => PublicSaveManager.Instance?.UpdatePublicSave();
@@ -289,7 +291,8 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     /// <summary>Tells the player that no hospital can be loaded. Whatever is stored stays as it is, and no new hospital replaces it.</summary>
     bool ShowLoadingError(string why)
     {
-        (failures, VisitingController.Instance.RestoringScheduled) = (0, false);
+        failures = 0;
+        VisitingController.Instance.RestoringScheduled = false;
         AreaMapController.Map?.ShowEmptySite();
         BaseGameState.Display.ShowAlert(AlertType.CRITICAL_LOCAL, why);
         return true;

@@ -24,7 +24,8 @@ public sealed class SaveLoadManager : Component
 
     protected override void OnCreated()
     {
-        (state.Value.Manager, timeEmulated) = (this, false);
+        state.Value.Manager = this;
+        timeEmulated = false;
         // Each step has its own callback, so that the others still run if one of them fails.
         Engine.Current.Paused += Pause;
         Engine.Current.Paused += Save;

@@ -29,7 +29,8 @@ public sealed class UpgradeUseCase_205 : BaseUpgradeUseCase
         if (text.AsSpan().ContainsAny('!', '{')) return text;
         text = text.Replace('#', '!');
         if (text.Split(';') is not { Length: > 1 } fields) return text;
-        (fields[3], fields[4]) = ($"{{{TranslateToBaseGiftable(fields[3])}}}", $"[{TranslateToBaseGiftable(fields[4])}]");
+        fields[3] = $"{{{TranslateToBaseGiftable(fields[3])}}}";
+        fields[4] = $"[{TranslateToBaseGiftable(fields[4])}]";
         return string.Join(';', fields);
     }
 
