@@ -14,7 +14,6 @@ public sealed partial class AccountManager
     /// <summary>A social account, and a hospital that the player can choose when linking it.</summary>
     public sealed record UserSaveItem(string ProviderID, int Level, string SaveID, UserModel.Providers Provider)
     {
-        /// <summary>The save record of the account's hospital.</summary>
         public required Save Save { get; init; }
     }
 
@@ -25,7 +24,6 @@ public sealed partial class AccountManager
     /// <summary>The table row that belongs to the player's identity; null until it has been read.</summary>
     public UserModel? UserModel { get; internal set; }
 
-    /// <summary>The table row that connects a social account with a hospital.</summary>
     public ProviderModel? ProviderModel { get; internal set; }
 
     /// <summary>Whether the game's tables can probably be reached.</summary>

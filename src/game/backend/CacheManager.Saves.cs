@@ -3,10 +3,8 @@ namespace Wendmoor.Backend;
 // The hospital's save record on this device.
 public static partial class CacheManager
 {
-    /// <summary>Returns the save record of the current hospital, or null if this device has none.</summary>
     public static Save? GetSaveFromCache() => SaveID is { } id ? SaveLoadController.LoadSaveFromFile(id) : null;
 
-    /// <summary>Saves the hospital's current state on this device.</summary>
     /// <param name="fromPause">Whether the game might end after this save. An obviously wrong record then doesn't replace the one that is already
     /// stored.</param>
     public static void CacheSave(bool fromPause)

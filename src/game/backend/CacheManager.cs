@@ -31,7 +31,6 @@ public static partial class CacheManager
 
     // The installation and the save -------------------------------------------------------------------------------------
 
-    /// <summary>Returns the date of the first launch, or null if it hasn't been stored yet.</summary>
     public static string? GetFirstLaunchDate(string? cognito = null) =>
         GetTextOrNull("first_launch_date" + (string.IsNullOrEmpty(cognito) ? CognitoEntry.UserID : cognito));
 

@@ -68,8 +68,8 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Returns an exception that is safe to log. It contains only the first line of the original message, because the other lines may quote the
-    /// whole request, including the keys that signed it.
+    /// Contains only the first line of the original message, because the other lines may quote the whole request, including the keys that signed
+    /// it.
     /// </summary>
     static AmazonDynamoDBException SafeToLog(AmazonServiceException refusal) =>
         new(refusal.Message.Split('\n')[0], refusal.ErrorType, refusal.ErrorCode, refusal.RequestId, refusal.StatusCode);
@@ -154,7 +154,6 @@ public sealed class CloudTables
         });
     }
 
-    /// <summary>Deletes the rows that have the same keys as these items.</summary>
     public static Task DeleteAll<T>(IReadOnlyCollection<T> items) where T : class
     {
         if (items.Count == 0) return Task.CompletedTask;
@@ -223,7 +222,6 @@ public sealed class CloudTables
         ExpressionAttributeValues = { [":key"] = key },
     };
 
-    /// <summary>Returns the first page of a query's results.</summary>
     public static Task<List<T>> QueryFirstPage<T>(QueryOperationConfig search) where T : class => Execute(tables => QueryFirstPage<T>(tables, search));
 
     static async Task<List<T>> QueryFirstPage<T>(DynamoDBContext tables, QueryOperationConfig search) where T : class =>

@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Backend;
 
-/// <summary>Reads values from a part of a configuration row. A missing string is returned as null, and a missing number as 0.</summary>
+/// <summary>Reads values from a part of a configuration row. Returns null for a missing string, and 0 for a missing number.</summary>
 static class ConfigRowReader
 {
     public static NotImplementedException ReadOnlyException => new("The game only reads its configuration.");

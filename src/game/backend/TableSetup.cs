@@ -11,10 +11,7 @@ namespace Wendmoor.Backend;
 /// </summary>
 public static class TableSetup
 {
-    /// <summary>
-    /// The number of seconds between two checks for friends and invitations. This is longer than in the settings that come with the game, because each
-    /// check is a request to a real service.
-    /// </summary>
+    /// <summary>In seconds. This is longer than in the settings that come with the game, because each check is a request to a real service.</summary>
     const int CheckInterval = 60;
 
     /// <summary>

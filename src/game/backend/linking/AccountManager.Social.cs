@@ -28,7 +28,6 @@ public sealed partial class AccountManager
 
     public bool IsConnected(SocialServiceType service) => service is SocialServiceType.Facebook ? IsFacebookConnected : IsGameCenterConnected;
 
-    /// <summary>Handles the button in the settings, which connects or disconnects the account.</summary>
     public void ToggleConnection(SocialServiceType service)
     {
         if (IsConnected(service)) Disconnect(service, SocialEntryPoint.Settings);
@@ -105,7 +104,6 @@ public sealed partial class AccountManager
     }
 
     /// <summary>Checks whether the linked account is signed in, and signs out any other account. Changes nothing in the tables.</summary>
-    /// <param name="linked">The account's id in the user's row.</param>
     public async void AutoConnect(SocialServiceType service, string? linked)
     {
         if (string.IsNullOrEmpty(linked))
@@ -130,7 +128,7 @@ public sealed partial class AccountManager
         if (!PendingConnection) Notify(service, isConnected, SocialEntryPoint.Auto);
     }
 
-    // The end of a request ------------------------------------------------------------------------------------------------
+    // Results of a request ------------------------------------------------------------------------------------------------
 
     void EndWithLink(SocialServiceType service, SocialEntryPoint entryPoint)
     {
