@@ -37,7 +37,12 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
         });
     }
 
-    public override void UnbindCallbacks() => (onSuccess, onChooseAccount, onFailure) = (null, null, null);
+    public override void UnbindCallbacks()
+    {
+        onSuccess = null;
+        onChooseAccount = null;
+        onFailure = null;
+    }
 
     void OnUserLoaded(UserModel? user)
     {

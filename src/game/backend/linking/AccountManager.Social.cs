@@ -144,7 +144,8 @@ public sealed partial class AccountManager
         if (!isConnected) service.SignOut();
         End(service, isConnected, entryPoint);
         // If the player has cancelled, no message is needed. A timeout, however, isn't the player's decision.
-        if (problem is not OperationCanceledException || problem.InnerException is TimeoutException) ShowMessage(problem is HospitalSwitchException failure ? failure.TextKey : "ACCOUNT/FAILED");
+        if (problem is not OperationCanceledException || problem.InnerException is TimeoutException)
+            ShowMessage(problem is HospitalSwitchException failure ? failure.TextKey : "ACCOUNT/FAILED");
     }
 
     static void ShowMessage(string textKey) => BaseGameState.Display.ShowMessage(Texts.Get(textKey));

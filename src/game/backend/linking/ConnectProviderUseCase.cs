@@ -20,7 +20,12 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
 
     UserModel.Providers Provider => service.Provider();
 
-    public override void UnbindCallbacks() => (onSuccess, onChooseAccount, onFailure) = (null, null, null);
+    public override void UnbindCallbacks()
+    {
+        onSuccess = null;
+        onChooseAccount = null;
+        onFailure = null;
+    }
 
     /// <param name="chosen">The hospital that the player has chosen, or null if they haven't been asked.</param>
     public async void Execute(OnSuccess? onSuccess, OnChooseAccount? onChooseAccount, OnFailure? onFailure, AccountManager.UserSaveItem? chosen = null)

@@ -7,7 +7,11 @@ public sealed class DisconnectProviderUseCase(SocialServiceType service) : BaseU
 {
     OnSuccess? onSuccess;
 
-    public override void UnbindCallbacks() => (onSuccess, onFailure) = (null, null);
+    public override void UnbindCallbacks()
+    {
+        onSuccess = null;
+        onFailure = null;
+    }
 
     public async void Execute(OnSuccess? onSuccess, OnFailure? onFailure)
     {
