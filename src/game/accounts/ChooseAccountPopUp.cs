@@ -33,7 +33,6 @@ public sealed class ChooseAccountPopUp : UIElement
 
     static void Explain() => TextTooltip.Open(Texts.Get("ACCOUNT/CHOOSE_HINT"), shifted: false);
 
-    /// <param name="item">The account that the player wants to link, with the hospital that belongs to it.</param>
     public void Open(AccountManager.UserSaveItem item)
     {
         Item = item;

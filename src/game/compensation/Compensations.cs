@@ -84,7 +84,7 @@ public sealed class Compensations : Feature, ICompensation
         return null;
     }
 
-    /// <summary>Announces the present. This waits until the player looks at the map, because an alert closes every open popup.</summary>
+    /// <summary>This waits until the player looks at the map, because an alert closes every open popup.</summary>
     void Announce(HospitalUIController hub)
     {
         if (unclaimed.Count == 0) return;

@@ -193,7 +193,7 @@ public sealed partial class IAPController
         if (lootBoxIDS.Contains(product.Id)) LootBoxes?.AbortPurchase();
     }
 
-    // What was paid -------------------------------------------------------------------------------------------------------
+    // Delivery ------------------------------------------------------------------------------------------------------------
 
     /// <summary>Delivers goods that have been paid for but not delivered yet, for example because the program was stopped.</summary>
     /// <returns>The products that the player has paid for, except those that this run of the program had already delivered; null if the player

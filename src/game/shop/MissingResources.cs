@@ -98,7 +98,6 @@ public sealed class MissingResources
             + (diagnosis == DiagnosisState.Running ? 0 : DiamondCostCalculator.GetMissingPositiveCost(room.GetPositiveEnergyCost()));
     }
 
-    /// <summary>Returns an offer that sells everything together.</summary>
     public DiamondOffer CreateOffer(Func<bool> isValid, Action bought, Action beforeOpening) => new(Price, EconomySource.MissingResources)
     {
         Item = this,

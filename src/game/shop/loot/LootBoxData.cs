@@ -31,7 +31,6 @@ public sealed class LootBoxData
     public bool visibleOnMainUI, visibleInIapShop;
     public string? IAPShopImageDecisionPoint;
 
-    /// <summary>The name of the box's picture.</summary>
     public string Picture => box switch { Box.blue => "Case(11)", Box.pink => "Case(12)", Box.xmas => "Case(13)", _ => "Case(0)" };
 
     /// <summary>The text key of the box's name.</summary>
@@ -39,7 +38,6 @@ public sealed class LootBoxData
 
     public string ToJson() => JsonSerializer.Serialize(this, fields);
 
-    /// <summary>Returns the box that the text describes, or null if the text can't be read.</summary>
     public static LootBoxData? FromJson(string? text)
     {
         try { return string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<LootBoxData>(text, fields); }
