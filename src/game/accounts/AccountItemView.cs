@@ -37,7 +37,9 @@ public sealed class AccountItemView : Panel
     {
         // A hospital without a name is shown with the default name.
         name.Text = RichText.Escape(string.IsNullOrEmpty(hospital) ? Checkers.CheckedHospitalName(null) : hospital);
-        (this.level.Text, this.coins.Text, this.played.Text) = (level.ToString(CultureInfo.InvariantCulture), Texts.Number(coins), played);
+        this.level.Text = level.ToString(CultureInfo.InvariantCulture);
+        this.coins.Text = Texts.Number(coins);
+        this.played.Text = played;
     }
 
     /// <param name="time">When the hospital was last played, in seconds since 1970, UTC.</param>

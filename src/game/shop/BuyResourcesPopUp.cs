@@ -71,7 +71,9 @@ public sealed class BuyResourcesPopUp : UIElement
 
     void SetOffer(MissingResources missing)
     {
-        (this.missing, stillMissing, buy.Text) = (missing, missing.CreateTracker(), Texts.Number(missing.Price));
+        this.missing = missing;
+        stillMissing = missing.CreateTracker();
+        buy.Text = Texts.Number(missing.Price);
         ShowContent();
     }
 

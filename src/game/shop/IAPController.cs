@@ -209,7 +209,8 @@ public sealed partial class IAPController
         {
             if (deliveredPayments.Contains(payment.Id) && Receipts.IsPaid(ReceiptKind.Purchase, payment.Id)) continue;
             news.Add(payment.Product);
-            if (ProcessPurchase(payment)) BaseGameState.Display.ShowMessage(Texts.Get("STORE/ARRIVED", Texts.Get(FindProduct(payment.Product)?.Title ?? payment.Product)));
+            if (ProcessPurchase(payment))
+                BaseGameState.Display.ShowMessage(Texts.Get("STORE/ARRIVED", Texts.Get(FindProduct(payment.Product)?.Title ?? payment.Product)));
         }
         isOutcomeUnknown = false;
         // Forget the box that the player wanted to buy, unless they are still paying for it.

@@ -57,13 +57,16 @@ public sealed class TillPopUp : UIElement
 
     void Open(PurchasePrompt asking, TaskCompletionSource<bool> answer)
     {
-        var ((product, purse, weekly, nextMoney), left) = (asking, asking.Purse - asking.Product.Amount);
+        var (product, purse, weekly, nextMoney) = asking;
+        var left = purse - product.Amount;
         var cost = IAPController.FormatMoney(product.Amount);
         var title = Texts.Get(product.Title);
         var wait = UIController.GetFormattedShortTime((int)(nextMoney - Engine.Current.Clock.Now).TotalSeconds).Trim();
         question.Text = asking.IsAffordable ? Texts.Get("STORE/QUESTION", title, cost, IAPController.FormatMoney(left))
             : Texts.Get("STORE/TOO_LITTLE", cost, IAPController.FormatMoney(purse), IAPController.FormatMoney(weekly), wait);
-        (price.Text, pay.Active, pendingAnswer) = (cost, asking.IsAffordable, answer);
+        price.Text = cost;
+        pay.Active = asking.IsAffordable;
+        pendingAnswer = answer;
         if (pay.Active) leave.Pin(Anchor.BottomLeft, 230, 58, 24, -20); else leave.Pin(Anchor.Bottom, 260, 58, 0, -20);
         ShowGoods(product.Id);
         Show(preservesHovers: true);

@@ -77,8 +77,12 @@ public sealed class UpgradeItemUI : Panel
     /// <param name="price">The price of the missing amount, in diamonds.</param>
     public void Show(string what, IconArt picture, string amount, bool hasAll, int price)
     {
-        (name.Text, image.Art) = (what, picture);
-        (amountText.Text, amountText.Style) = (amount, Theme.Bold(20, hasAll ? Theme.Text : Theme.TextBad));
-        (buyMissingButton.Active, gotIt.Active, buyMissingButton.Text) = (!hasAll, hasAll, Texts.Number(price));
+        name.Text = what;
+        image.Art = picture;
+        amountText.Text = amount;
+        amountText.Style = Theme.Bold(20, hasAll ? Theme.Text : Theme.TextBad);
+        buyMissingButton.Text = Texts.Number(price);
+        buyMissingButton.Active = !hasAll;
+        gotIt.Active = hasAll;
     }
 }
