@@ -22,7 +22,6 @@ public abstract class BaseResourcesHolder : Component
 
     public string GetNameForCure(MedicineRef cure) => Texts.Get(medicines[cure].Name);
 
-    /// <summary>Returns the key of the medicine's name.</summary>
     public string GetKeyNameForCure(MedicineRef cure) => medicines[cure].Name;
 
     public int GetLvlForCure(MedicineRef cure) => medicines[cure].minimumLevel;

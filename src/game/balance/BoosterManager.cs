@@ -23,7 +23,6 @@ public sealed class BoosterManager
     /// <summary>The id of the active booster, or -1 if none is active.</summary>
     public int currentBoosterID { get; private set; } = -1;
 
-    /// <summary>The active booster, or null if none is active.</summary>
     public BoosterDatabase.Booster? Current => boosterActive ? AllBoosters[currentBoosterID] : null;
 
     /// <summary>
@@ -53,7 +52,6 @@ public sealed class BoosterManager
     /// <summary>Returns the lowest id among the new boosters, or -2 if there are none.</summary>
     public int GetNewBoosterIndex() => Array.IndexOf(newBoosters, true) is >= 0 and var first ? first : -2;
 
-    /// <summary>Whether machines need no ingredients at the moment.</summary>
     public bool NeedsNoIngredients => Current is { boosterType: BoosterType.Action, boosterTarget: BoosterTarget.Lab };
 
     public void AddBooster(int boosterID, EconomySource source, bool updateIndicators, int amount)

@@ -41,7 +41,6 @@ public sealed class LevelUpGifts
 
     public LevelUpGift GetGift(int level) => Gifts[Math.Clamp(level, 0, Gifts.Length - 1)];
 
-    /// <summary>Writes the whole table to the log.</summary>
     public void LogGiftsToString()
     {
         var text = new StringBuilder("Gifts per all level string:");

@@ -18,7 +18,6 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
     public BubbleBoyPrizeType rewardType { get; } = rewardType;
     public int amount { get; private set; } = amount;
 
-    /// <summary>The name of the prize's picture.</summary>
     public string? sprite => Good?.GetMainImageForGift();
 
     public bool collected { get; private set; }
@@ -52,13 +51,12 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
     public int GetAmount() => amount;
     public bool IsExpired() => expireTime < (int)ServerTime.getTime();
 
-    // Texts ---------------------------------------------------------------------------------------------------------------
+    // Saving --------------------------------------------------------------------------------------------------------------
 
     /// <summary>Returns a text such as "BubbleBoyRewardMedicine;900;Syrop(3)", which doesn't contain the amount.</summary>
     public virtual string SaveToString() =>
         SaveText.Join(';', GetType().Name, Checkers.CheckedAmount(expireTime, 0, int.MaxValue, "BubbleBoyReward expireTime: "));
 
-    /// <summary>Reads a saved prize. Returns null if the text isn't valid.</summary>
     public static BubbleBoyReward? Read(string? text)
     {
         if ((text ?? "").Split(';') is not [var kind, var time, .. var more] || !SaveText.TryParse(time, out int expireTime)) return null;

@@ -61,7 +61,6 @@ public static class CasePrizeGenerator
         .. ItemGambling(tier, source), .. DecorationGambling(tier, source), .. BoosterGambling(tier, source),
     ];
 
-    /// <summary>Returns the contents of a box from a VIP.</summary>
     public static List<BaseGiftableResource> PrepareCasePrizeForVip() =>
     [
         .. CreateIfPositive(DiamondGambling(CaseTier.Guest), CreateDiamondGiftableResource, EconomySource.GiftBoxPrize),
