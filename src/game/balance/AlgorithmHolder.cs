@@ -71,6 +71,7 @@ public static partial class AlgorithmHolder
             ( >= 27, 1) => (2, 5),
             ( >= 27, 2) => (2, 4),
             ( >= 27, 3 or 4) => (1, 3),
+            // A negative maximum marks a combination that should never occur.
             ( >= 22, _) => (1, -3),
             _ => (1, -4),
         };

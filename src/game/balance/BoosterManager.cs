@@ -120,7 +120,8 @@ public sealed class BoosterManager
         Stop();
         if (duration >= 1 && boosterID >= 0 && boosterID < AllBoosters.Length)
         {
-            (currentBoosterID, boosterEndTime) = (boosterID, (int)Math.Min((long)Now + duration, int.MaxValue));
+            currentBoosterID = boosterID;
+            boosterEndTime = (int)Math.Min((long)Now + duration, int.MaxValue);
             ApplyFactors(AllBoosters[boosterID]);
             if (!onLoad)
             {
@@ -183,7 +184,8 @@ public sealed class BoosterManager
     public void LoadFromString(string? text, bool visitingMode, long savedAt = 0)
     {
         ClearIndicators();
-        (boosterStorage, boosterEndTime) = (new int[AllBoosters.Length], 0);
+        boosterStorage = new int[AllBoosters.Length];
+        boosterEndTime = 0;
         string[] fields = visitingMode || string.IsNullOrEmpty(text) ? [] : text.Split(';');
         if (fields is [var running, var end, var counts, ..])
         {

@@ -45,8 +45,11 @@ public sealed class MasterableMutator : IMutator
     /// <summary>
     /// Creates a factor that looks up the machine's mastery each time it is read. Use this if the machine may be replaced in the meantime.
     /// </summary>
-    public MasterableMutator(Func<MasterableProperties?> findMastery, MasteryType masteryType) =>
-        (this.findMastery, mastery) = (findMastery, masteryType);
+    public MasterableMutator(Func<MasterableProperties?> findMastery, MasteryType masteryType)
+    {
+        this.findMastery = findMastery;
+        mastery = masteryType;
+    }
 
     public float GetValue() => GetValue(mastery);
 

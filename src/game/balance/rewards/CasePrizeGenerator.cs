@@ -77,7 +77,8 @@ public static class CasePrizeGenerator
         if (hasDiamonds && (Player.IAPBoughtLately || Player.DiamondUsedLately))
         {
             var amount = Player.IAPBoughtLately ? BalanceableFactory.CreateTreasureChestDiamondsAfterIAPBalanceable().GetBalancedValue() : 1;
-            (Player.IAPBoughtLately, Player.DiamondUsedLately) = (false, false);
+            Player.IAPBoughtLately = false;
+            Player.DiamondUsedLately = false;
             return [CreateDiamondGiftableResource(Math.Max(amount, 1), SpriteType.dynamic, Source)];
         }
         float Weight(string what) => Current.treasureWeights.GetValueOrDefault(what);
