@@ -36,11 +36,17 @@ public sealed class MasterableMutator : IMutator
     readonly MasterableProductionMachineConfigData? productionMachineConfig;
     readonly MasteryType mastery;
 
-    public MasterableMutator(MasterableProperties? masterableObject, MasteryType masteryType) =>
-        (this.masterableObject, mastery) = (masterableObject, masteryType);
+    public MasterableMutator(MasterableProperties? masterableObject, MasteryType masteryType)
+    {
+        this.masterableObject = masterableObject;
+        mastery = masteryType;
+    }
 
-    public MasterableMutator(MasterableProductionMachineConfigData? productionMachineConfigData, MasteryType masteryType) =>
-        (productionMachineConfig, mastery) = (productionMachineConfigData, masteryType);
+    public MasterableMutator(MasterableProductionMachineConfigData? productionMachineConfigData, MasteryType masteryType)
+    {
+        productionMachineConfig = productionMachineConfigData;
+        mastery = masteryType;
+    }
 
     /// <summary>
     /// Creates a factor that looks up the machine's mastery each time it is read. Use this if the machine may be replaced in the meantime.
