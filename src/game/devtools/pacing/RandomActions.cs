@@ -3,7 +3,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.DevTools.Pacing;
 
-/// <summary>Random things that a simulated player does to a hospital. Descriptions of what was done are added to the list <c>done</c>.</summary>
+/// <summary>Random things that a simulated player does to a hospital.</summary>
 static class RandomActions
 {
     static AreaMapController Map => AreaMapController.Map!;
@@ -60,7 +60,6 @@ static class RandomActions
     }
 
     /// <summary>Picks up an object, sometimes moves or turns it, and keeps holding it.</summary>
-    /// <param name="wanted">The tag of objects that are preferred.</param>
     public static IEnumerable<int> Lift(RandomGenerator random, List<string> done, string wanted = "")
     {
         var choice = Map.AllObjects.Where(static thing => thing.IsAlive() && thing.Controller.draggingEnabled).ToList();

@@ -10,7 +10,6 @@ public sealed partial class SimulatedPlayer
 {
     const double MaxWaitSeconds = 2 * 86400;
 
-    /// <summary>How many units of each mixed elixir to make for the doctors.</summary>
     const int EnoughMixed = 4;
 
     /// <summary>

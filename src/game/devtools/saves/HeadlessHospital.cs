@@ -43,7 +43,6 @@ sealed class HeadlessHospital : IDisposable
         return Save() ?? throw new InvalidOperationException("The sample hospital can't be saved.");
     }
 
-    /// <summary>Returns the current record, or null if the hospital can't be saved.</summary>
     public Save? Save()
     {
         var record = SaveLoadController.OwnRecord!;

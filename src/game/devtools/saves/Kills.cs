@@ -8,7 +8,6 @@ namespace Wendmoor.DevTools.Saves;
 /// </summary>
 public sealed class Kills
 {
-    /// <summary>The number of games that run at the same time, each with its own folder.</summary>
     const int ParallelGames = 4;
 
     /// <summary>

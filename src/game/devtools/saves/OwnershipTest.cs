@@ -32,7 +32,6 @@ static class OwnershipTest
     static PlayVocabulary Plays => PlayVocabulary.Current;
     static bool IsInWard => ReferenceHolder.GetMaternity() is not null;
 
-    /// <summary>The file with the last count, which is kept between runs of the program.</summary>
     static string CountFile => Path.Combine(StartOptions.Current.DataFolder, "ledger.json");
 
     public static void AddCommand(PlayVocabulary plays) =>
@@ -74,7 +73,7 @@ static class OwnershipTest
         return random.Happens(0.6f) ? "ward" : $"visit {random.Pick(people)}";
     }
 
-    // What there is -------------------------------------------------------------------------------------------------------
+    // Counting ------------------------------------------------------------------------------------------------------------
 
     /// <summary>Counts what the player owns. Objects in the current scene are counted on the map, and those in other scenes in the record.</summary>
     static Dictionary<string, long> Count()
@@ -135,7 +134,7 @@ static class OwnershipTest
         if (changes.Count > 0) Log.Error($"After {string.Join(", ", done.Append(trip))}: {string.Join(", ", changes)}");
     }
 
-    // Deeds ---------------------------------------------------------------------------------------------------------------
+    // Random actions ------------------------------------------------------------------------------------------------------
 
     static IEnumerable<int> RunRandomAction(RandomGenerator random, List<string> done)
     {

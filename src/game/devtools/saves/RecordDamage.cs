@@ -10,7 +10,6 @@ static class RecordDamage
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
-    /// <summary>These fields are damaged more often than the others.</summary>
     static readonly FieldInfo[] PreferredFields = [.. Fields.Where(static field =>
         field.Name is nameof(Save.ClinicObjectsData) or nameof(Save.LaboratoryObjectsData) or nameof(Save.OtherPatients))];
 
@@ -84,7 +83,6 @@ static class RecordDamage
         };
     }
 
-    /// <summary>Returns a random text from any field of the record.</summary>
     static string PickText(Save record, Random random)
     {
         var texts = Fields.SelectMany(field => field.GetValue(record) switch
