@@ -60,7 +60,10 @@ public static class NeighbourBuilder
         foreach (var mastery in (ManualMasterableProperties[])[guests.vipMastership, guests.heliMastership]) mastery.LoadFromString(BestOfAll, 0);
         foreach (var pause in FillBeds()) yield return pause;
         var record = CreateRecord();
-        (record["ID"], record["HospitalName"], record["Level"], record["PharmacySlots"]) = (VisitingController.WiseSaveID, "Dr Wise", 100, 6);
+        record["ID"] = VisitingController.WiseSaveID;
+        record["HospitalName"] = "Dr Wise";
+        record["Level"] = 100;
+        record["PharmacySlots"] = 6;
         File.WriteAllText(file, record.ToJsonString(new JsonSerializerOptions(Fields) { WriteIndented = true }));
     }
 

@@ -23,7 +23,11 @@ public sealed partial class SimulatedPlayer
         Player.HomePharmacyVisited = true;
         var offers = (await PharmacyManager.RefreshUserOrders(CognitoEntry.SaveID!)).All.ToList();
         foreach (var sold in offers.FindAll(static order => order.IsSold))
-            if (await market.OfferActions.Claim(sold)) { Player.UpdateCounter(ResourceType.Coin, sold.pricePerUnit); offers.Remove(sold); }
+            if (await market.OfferActions.Claim(sold))
+            {
+                Player.UpdateCounter(ResourceType.Coin, sold.pricePerUnit);
+                offers.Remove(sold);
+            }
         for (var stall = 0; stall < market.OwnStallCount; stall++)
         {
             if (offers.Exists(order => order.sortOrder == stall)) continue;

@@ -37,7 +37,11 @@ public sealed partial class SimulatedPlayer
             PlayRound();
             yield return SecondsBetweenRounds * 30;
             var progress = (Player.hospitalLevel, Player.GetExperienceAmount());
-            if (progress != before) (last, before) = (Now, progress);
+            if (progress != before)
+            {
+                last = Now;
+                before = progress;
+            }
             var played = (Now - begin) / 60;
             if (Now - last > LongestWait) throw new PlayFailure($"{played:0} minutes after the start the player has waited 5 minutes for something to happen");
             if (played > Minutes) throw new PlayFailure($"after {Minutes} minutes the player has only reached level {Player.hospitalLevel}");

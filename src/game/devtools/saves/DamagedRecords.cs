@@ -16,7 +16,12 @@ public sealed class DamagedRecords
     int next, refused, done;
     long slowest;
 
-    DamagedRecords(int count, int first) => (this.first, this.count, next) = (first, count, first - 1);
+    DamagedRecords(int count, int first)
+    {
+        this.count = count;
+        this.first = first;
+        next = first - 1;
+    }
 
     /// <param name="first">The number of the first damaged save. To reproduce a fault, pass the number from its report.</param>
     /// <returns>Whether everything went well, and the text to print.</returns>

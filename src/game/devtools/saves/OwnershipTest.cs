@@ -80,7 +80,9 @@ static class OwnershipTest
     {
         var goods = new Dictionary<string, long>();
         var player = BaseGameState.Current!;
-        (goods["coins"], goods["diamonds"], goods["energy"]) = (player.Coins, player.Diamonds, player.PositiveEnergyAmount);
+        goods["coins"] = player.Coins;
+        goods["diamonds"] = player.Diamonds;
+        goods["energy"] = player.PositiveEnergyAmount;
         goods["hospital's level"] = player.hospitalLevel;
         goods[UnopenedBox] = Game.Instance.gameState().AddLootBoxReward ? 1 : 0;
         foreach (var (medicine, amount) in player.EnumerateResourcesMedRef()) Add($"{medicine}", amount);

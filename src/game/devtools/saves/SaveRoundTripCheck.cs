@@ -41,8 +41,8 @@ public static partial class SaveRoundTripCheck
         {
             yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)TicksPerCheck - 2.5f * Engine.StepSeconds);
             // Waits until all clicks have been handled. Otherwise, a popup could open for an object that this check has just discarded.
-            for (var quietSteps = 0; quietSteps < StepsUntilPopup; quietSteps = Engine.Current.Input.IsBusy ? 0
-                : quietSteps + 1) yield return Routines.NextFrame;
+            for (var quietSteps = 0; quietSteps < StepsUntilPopup; quietSteps = Engine.Current.Input.IsBusy ? 0 : quietSteps + 1)
+                yield return Routines.NextFrame;
             var isRegularCheck = ++ticks % TicksPerCheck == 0;
             var currentStep = TutorialStatus.ShowTutorials ? TutorialStatus.Engine.CurrentStepTag : StepTag.None;
             if (currentStep != cleanedStep && currentStep != StepTag.None) CloseAll();

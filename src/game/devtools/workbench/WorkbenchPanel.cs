@@ -44,8 +44,11 @@ sealed partial class WorkbenchPanel : Component
     {
         frame = new Panel("Tools", Engine.Current.Ui.Hud, Theme.Frame) { Active = false };
         // The panel is below the counters and beside the line that opens it.
-        (frame.AnchorMin, frame.AnchorMax, frame.Pivot) = (Anchor.TopRight, Anchor.BottomRight, Anchor.Right);
-        (frame.Size, frame.Offset) = (new Vector2(390, -92), new Vector2(-8, 34));
+        frame.AnchorMin = Anchor.TopRight;
+        frame.AnchorMax = Anchor.BottomRight;
+        frame.Pivot = Anchor.Right;
+        frame.Size = new Vector2(390, -92);
+        frame.Offset = new Vector2(-8, 34);
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(8);
         var grid = new Element("Offered", sheet) { Layout = Layout.Grid(3, 6) }.Pin(Anchor.TopLeft, 354, 234, 10, 10);
         foreach (var (word, use) in OfferedCommands)
