@@ -163,7 +163,6 @@ sealed class Storefront : Feature
     void OpenOffers(HospitalUIController hub, ImageMessage? first = null) =>
         hub.Popup<TimedOffersScreenUI>().Open(Pages, Math.Max(0, Array.FindIndex(Pages, page => page.Message == first)));
 
-    /// <summary>The key of the preference which remembers that the starter pack has already been shown automatically.</summary>
     const string PackShown = "starter_pack_shown";
 
     const float DelayAfterMailbox = 2;

@@ -49,7 +49,7 @@ public sealed class TimedOffersController
         }
     }
 
-    /// <summary>Removes offers that have ended. Call this every second.</summary>
+    /// <summary>Called every second.</summary>
     public void RemoveExpired()
     {
         if (offers.RemoveAll(static offer => offer.SecondsLeft <= 0) == 0) return;
@@ -65,7 +65,7 @@ public sealed class TimedOffersController
         FetchTimedOffers();
     }
 
-    // By itself -----------------------------------------------------------------------------------------------------------
+    // Opening automatically -----------------------------------------------------------------------------------------------
 
     static string Campaign => TimedOffersDeltaConfig.currentTimedOffersConfigID;
     static bool IsNewCampaign => Preferences.GetString(LastCampaign) != Campaign;
