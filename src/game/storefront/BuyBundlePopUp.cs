@@ -29,7 +29,8 @@ public sealed class BuyBundlePopUp : UIElement
     public void Open(SuperBundlePackage package, string picture, Action<BuyBundlePopUp> sell)
     {
         offerUsed = false;
-        (Title, this.picture.ItemModel) = (Texts.Get(package.GetPackageName()), picture);
+        Title = Texts.Get(package.GetPackageName());
+        this.picture.ItemModel = picture;
         while (content.Children.Count > 0) content.Children[^1].Destroy();
         foreach (var reward in package.All)
             if (reward.Good is { } good) PictureTile.AddReward(good, content, Tile);

@@ -77,7 +77,8 @@ sealed class Storefront : Feature
 
     public override void LeaveScene()
     {
-        (ShopFront.Opener, ShopFront.CharityOpener) = (null, null);
+        ShopFront.Opener = null;
+        ShopFront.CharityOpener = null;
         Store.onIapInitialized -= ShowPlusButtons;
         Store.Bought -= HandlePurchase;
         NotificationCenter.Instance.MailBoxClosed.Notification -= ShowPackOnce;
@@ -291,7 +292,11 @@ sealed class Storefront : Feature
 
     static void RunWhenReady(Action show)
     {
-        if (Store.IsInitialized()) { show(); return; }
+        if (Store.IsInitialized())
+        {
+            show();
+            return;
+        }
         void Ready()
         {
             Store.onIapInitialized -= Ready;

@@ -39,7 +39,10 @@ public sealed class GoodsCard : Button
 
     public GoodsCard(string name, SceneObject parent, GoodsCardData goods, CardColours colours, float width, Action buy) : base(name, parent)
     {
-        (Colours, Size, Clicked, IsExpensive) = (null, new(width, Height), buy, goods.PaymentMethod == PaymentMethod.Diamonds);
+        Colours = null;
+        Size = new(width, Height);
+        Clicked = buy;
+        IsExpensive = goods.PaymentMethod == PaymentMethod.Diamonds;
         var card = new PanelStyle(colours.Face, 18)
         {
             Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = colours.Edge, ShadowBlur = 6,

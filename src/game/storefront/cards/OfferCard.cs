@@ -109,7 +109,9 @@ public sealed class BundleOfferCard : OfferCard
     public BundleOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder,
         int sectionOrder) : base(data.costInDiamonds, section, offerOrder, sectionOrder)
     {
-        (ID, Color, card) = (data.ID, data.color, Array.Find(ShopCards.Current.bundleCards, card => card.ID == data.ID));
+        ID = data.ID;
+        Color = data.color;
+        card = Array.Find(ShopCards.Current.bundleCards, card => card.ID == data.ID);
         multipleRewards = card?.Rewards ?? [];
     }
 

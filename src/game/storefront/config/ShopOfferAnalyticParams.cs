@@ -5,8 +5,10 @@ public class ShopOfferAnalyticParams(int offerOrder, int sectionOrder, int diamo
 {
     public override void Initialize()
     {
-        (parameters["shopOfferOrder"], parameters["shopSectionOrder"]) = (offerOrder, sectionOrder);
-        (parameters["shopDiamondsCost"], parameters["shopSectionName"]) = (diamondsCost, section.ToString());
+        parameters["shopOfferOrder"] = offerOrder;
+        parameters["shopSectionOrder"] = sectionOrder;
+        parameters["shopDiamondsCost"] = diamondsCost;
+        parameters["shopSectionName"] = section.ToString();
     }
 }
 
@@ -17,7 +19,8 @@ public sealed class ShopBundleOfferAnalyticParams : ShopOfferAnalyticParams
         : base(offerOrder, sectionOrder, diamondsCost, section)
     {
         Initialize();
-        (parameters["shopOfferColor"], parameters["shopOfferID"]) = (color.ToString(), ID.ToString());
+        parameters["shopOfferColor"] = color.ToString();
+        parameters["shopOfferID"] = ID.ToString();
     }
 }
 
@@ -27,6 +30,7 @@ public sealed class ShopCoinsOfferAnalyticParams : ShopOfferAnalyticParams
         : base(offerOrder, sectionOrder, diamondsCost, section)
     {
         Initialize();
-        (parameters["shopOfferCoinPackageMultiplier"], parameters["shopOfferID"]) = (modificator, ID.ToString());
+        parameters["shopOfferCoinPackageMultiplier"] = modificator;
+        parameters["shopOfferID"] = ID.ToString();
     }
 }

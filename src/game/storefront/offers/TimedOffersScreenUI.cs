@@ -82,7 +82,9 @@ public sealed class TimedOffersScreenUI : UIElement
     {
         currentPageId = Math.Clamp(currentPageId, 0, pages.Count - 1);
         var message = pages[currentPageId].Message;
-        (Title, text.Text, picture.ItemModel) = (Texts.Get(message.Title), Texts.Get(message.Text), message.Picture);
+        Title = Texts.Get(message.Title);
+        text.Text = Texts.Get(message.Text);
+        picture.ItemModel = message.Picture;
         while (products.Children.Count > 0) products.Children[^1].Destroy();
         var sold = message.Products.Where(IAPController.instance.HasContents).ToArray();
         foreach (var product in sold) ShowProduct(product, (ColumnWidth - 14 * (sold.Length - 1)) / sold.Length);
