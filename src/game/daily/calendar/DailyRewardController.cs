@@ -142,7 +142,7 @@ public sealed class DailyRewardController : Component
         Listeners.Notify(Changed);
     }
 
-    // What is taken -------------------------------------------------------------------------------------------------------
+    // Collecting rewards --------------------------------------------------------------------------------------------------
 
     /// <summary>Pays today's reward or, after the player has watched a film, yesterday's. Each reward is paid only once.</summary>
     /// <returns>The reward, which the caller can show, or null if nothing was paid.</returns>
@@ -158,7 +158,7 @@ public sealed class DailyRewardController : Component
         return reward;
     }
 
-    // The record ----------------------------------------------------------------------------------------------------------
+    // Saving --------------------------------------------------------------------------------------------------------------
 
     // The calendar is saved as six strings: the date on which the week began ("2026-03-02"), the current set of rewards ("week1"), which rewards
     // were taken ("True!False!..."), the rewards of the seven days, the box, and the next date on which the calendar may open automatically

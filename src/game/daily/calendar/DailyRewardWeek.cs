@@ -53,7 +53,7 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
 
     public string DaysToString() => string.Join('!', Days.Select(BaseResourceParser.GiftableToString));
 
-    // Coins depend on the level, and medicines on a budget --------------------------------------------------------------------
+    // Creating rewards --------------------------------------------------------------------------------------------------------
 
     // Creates a reward from a text such as "coin;#coin1" or "medicine;0|30|0|3#R#dynamic". The numbers in the second example are the lowest price
     // of a medicine, the budget, an unused number, and the highest amount. Other texts are read by BaseResourceParser.

@@ -59,7 +59,7 @@ public sealed class DailyQuestGenerator
         return week;
     }
 
-    /// <summary>Takes a random type of task from those that are left. When none are left, all can be drawn again.</summary>
+    /// <summary>When none are left, all can be drawn again.</summary>
     DailyTaskType Withdraw()
     {
         if (remainingTypes.Count == 0) remainingTypes.AddRange(AvailableTypes);

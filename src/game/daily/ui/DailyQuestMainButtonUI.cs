@@ -78,7 +78,6 @@ sealed class DailyQuestMainButtonUI : Component
         button.Badge.Text = quests.IsFirstStart || quests.HasNews || calendar.HasRewardToday ? "!" : "";
     }
 
-    /// <summary>Paints a calendar page, which is the background for the number of the day.</summary>
     static void PaintLeaf(Painter painter, Vector2 size)
     {
         painter.Box(new Rect(0, 4, size.X, size.Y - 4), new BoxStyle(Fill.Of(0xFF8A7A, 0xF2514B), 6));

@@ -118,7 +118,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         for (var i = 0; i < taskList.Length && switching is not { IsRunning: true }; i++) UpdateTask(i, Quests.GetCurrentDailyQuest);
     }
 
-    // What is new ---------------------------------------------------------------------------------------------------------
+    // Animations ----------------------------------------------------------------------------------------------------------
 
     void PlayPendingAnimations()
     {
@@ -192,7 +192,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         }, realTime: true);
     }
 
-    // What the player takes -----------------------------------------------------------------------------------------------
+    // Rewards -------------------------------------------------------------------------------------------------------------
 
     void Claim(int day)
     {

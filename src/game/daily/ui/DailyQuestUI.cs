@@ -65,7 +65,6 @@ sealed class DailyQuestUI : Panel
         stars[star].Animate(Durations.Appear, t => stars[star].Zoom = 1.6f - 0.6f * t, Ease.OutBack, channel: nameof(Zoom));
     }
 
-    /// <param name="left">Seconds until the next day.</param>
     public void ShowTime(int left)
     {
         if (state == State.InProgress)
