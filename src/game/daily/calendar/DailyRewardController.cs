@@ -128,7 +128,10 @@ public sealed class DailyRewardController : Component
 
     void StartWeek(int week)
     {
-        (cycleCounter, Week, startDateOfNewCycle_Day, today) = (week, DailyRewardWeek.Create(week), Today, Today);
+        cycleCounter = week;
+        Week = DailyRewardWeek.Create(week);
+        startDateOfNewCycle_Day = Today;
+        today = Today;
         Array.Clear(isClaimed);
     }
 
@@ -174,7 +177,9 @@ public sealed class DailyRewardController : Component
 
     public void LoadFromString(IReadOnlyList<string>? save)
     {
-        (Week, today, dayAtWhichPopupShowsItselfAutomatic_DAY) = (null, Today, default);
+        Week = null;
+        today = Today;
+        dayAtWhichPopupShowsItselfAutomatic_DAY = default;
         Array.Clear(isClaimed);
         if (!IsUnlockedAt(Game.Instance.gameState().GetHospitalLevel())) return;
         if (save is not [var start, var week, var claimed, var days, var box, var opening, ..] || !TryParseDate(start, out startDateOfNewCycle_Day))

@@ -60,7 +60,11 @@ public sealed class DailyQuestController : Component
         currentDailyQuest?.Release();
         currentDailyQuest = null;
         Week.LoadFromString(text);
-        if (IsFirstStart) { Listeners.Notify(Changed); return; }
+        if (IsFirstStart)
+        {
+            Listeners.Notify(Changed);
+            return;
+        }
         if (canCreateTasks) ReplaceUnreadableTasks();
         EmulateTime();
         if (currentDailyQuest is null) SetCurrentDailyQuest(isNew: false);
@@ -125,7 +129,8 @@ public sealed class DailyQuestController : Component
     {
         Week.SetDailyQuests(generate(generator));
         Week.TasksForReplace = generator.GetReplacementTypes(Week.DailyQuests);
-        (Week.DayCounter, Week.WeeklyEnd) = (0, GlobalTime + WEEK);
+        Week.DayCounter = 0;
+        Week.WeeklyEnd = GlobalTime + WEEK;
         Week.WeekCounter++;
         SetCurrentDailyQuest();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);

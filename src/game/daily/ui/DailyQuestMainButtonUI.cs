@@ -47,7 +47,8 @@ sealed class DailyQuestMainButtonUI : Component
         if (!time.Active) return;
         time.Alpha = HasNeighbour() ? 0 : 1;
         if (quests.TimeTillNextDay is var left && left == shownSeconds) return;
-        (shownSeconds, timerText.Text) = (left, UIController.GetFormattedShortTime(left).TrimEnd());
+        shownSeconds = left;
+        timerText.Text = UIController.GetFormattedShortTime(left).TrimEnd();
     }
 
     /// <summary>Whether another button occupies the space where this one would show the time.</summary>

@@ -48,8 +48,10 @@ sealed class DailyQuestUI : Panel
         caption.Text = day == today ? Texts.Get("DAILY_QUESTS/TODAY") : Texts.Get("DAILY_QUESTS/DAY_X", day + 1);
         Style = day == today ? Theme.GiftTile : state == State.Completed ? Theme.LockedTile : Theme.Tile;
         Zoom = day == today ? 1.1f : 1;
-        (questionmark.Active, clock.Active, reward.Active, open.Active) =
-            (state == State.Upcoming, state == State.InProgress, state == State.CollectReward, state == State.CollectReward);
+        questionmark.Active = state == State.Upcoming;
+        clock.Active = state == State.InProgress;
+        reward.Active = state == State.CollectReward;
+        open.Active = state == State.CollectReward;
         starContainer.Active = state is State.Completed or State.InProgress;
         // Without a clock above them, the stars are further up.
         starContainer.Offset = new Vector2(0, state == State.Completed ? -44 : -8);
@@ -57,7 +59,11 @@ sealed class DailyQuestUI : Panel
         for (var i = 0; i < stars.Length; i++) ShowStar(i, i < wonStars && !hidesStars);
     }
 
-    public void ShowStar(int star, bool isWon) => (stars[star].IsGrey, stars[star].Alpha) = (!isWon, isWon ? 1 : 0.3f);
+    public void ShowStar(int star, bool isWon)
+    {
+        stars[star].IsGrey = !isWon;
+        stars[star].Alpha = isWon ? 1 : 0.3f;
+    }
 
     public void ShowStarArrival(int star)
     {
@@ -70,7 +76,8 @@ sealed class DailyQuestUI : Panel
         if (state == State.InProgress)
         {
             clockFill.FillAmount = MathF.Round((1 - left / DaySeconds) * 200) / 200;
-            (clockHandTotal.Angle, clockHandSeconds.Angle) = (360 * clockFill.FillAmount, -6 * (left % 60));
+            clockHandTotal.Angle = 360 * clockFill.FillAmount;
+            clockHandSeconds.Angle = -6 * (left % 60);
         }
         if (state != State.CollectReward || (untilSparks -= Engine.Current.Clock.RealDelta) > 0) return;
         Sparks.FlyFrom(reward);

@@ -36,7 +36,8 @@ sealed class DailyQuestWeeklyUI : UIElement
         counterText.Text = Texts.Get("DAILY_QUESTS/WEEKLY_COUNT", week.Count(static quest => quest.IsCompleted));
         Title = Texts.Get(rewards.Count > 0 ? "DAILY_QUESTS/WEEKLY_SUMMARY" : "DAILY_QUESTS/NEW_QUESTS_AVAILABLE");
         confirm.WithTextKey(rewards.Count > 0 ? "DAILY_QUESTS/WEEKLY_TAKE" : "DAILY_QUESTS/WEEKLY_BEGIN");
-        (empty.Active, pile.Active) = (rewards.Count == 0, rewards.Count > 0);
+        empty.Active = rewards.Count == 0;
+        pile.Active = rewards.Count > 0;
         while (pile.Children.Count > 0) pile.Children[^1].Destroy();
         foreach (var package in rewards)
         {
@@ -64,8 +65,8 @@ sealed class DailyQuestWeeklyUI : UIElement
             var isLast = i == rewardsToClaim.Count - 1;
             new PrizeBox(GetTitle(package), package.ModelName, package.RewardListInPackage)
             {
-                HasFollowingBox = !isLast, Closed = isLast ? ShowQuests
-                : null
+                HasFollowingBox = !isLast,
+                Closed = isLast ? ShowQuests : null,
             }.Show();
         }
     }

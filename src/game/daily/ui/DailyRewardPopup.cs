@@ -36,9 +36,10 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
         {
             var day = i;
             var isBox = i == dailyCards.Length - 1;
-            var tile = dailyCards[i] = new RewardTile($"Day {i + 1}", isBox ? page : days, isBox ? BoxWidth : TileWidth, isBox
-                ? 2 * TileHeight + Gap : TileHeight);
-            if (isBox) tile.Pin(Anchor.TopRight, BoxWidth, 2 * TileHeight + Gap, -18, 18);
+            var width = isBox ? BoxWidth : TileWidth;
+            var height = isBox ? 2 * TileHeight + Gap : TileHeight;
+            var tile = dailyCards[i] = new RewardTile($"Day {i + 1}", isBox ? page : days, width, height);
+            if (isBox) tile.Pin(Anchor.TopRight, width, height, -18, 18);
             missed[i] = new Icon("Missed", tile, Symbols.Cross) { Recolour = Theme.Red.Face, HasRim = true, Active = false }.Centre(Anchor.Middle, 54, 54);
             stars[i] = new Icon("Star", tile, Icons.GoldStar) { HasRim = true, Active = false }.Centre(Anchor.TopLeft, 44, 44, 2, 2);
             new Button("Take", tile) { Colours = null, Clicked = () => ClaimReward(day, fromAdd: false) }.Fill();
@@ -84,7 +85,9 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
             tile.Show(PictureTile.PictureOf(reward.GetMainImageForGift()),
                 reward is BundleGiftableResource ? Texts.Get(reward.GetLocalizationKey()) : $"x{Texts.Number(reward.GetGiftAmount())}");
             tile.Caption = day == today ? Texts.Get("TODAY") : Texts.Get("DAILY_QUESTS/DAY_X", day + 1);
-            (tile.IsCurrent, tile.IsTaken, stars[day].Active) = (day == today, Calendar.IsClaimed(day), day == today);
+            tile.IsCurrent = day == today;
+            tile.IsTaken = Calendar.IsClaimed(day);
+            stars[day].Active = day == today;
             if (day < today && !Calendar.CanClaimMissed(day)) tile.Style = Theme.LockedTile;
             missed[day].Active = day < today && !Calendar.IsClaimed(day) && !Calendar.CanClaimMissed(day);
             fetch[day].Active = Calendar.CanClaimMissed(day);

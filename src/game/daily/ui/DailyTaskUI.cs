@@ -46,9 +46,14 @@ sealed class DailyTaskUI : Panel
         if (this.task != task && back.Active) ShowSide(isBack: false);
         this.task = task;
         this.canReplace = canReplace;
-        (picture.Model, description.Text, info.Text) = (task.Picture(), task.GetDescription(), task.GetInfo());
-        (progress.Value, progress.Text) = ((float)task.taskProgressCounter / task.TaskProgressGoal, task.GetProgressString());
-        (star.Active, replaceButton.Active, Style) = (task.IsCompleted, canReplace && front.Active, task.IsCompleted ? Theme.GiftTile : Theme.Tile);
+        picture.Model = task.Picture();
+        description.Text = task.GetDescription();
+        info.Text = task.GetInfo();
+        progress.Value = (float)task.taskProgressCounter / task.TaskProgressGoal;
+        progress.Text = task.GetProgressString();
+        star.Active = task.IsCompleted;
+        replaceButton.Active = canReplace && front.Active;
+        Style = task.IsCompleted ? Theme.GiftTile : Theme.Tile;
     }
 
     /// <summary>Shows another task, with a short animation.</summary>
@@ -66,7 +71,12 @@ sealed class DailyTaskUI : Panel
     }
 
     // On the back, the text leaves no space for the button that replaces the task.
-    void ShowSide(bool isBack) => (front.Active, back.Active, replaceButton.Active) = (!isBack, isBack, !isBack && canReplace);
+    void ShowSide(bool isBack)
+    {
+        front.Active = !isBack;
+        back.Active = isBack;
+        replaceButton.Active = !isBack && canReplace;
+    }
 
     void AnimateChange(Action onHalfway)
     {

@@ -32,7 +32,8 @@ public sealed class ReplaceDailyTaskPopup : UIElement
     public void Open(DailyTask task)
     {
         currentDailyTask = task;
-        (picture.Model, taskInfo.Text) = (task.Picture(), task.GetDescription());
+        picture.Model = task.Picture();
+        taskInfo.Text = task.GetDescription();
         CheckAdsAvailability();
         Show();
     }
