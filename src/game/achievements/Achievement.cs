@@ -5,7 +5,7 @@ public sealed class Achievement(AchievementInfo info)
 {
     const int HalfADay = 43_200, Day = 86_400;
 
-    // When the counted actions were done, in seconds since 1970 in local time. Only used by achievements that have a time limit or count days.
+    // In seconds since 1970 in local time. Only used by achievements that have a time limit or count days.
     readonly List<int> time = [];
 
     Action unsubscribe = static () => { };
@@ -177,7 +177,7 @@ public sealed class Achievement(AchievementInfo info)
         return true;
     }
 
-    // The record ----------------------------------------------------------------------------------------------------------
+    // Saving --------------------------------------------------------------------------------------------------------------
 
     // "turbo_doc;1;False;2;1772442000!1772442300;;False;1": id, stage, whether all stages are completed, progress, times of the counted actions,
     // an unused field, whether all rewards have been claimed, and the number of unclaimed ones.

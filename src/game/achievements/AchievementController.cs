@@ -58,7 +58,7 @@ public sealed class AchievementController
                     : 100.0 * achievement.progress / achievement.achievementInfo.requiredValues[i]);
     }
 
-    // The record ----------------------------------------------------------------------------------------------------------
+    // Saving --------------------------------------------------------------------------------------------------------------
 
     // The first line says whether the player has seen all completed stages. It is followed by a line for each achievement.
     public List<string> SaveToStringList() => [achievementChecked ? "True" : "False", .. AchievementList.Select(static achievement => achievement.SaveToString())];

@@ -34,7 +34,6 @@ public sealed class DefaultObjectiveReward(ResourceType type, int innerAmount, b
     public string SaveToString() =>
         SaveText.Join('^', RewardType, Checkers.CheckedAmount(InnerAmount, 0, int.MaxValue, "DefaultObjectiveReward reward: "), Claimed);
 
-    /// <summary>Reads a reward from a text. Returns null if the text isn't valid.</summary>
     public static DefaultObjectiveReward? Parse(string text) =>
         text.Split('^') is [var type, var amount, var claimed] && SaveText.TryParse(type, out ResourceType resource)
             && SaveText.TryParse(amount, out int count) && bool.TryParse(claimed, out var isClaimed)

@@ -150,7 +150,6 @@ public abstract class Objective(ObjectivesSynchronizer list)
 
     static int CheckAmount(int value, string counter) => Checkers.CheckedAmount(value, 0, int.MaxValue, $"Objective {counter}: ");
 
-    /// <summary>Reads a saved goal. Returns null if the text isn't valid.</summary>
     public static Objective? Read(string text, ObjectivesSynchronizer list)
     {
         if (text.Split('!') is [var kind, var progress, var shown, var wanted, var reward, .. var parameters]

@@ -108,7 +108,7 @@ public sealed class ObjectivesSynchronizer
         foreach (var goal in objectives) goal.RemoveListener();
     }
 
-    // What is remembered --------------------------------------------------------------------------------------------------
+    // Avoiding repetition -------------------------------------------------------------------------------------------------
 
     ObjectiveGeneratorData GetOrAddData(ObjectiveGeneratorDataType kind)
     {
@@ -141,7 +141,7 @@ public sealed class ObjectivesSynchronizer
         return isTurn;
     }
 
-    // The record ----------------------------------------------------------------------------------------------------------
+    // Saving --------------------------------------------------------------------------------------------------------------
 
     // "12#True#LevelUpObjective!0!0!1!Coin^40^False?...#LevelUp@3!^^?CurePatientSingleDoctorRoom@0!BlueDoc^GreenDoc^#False" contains the number
     // of the list, whether it was drawn at random, its goals, what is remembered about each kind of goal, and whether the player has looked at

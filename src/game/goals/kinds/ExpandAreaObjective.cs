@@ -3,7 +3,7 @@ namespace Wendmoor.Goals;
 /// <summary>A goal to buy land for the hospital or the laboratory.</summary>
 sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
 {
-    // How much of the land must be in use before a goal asks the player to buy one more piece (Full) or two (Crowded).
+    // How much of the land must be in use before a goal asks the player to buy one more piece, or two.
     const float OnePlotThreshold = 0.8f, TwoPlotsThreshold = 0.9f;
 
     HospitalArea area = HospitalArea.Hospital;

@@ -21,7 +21,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     readonly Button infoObject;
     readonly Label titleText, rewardText;
 
-    /// <summary>The label of the button. It's hidden while the goals are shown, because it would cover the first goal.</summary>
+    /// <summary>Hidden while the goals are shown, because it would cover the first goal.</summary>
     readonly Element name;
 
     readonly ScrollView scrollRect;
@@ -91,7 +91,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     /// <summary>Shows the button's icon. For the goals of a level, it's an arrow that changes direction when the panel slides in or out.</summary>
     void ShowIcon() => toggleButton.Icon = List.IsDynamicObjective ? Icons.Target : IsSlidIn ? Symbols.Left : Symbols.Right;
 
-    // In and out ----------------------------------------------------------------------------------------------------------
+    // Sliding in and out --------------------------------------------------------------------------------------------------
 
     public void SlideIn(float delay)
     {
@@ -164,7 +164,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
             : List.RewardSeen || waiting == 0 ? "" : Texts.Number(waiting);
     }
 
-    // What it shows -------------------------------------------------------------------------------------------------------
+    // Contents ------------------------------------------------------------------------------------------------------------
 
     IEnumerable<ObjectiveUI> Rows => scrollRect.Content.Children.OfType<ObjectiveUI>();
 
