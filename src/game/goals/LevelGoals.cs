@@ -7,7 +7,11 @@ public sealed class LevelGoals : Feature
 {
     readonly ObjectiveParser parser = new();
 
-    public LevelGoals() => (Campaigns, Goals) = (new(parser), new(parser));
+    public LevelGoals()
+    {
+        Campaigns = new(parser);
+        Goals = new(parser);
+    }
 
     public CampaignController Campaigns { get; }
     public ObjectiveController Goals { get; }
@@ -77,5 +81,9 @@ public sealed class LevelGoals : Feature
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.LevelGoals, WriteOnVisit)];
 
     // A reward may be paid when a visit is already beginning, so the goals are also saved during visits.
-    public override void WriteOnVisit(Save save) => (save.LevelGoals, save.CampaignConfigs) = (Goals.List.SaveToString(), Campaigns.SaveToString());
+    public override void WriteOnVisit(Save save)
+    {
+        save.LevelGoals = Goals.List.SaveToString();
+        save.CampaignConfigs = Campaigns.SaveToString();
+    }
 }

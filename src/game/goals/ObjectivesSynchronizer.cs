@@ -83,7 +83,8 @@ public sealed class ObjectivesSynchronizer
         RemoveGoals();
         if (goals.Count > 0)
         {
-            (IsDynamicObjective, ObjectivesCounter) = (isDynamic, isDynamic ? ObjectivesCounter + 1 : Game.Instance.gameState().GetHospitalLevel());
+            IsDynamicObjective = isDynamic;
+            ObjectivesCounter = isDynamic ? ObjectivesCounter + 1 : Game.Instance.gameState().GetHospitalLevel();
             AddGoals(goals);
         }
         Listeners.Notify(ListChanged);
@@ -155,7 +156,9 @@ public sealed class ObjectivesSynchronizer
     {
         RemoveGoals();
         generatorData.Clear();
-        (ObjectivesCounter, IsDynamicObjective, RewardSeen) = (0, false, true);
+        ObjectivesCounter = 0;
+        IsDynamicObjective = false;
+        RewardSeen = true;
         if (saveString?.Split('#') is [var counter, var isDynamic, var goals, .. var rest] && SaveText.TryParse(counter, out int number)
             && bool.TryParse(isDynamic, out var wasDrawn))
         {
@@ -193,7 +196,11 @@ public sealed class ObjectiveGeneratorData
     {
         if (CheckParamExist(param)) return;
         var free = Array.IndexOf(lastParams, "");
-        if (free < 0) Array.Copy(lastParams, 1, lastParams, 0, free = MaxParams - 1);
+        if (free < 0)
+        {
+            free = MaxParams - 1;
+            Array.Copy(lastParams, 1, lastParams, 0, free);
+        }
         lastParams[free] = param;
     }
 

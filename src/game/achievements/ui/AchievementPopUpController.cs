@@ -69,7 +69,8 @@ sealed class UIAchievement : Panel
         new Label("Task", this, Theme.Body(15, Theme.TextSoft)) { Text = info.GetQuestText(stage), Align = Align.Left, Wraps = true }.Fill(166, 33, 176, 33);
         var progress = new ProgressBar("Progress", this, achievement.completed ? Theme.Orange : Theme.Green) { Active = !HasReward }.Fill(166, 72, 176, 10);
         var required = info.requiredValues[stage];
-        (progress.Value, progress.Text) = ((float)achievement.progress / required, $"{Texts.Number(achievement.progress)} / {Texts.Number(required)}");
+        progress.Value = (float)achievement.progress / required;
+        progress.Text = $"{Texts.Number(achievement.progress)} / {Texts.Number(required)}";
         var reward = new Element("Reward", this) { Layout = Layout.Row(5, along: Align.Centre), Alpha = achievement.completed && !HasReward ? 0.4f : 1 }
             .Centre(Anchor.Right, 150, 40, -90, HasReward ? -27 : -2);
         Show(Icons.Star, info.starRewards[stage]);

@@ -49,8 +49,11 @@ sealed class ObjectiveUI : Panel
             .Finished = () => Show(objective.Progress);
     }
 
-    void ShowProgress(float done) => (progress.Value, progress.Text) =
-        (done / objective.ProgressObjective, $"{Texts.Number((int)done)} / {Texts.Number(objective.ProgressObjective)}");
+    void ShowProgress(float done)
+    {
+        progress.Value = done / objective.ProgressObjective;
+        progress.Text = $"{Texts.Number((int)done)} / {Texts.Number(objective.ProgressObjective)}";
+    }
 
     void Show(int done)
     {
@@ -58,7 +61,8 @@ sealed class ObjectiveUI : Panel
         ShowProgress(done);
         amount.Text = claim.Text = Texts.Number(objective.Reward.Amount);
         var appears = isReached && !objective.Reward.Claimed && !claim.Active;
-        (claim.Active, check.Active) = (isReached && !objective.Reward.Claimed, isReached && objective.Reward.Claimed);
+        claim.Active = isReached && !objective.Reward.Claimed;
+        check.Active = isReached && objective.Reward.Claimed;
         reward.Active = amount.Active = !isReached;
         Style = check.Active ? Theme.BlueTile : claim.Active ? Theme.GiftTile : Theme.Tile;
         if (appears) claim.Animate(Durations.Appear, t => claim.Zoom = t, Ease.OutBack, channel: nameof(Zoom));

@@ -36,7 +36,8 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         holder = hub.MainScreen.AddPanel(HudPlace.Left, "Goals", ButtonSize, ButtonSize);
         sheet = new Panel("Sheet", holder, Theme.Bubble) { Active = false }.Pin(Anchor.TopLeft, Width - SheetLeft, 200, SheetLeft, 4);
         titleText = new Label("Title", sheet, Theme.Heading) { Align = Align.Left }.FillWidth(0, 40, 14);
-        (titleText.Offset, titleText.Size) = (new(0, 14), new(-112, 40));
+        titleText.Offset = new(0, 14);
+        titleText.Size = new(-112, 40);
         infoObject = new Button("Info", sheet, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = ButtonInfo }.Pin(Anchor.TopRight, 44, 44, -10, 11);
         scrollRect = new ScrollView("List", sheet).Fill(10, HeaderHeight, 10, 10);
         rewardPanel = new Element("List reward", sheet).Fill(14, HeaderHeight, 14, 14);
@@ -102,7 +103,8 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     void SlideIn()
     {
         if (!holder.IsAlive() || !holder.IsActive || hub.IsDrawerOpen) return;
-        (IsHiddenTemporarily, List.RewardSeen) = (false, true);
+        IsHiddenTemporarily = false;
+        List.RewardSeen = true;
         Setup();
         var wasIn = IsSlidIn;
         IsSlidIn = true;
@@ -135,7 +137,8 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         var room = isIn ? OpenSize : new(ButtonSize);
         holder.Animate(Durations.Slide, t =>
         {
-            (sheet.Shift, holder.Size) = (Vector2.Lerp(shift, target, t), Vector2.Lerp(small, room, t));
+            sheet.Shift = Vector2.Lerp(shift, target, t);
+            holder.Size = Vector2.Lerp(small, room, t);
             name.Alpha = isIn ? 1 - t : t;
         }, Ease.Out, channel: nameof(Slide)).Finished = () => sheet.Active = isIn;
     }
@@ -171,7 +174,9 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     void Setup()
     {
         var isDone = List is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true };
-        (rewardPanel.Active, scrollRect.Active, infoObject.Active) = (isDone, !isDone, List.IsDynamicObjective && !isDone);
+        rewardPanel.Active = isDone;
+        scrollRect.Active = !isDone;
+        infoObject.Active = List.IsDynamicObjective && !isDone;
         titleText.Text = isDone ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_COMPLETED_TITLE")
             : List.IsDynamicObjective ? Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_LIST_TITLE", goals.ToDoCounter)
                 : Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOALS_TITLE", List.ObjectivesCounter);
