@@ -18,7 +18,6 @@ public static partial class StandardEventConfig
         public StandardEventPartialData[] All = [];
         public int MinLevel = int.MaxValue;
 
-        /// <summary>The calendar in which events are looked up, or null if there is no calendar.</summary>
         public StandardEventsConfigModel? Calendar;
 
         /// <summary>The period for which this is known to be the current event. Outside it, the calendar has to be checked again.</summary>
@@ -104,7 +103,6 @@ public static partial class StandardEventConfig
     /// </summary>
     public static event Action Activated { add => subscribers.Value.Activated += value; remove => subscribers.Value.Activated -= value; }
 
-    /// <summary>Notifies all subscribers that an event is running.</summary>
     public static void OnActivate()
     {
         if (GetGeneralEventData() is not { } general) return;

@@ -110,7 +110,6 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
     public string SaveToString() =>
         SaveText.Join('!', [taskType, taskProgressCounter, TaskProgressGoal, .. doctorRoomTag is null ? Array.Empty<object>() : [doctorRoomTag]]);
 
-    /// <summary>Reads a saved task. Returns null if the text isn't valid.</summary>
     public static DailyTask? LoadFromString(string text)
     {
         var parts = text.Split('!');
