@@ -25,7 +25,8 @@ sealed class BoosterButtonController : Component
     {
         var manager = BoosterManager.Instance;
         Button.IsUnlocked = isUnlocked;
-        (boosterIcon.Active, timerBg.Active) = (manager.boosterActive, manager.boosterActive);
+        boosterIcon.Active = manager.boosterActive;
+        timerBg.Active = manager.boosterActive;
         Button.Icon = manager.boosterActive ? null : noBoosterActive;
         if (manager.Current is { } booster) boosterIcon.Model = booster.icon;
         // While a booster is active, hide the number of new ones, because none of them can be started yet.

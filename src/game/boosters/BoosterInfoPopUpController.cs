@@ -25,7 +25,9 @@ sealed class BoosterInfoPopUpController : UIElement
     public void OpenOnBooster(int id)
     {
         var booster = GameData.Current.Boosters.boosters[id];
-        (Title, boosterImage.Model, boosterInfo.Text) = (Texts.Get(booster.shortInfo), booster.icon, Texts.Get(booster.info));
+        Title = Texts.Get(booster.shortInfo);
+        boosterImage.Model = booster.icon;
+        boosterInfo.Text = Texts.Get(booster.info);
         shownSeconds = -1;
         ShowTime();
         Show();

@@ -148,7 +148,11 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
         isLoading = false;
     }
 
-    protected virtual void SetLoadedProgress(int readLevel, int readProgress, int actionsDone) => (level, progress) = (readLevel, readProgress);
+    protected virtual void SetLoadedProgress(int readLevel, int readProgress, int actionsDone)
+    {
+        level = readLevel;
+        progress = readProgress;
+    }
 
     /// <summary>Returns whether the current state is lower than this level and progress.</summary>
     protected bool IsBelow(int otherLevel, int otherProgress) => (level, progress).CompareTo((otherLevel, otherProgress)) < 0;

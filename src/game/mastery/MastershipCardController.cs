@@ -29,7 +29,9 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
 
     public MastershipCardController(string name, SceneObject parent) : base(name, parent)
     {
-        (Colours, Size, Clicked) = (null, new(0, Height), RotateCard);
+        Colours = null;
+        Size = new(0, Height);
+        Clicked = RotateCard;
         face = new Panel("Face", this) { BlocksPointer = false }.Fill();
         cardHeader = new Label("Header", face, Theme.Heading).FillWidth(0, 24, 10, 36);
         // This sign indicates that the card can be tapped for more information.
@@ -66,7 +68,8 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         face.Style = isDone ? Theme.GiftTile : isNow ? CurrentStyle : Theme.LockedTile;
         medal.Style = (isDone ? Theme.GiftTile : Theme.Tile) with { Radius = 31 };
         meaning.Text = Texts.Get(step.BonusKey, step.Bonus);
-        (reward.Art, reward.IsGrey) = (SimpleIconValueController.GetIconOfType(step.Icon), !isDone && !isNow);
+        reward.Art = SimpleIconValueController.GetIconOfType(step.Icon);
+        reward.IsGrey = !isDone && !isNow;
         value.SetIconValueObject(step.Value, step.Format, step.Icon);
         stars?.Destroy();
         stars = new StarsController("Stars", face, cardLevel + 1, 24).Centre(Anchor.Top, (cardLevel + 1) * 24, 24, 0, 48);
@@ -78,11 +81,13 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         backInfoText.Text = Texts.Get(step.BonusKey, step.Bonus);
 
         getNowButton.Active = isNow;
-        (lockedCompletedIcon.Active, lockedCompletedText.Active) = (!isNow, !isNow);
+        lockedCompletedIcon.Active = !isNow;
+        lockedCompletedText.Active = !isNow;
         if (isNow) getNowButton.Text = Texts.Priced("GET_NOW", masterableObject.CalcSpeedUpPrice());
-        (lockedCompletedIcon.Art, lockedCompletedIcon.Recolour) = isDone ? (Symbols.Check, (Fill?)Theme.Green.Face) : (Icons.Lock, null);
-        (lockedCompletedText.Text, lockedCompletedText.Style) = isDone ? (Texts.Get("DAILY_QUESTS/COMPLETED"), Theme.Bold(16, Theme.TextGood))
-            : (Texts.Get("LOCKED"), Theme.Bold(16, Theme.TextSoft));
+        lockedCompletedIcon.Art = isDone ? Symbols.Check : Icons.Lock;
+        lockedCompletedIcon.Recolour = isDone ? Theme.Green.Face : null;
+        lockedCompletedText.Text = Texts.Get(isDone ? "DAILY_QUESTS/COMPLETED" : "LOCKED");
+        lockedCompletedText.Style = Theme.Bold(16, isDone ? Theme.TextGood : Theme.TextSoft);
         ShowSide();
     }
 
@@ -94,7 +99,11 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         ShowSide();
     }
 
-    void ShowSide() => (front.Active, backInfoText.Active) = (isFront, !isFront);
+    void ShowSide()
+    {
+        front.Active = isFront;
+        backInfoText.Active = !isFront;
+    }
 
     public void RotateCard()
     {

@@ -126,7 +126,11 @@ public sealed class EventsAndSeasons : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.EventChests, WriteOnVisit)];
 
-    public override void WriteOnVisit(Save save) => (save.lastGameEventChestSpawnTime, save.gameEventChestsCount) = (chests.LastSpawnTime, chests.ChestsCount);
+    public override void WriteOnVisit(Save save)
+    {
+        save.lastGameEventChestSpawnTime = chests.LastSpawnTime;
+        save.gameEventChestsCount = chests.ChestsCount;
+    }
 
     // Trying it -----------------------------------------------------------------------------------------------------------
 

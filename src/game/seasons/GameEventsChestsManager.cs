@@ -27,7 +27,11 @@ public sealed class GameEventsChestsManager
 
     static long Now => (long)ServerTime.getTime();
 
-    public void Load(long lastSpawnTime, int chestsCount) => (LastSpawnTime, ChestsCount) = (Math.Max(lastSpawnTime, -1), Math.Max(chestsCount, 0));
+    public void Load(long lastSpawnTime, int chestsCount)
+    {
+        LastSpawnTime = Math.Max(lastSpawnTime, -1);
+        ChestsCount = Math.Max(chestsCount, 0);
+    }
 
     /// <summary>Called when the player's hospital has been loaded.</summary>
     /// <param name="season">The current season, or null if there is none.</param>
