@@ -6,7 +6,7 @@ public static class PlayerFinder
     sealed class State { public Func<int, int, Task<IReadOnlyList<string>>> Source = static (_, _) => Task.FromResult<IReadOnlyList<string>>([]); }
     static readonly PerRun<State> state = new(static () => new());
 
-    /// <summary>A function that takes a level and a maximum number, and returns the save ids of players near that level.</summary>
+    /// <summary>Takes a level and a maximum number, and returns the save ids of players near that level.</summary>
     public static Func<int, int, Task<IReadOnlyList<string>>> Source { set => state.Value.Source = value; }
 
     /// <summary>Returns up to <paramref name="count"/> players near a level, with their current cards.</summary>

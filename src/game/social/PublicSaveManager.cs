@@ -95,10 +95,7 @@ public sealed class PublicSaveManager : Component
     static bool IsBetter(string prize, string? shown) =>
         string.IsNullOrEmpty(shown) || GetExpiry(shown) is not { } end || end < (long)ServerTime.getTime() || GetRank(prize) >= GetRank(shown);
 
-    /// <summary>
-    /// Returns the prize on the card in its saved form. If this prize expires later than a newer one, the clock was wrong, so the expiry time is
-    /// corrected.
-    /// </summary>
+    /// <summary>Returns the prize on the card. If it expires later than a newer prize, the clock was wrong, so the expiry time is corrected.</summary>
     static string LimitExpiry(string shown, string newest)
     {
         if (GetExpiry(shown) is not { } end || GetExpiry(newest) is not { } latest || end <= latest) return shown;

@@ -101,7 +101,6 @@ public sealed class AddFriendsPopupController : UIElement
         }
     }
 
-    // The time when OnFrame last tried to load suggestions. It waits a few seconds before it tries again.
     double lastTry;
 
     void CopyCode()

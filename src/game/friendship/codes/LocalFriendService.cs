@@ -21,7 +21,6 @@ public static class LocalFriendService
     public static async Task<List<string>> GetSuggestions(int level) =>
         [.. (await PlayerFinder.FindNearLevel(level, SuggestionCount)).Select(static who => who.GetSaveID()!)];
 
-    /// <summary>Calculates a player's friend code from their id.</summary>
     /// <param name="attempt">0 for the first choice, 1 if that code is already taken, and so on.</param>
     public static string CalculateCode(string saveID, int attempt = 0)
     {

@@ -14,9 +14,7 @@ public sealed class FriendManagementView : UIElement
 
     public override UIElementType uiElementType => UIElementType.acceptReject;
 
-    /// <summary>
-    /// Returns whether the question still makes sense. If the other player has changed the relationship in the meantime, the popup closes.
-    /// </summary>
+    /// <summary>If the other player has changed the relationship in the meantime, the popup closes.</summary>
     public Func<bool>? IsValid { private get; set; }
 
     protected override void OnFrame()

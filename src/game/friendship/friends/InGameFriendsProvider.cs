@@ -98,7 +98,6 @@ public sealed class InGameFriendsProvider
         }
     }
 
-    /// <summary>Reads the player's friends and invitations from the cloud tables.</summary>
     /// <param name="alwaysNotifies">Whether subscribers are notified even if nothing has changed.</param>
     public async Task Fetch(bool alwaysNotifies)
     {

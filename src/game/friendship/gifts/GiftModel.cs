@@ -51,7 +51,6 @@ public static class GiftConnector
 
     public static Task DeleteAsync(IReadOnlyCollection<GiftModel> gifts) => SaveAsync([], gifts);
 
-    /// <summary>Saves the presents in <c>gifts</c> and deletes those in <c>deletedGifts</c>.</summary>
     public static Task SaveAsync(IReadOnlyCollection<GiftModel> gifts, IEnumerable<GiftModel> deletedGifts) =>
         CloudTables.SaveAll(gifts, [.. deletedGifts.Select(static gift => (gift.TargetSaveID, gift.ID))]);
 }

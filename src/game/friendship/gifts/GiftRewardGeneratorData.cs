@@ -74,7 +74,6 @@ public sealed record GiftRewardGeneratorData(
         FeatureInfo.Of(LockedFeature.Plantation) is { } garden && Game.Instance.gameState().GetHospitalLevel() >= garden.Level;
     static bool HasPlayground => GameState.Get().canSpawnKids;
 
-    /// <summary>Returns the medicines with their weights, without those that the player hasn't unlocked yet.</summary>
     public List<(MedicineRef Kind, int Weight)> GetMixtureProbabilityMap()
     {
         var level = Game.Instance.gameState().GetHospitalLevel();

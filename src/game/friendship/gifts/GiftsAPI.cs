@@ -11,14 +11,12 @@ public sealed class GiftsAPI
 
     static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
 
-    /// <summary>Returns the presents that the player can open.</summary>
     public IReadOnlyList<GiftModel> GetGifts() => gifts;
 
     /// <summary>
     /// Sends a present. If the receiver's mailbox is full, the present is dropped without an error. Sending a present again with the same name
     /// doesn't create a second one.
     /// </summary>
-    /// <param name="name">The present's <see cref="GiftModel.ID"/>.</param>
     public static async Task SendGift(string targetID, string name)
     {
         var gift = new GiftModel { TargetSaveID = targetID, ID = name, SaveID = Me };

@@ -27,15 +27,13 @@ public sealed class GiftsMailBoxStandController
 
     public MailBoxState State { get; private set; }
 
-    /// <summary>Whether there are presents to open.</summary>
     public bool HasGifts { get; private set; }
 
-    /// <summary>Whether somebody wants to become a friend.</summary>
     public bool HasRequests { get; private set; }
 
     public event Action? Changed;
 
-    /// <summary>Checks what is waiting for the player. Also called at each new level, because a level may unlock presents or invitations.</summary>
+    /// <summary>Also called at each new level, because a level may unlock presents or invitations.</summary>
     public void MailboxChange()
     {
         var isOpen = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseUnlockLevel;

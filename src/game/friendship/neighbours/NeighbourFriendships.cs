@@ -6,7 +6,6 @@ namespace Wendmoor.Friendship;
 /// </summary>
 sealed class NeighbourFriendships : NeighbourActivity
 {
-    /// <summary>The maximum number of neighbours' invitations that are waiting for the player's answer.</summary>
     const int MaxOpenInvitations = 2;
 
     const float InvitationsPerDay = 0.05f;
@@ -36,7 +35,7 @@ sealed class NeighbourFriendships : NeighbourActivity
         await InGameFriendConnector.SaveAsync(changed, expired.Where(row => !changed.Exists(invitation => invitation.SaveID == row.SaveID)));
     }
 
-    /// <summary>Stores the neighbours' friend codes in the table. They are all stored together, so if the first one is there, the others are, too.</summary>
+    /// <summary>All codes are stored together, so if the first one is there, the others are, too.</summary>
     async Task StoreFriendCodes(SimulatedPeriod period)
     {
         if (hasCodes || period.Neighbours.Count == 0) return;
@@ -51,7 +50,7 @@ sealed class NeighbourFriendships : NeighbourActivity
         return dice.NextFloat() switch { < 0.55f => dice.Between(5f, 40f), < 0.9f => dice.Between(8f, 30f) * Hour, _ => double.PositiveInfinity };
     }
 
-    /// <summary>Returns the neighbours' new invitations to the player. Players who already have many friends are invited less often.</summary>
+    /// <summary>Players who already have many friends are invited less often.</summary>
     static async Task<IEnumerable<InGameFriendModel>> CreateInvitations(SimulatedPeriod period, List<InGameFriendModel> rows)
     {
         var room = MaxOpenInvitations - rows.Count(static row => row.CanIAccept());

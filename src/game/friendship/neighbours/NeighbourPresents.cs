@@ -50,6 +50,6 @@ sealed class NeighbourPresents : NeighbourActivity
             })], opened);
     }
 
-    // Returns a fraction of a second, so that two presents from the same second have different ids.
+    // Gives two presents from the same second different ids.
     static double Fraction(SimulatedPeriod.Moment moment) => moment.Seed % 1_000_000 / 1e6;
 }

@@ -8,7 +8,6 @@ public sealed class FriendCardUI : Panel
     public const float Width = 132, Height = 156;
     const float Face = 92, Badge = 28;
 
-    // The positions of the help badges around the face.
     static readonly (float X, float Y)[] BadgePositions = [(Width - 18, 18), (Width - 18, 47), (18, 60)];
 
     /// <summary>Returns the style of the round frame around a player's face. Its colour shows what kind of friend they are.</summary>
@@ -47,7 +46,6 @@ public sealed class FriendCardUI : Panel
     /// <summary>Whether the player has unlocked the ability to give medicines to other players' patients.</summary>
     public static bool CanHelpInTreatment => Game.Instance.gameState().GetHospitalLevel() >= TreatmentHelpLevel;
 
-    /// <summary>Whether the player is currently visiting the hospital that belongs to the card.</summary>
     public bool IsVisited { set => Style = value ? Theme.GiftTile : Theme.Tile; }
 
     /// <summary>

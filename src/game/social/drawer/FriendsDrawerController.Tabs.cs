@@ -20,9 +20,8 @@ public sealed partial class FriendsDrawerController
     CurrentTab? currentTab;
 
     /// <summary>Adds a tab with a list of players.</summary>
-    /// <param name="emptyKey">The key of the text that is shown if the list is empty.</param>
     /// <param name="load">Loads the players each time their list is shown or has changed. If it fails, the old list stays.</param>
-    /// <param name="isEmpty">Called if the list is empty. Returns whether to show the text. If null, the text is always shown for an empty list.</param>
+    /// <param name="isEmpty">Called if the list is empty. If null, the text is always shown for an empty list.</param>
     public PopupBookmark AddTab(CurrentTab tab, IconArt icon, string textKey, string emptyKey, Func<Task<IReadOnlyList<IFollower>>> load,
         Func<bool>? isEmpty = null) => AddTab<FriendCardController>(tab, icon, textKey, emptyKey, load, isEmpty);
 

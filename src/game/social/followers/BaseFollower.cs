@@ -49,7 +49,7 @@ public class BaseFollower : IFollower
         set => FacebookLogin = value;
     }
 
-    /// <summary>The name of the hospital. It is used until the player's card has been loaded.</summary>
+    /// <summary>Used until the player's card has been loaded.</summary>
     protected string? HospitalName { set => name = value; }
 
     public string Avatar { get => avatar ?? PlayerPortraits.GetName(GetSaveID() ?? ""); set => avatar = value; }
@@ -65,7 +65,7 @@ public class BaseFollower : IFollower
         Listeners.Notify(OnDataChanged);
     }
 
-    /// <summary>Replaces the player's card without raising <see cref="OnDataChanged"/>.</summary>
+    /// <summary>Doesn't raise <see cref="OnDataChanged"/>.</summary>
     protected void Bind(PublicSaveModel save) => this.save = save;
 
     /// <summary>Returns the frame around the player's picture. Friends have the same frame in every list.</summary>

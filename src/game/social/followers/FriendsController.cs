@@ -93,7 +93,7 @@ public sealed class FriendsController
         Listeners.Notify(updateGiftsBadge, "a change of likes");
     }
 
-    // All of them ---------------------------------------------------------------------------------------------------------
+    // The whole list ------------------------------------------------------------------------------------------------------
 
     /// <summary>Whether the list is out of date. This is also assumed if the clock has been set back.</summary>
     static bool CanDownload(DateTime lastRefreshTime) =>

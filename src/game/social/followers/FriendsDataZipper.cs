@@ -85,7 +85,6 @@ public static class FriendsDataZipper
         return [.. all.Values];
     }
 
-    /// <summary>Returns the liked hospitals whose owners aren't friends.</summary>
     public static List<IFollower> RemoveInGameFriendsFbfromLikes()
     {
         var all = new OrderedDictionary<string, IFollower>();

@@ -50,7 +50,7 @@ sealed class HelpRequestMemory
     }
 
     /// <summary>
-    /// Returns whether another neighbour should ask for help now. Usually, a neighbour asks at the time <see cref="nextRequestAt"/>. If nobody is asking
+    /// Whether another neighbour should ask for help now. Usually, a neighbour asks at the time <see cref="nextRequestAt"/>. If nobody is asking
     /// at the moment, one can also ask earlier, but only a few times a day, because the player is paid for helping.
     /// </summary>
     public bool TryTakeTurn(int asking, NeighbourHelpSettings.RequestRule rule, long now)

@@ -38,7 +38,7 @@ public sealed class LastHelpersProvider
 
     public List<IFollower> Helpers => [.. Data];
 
-    /// <summary>Puts a helper at the head of the list. Everybody appears only once.</summary>
+    /// <summary>The latest helper comes first, and everybody appears only once.</summary>
     public void AddLastHelper(string? SaveID)
     {
         if (string.IsNullOrEmpty(SaveID) || SaveID == CognitoEntry.SaveID) return;
@@ -58,6 +58,5 @@ public sealed class LastHelpersProvider
         return helpers;
     }
 
-    /// <summary>Updates the list of helpers in the drawer, if it is shown.</summary>
     internal static void Refresh() => AllFeatures.Get<Friends>().RefreshHelpers();
 }

@@ -21,7 +21,6 @@ public abstract class NeighbourHelp<T>(HelpKind kind) : NeighbourActivity where 
     /// <summary>Whether a neighbour can help with this request. For example, they can't if they haven't unlocked the medicine that is needed.</summary>
     protected virtual bool CanHelp(Neighbour who, T request) => true;
 
-    /// <summary>Updates a neighbour's card to show whether they are asking for help.</summary>
     protected abstract void ShowOnCard(PublicSaveModel card, bool asks);
 
     /// <summary>Returns a random generator for details of a neighbour's hospital that should look the same on every visit during the same day.</summary>

@@ -23,7 +23,6 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
     readonly Feature owner;
     readonly PeriodicCheck periodicCheck;
 
-    /// <param name="seconds">The number of seconds between two checks for unconfirmed help.</param>
     protected PendingHelpTracker(Feature owner, float seconds) => (this.owner, periodicCheck) = (owner, new(seconds, CheckPending));
 
     /// <summary>What this kind of help is called in the log.</summary>
@@ -47,7 +46,7 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
 
     public void End() => periodicCheck.Stop();
 
-    /// <summary>Asks the tables at once whether the unconfirmed help has arrived.</summary>
+    /// <summary>Checks at once instead of waiting for the next periodic check.</summary>
     public void Refresh() => _ = CheckPending();
 
     public bool IsPending(string host, string place) => pending.Exists(help => help.Host == host && help.Place == place);

@@ -51,7 +51,6 @@ public sealed class HostBarController : Component
     readonly Dictionary<string, (Button Button, string Host)> helpButtons = [];
 
     /// <summary>Shows or hides a button that moves the view to the place in the host's hospital where help is needed.</summary>
-    /// <param name="textKey">The key of the text that says what is needed.</param>
     /// <param name="position">The place where help is needed, or null to hide the button.</param>
     public static void ShowHelpButton(string host, IconArt icon, string textKey, Vector3? position) => BaseGameState.Display.Show(_ =>
     {

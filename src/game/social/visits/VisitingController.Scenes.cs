@@ -5,7 +5,6 @@ public sealed partial class VisitingController
 {
     bool isLeaving;
 
-    /// <summary>Goes to the maternity ward.</summary>
     public void RedirectToMaternityMap(bool sourceFromButton) => _ = GoToScene("MaternityScene", "MATERNITY/WAY_THERE", sourceFromButton);
 
     /// <summary>Goes back to the hospital.</summary>

@@ -29,7 +29,7 @@ public sealed partial class VisitingController
     /// <summary>The level of the hospital that is shown, whether it is the player's own or another.</summary>
     public static int ShownHospitalLevel => Visiting ? SaveLoadController.SaveState.Level : Game.Instance.gameState().GetHospitalLevel();
 
-    /// <summary>Whether visits are allowed, which is currently always the case.</summary>
+    /// <summary>Currently always true.</summary>
     public bool canVisit { get; set; } = true;
 
     /// <summary>Whether a visit has been requested and has neither begun nor failed yet.</summary>
