@@ -63,7 +63,8 @@ sealed class BillboardAdPopUp : UIElement
     {
         amount.Text = $"+ {Texts.Number(won)}";
         info.WithTextKey(text);
-        (confirmButton.Active, collectRewardButton.Active) = (closeKey is null, closeKey is not null);
+        confirmButton.Active = closeKey is null;
+        collectRewardButton.Active = closeKey is not null;
         if (closeKey is not null) collectRewardButton.WithTextKey(closeKey);
     }
 

@@ -73,7 +73,10 @@ public sealed class TreatmentHelpAPI(Feature owner)
         pendingDonations.Load(save.AddDonationInTreatmentRoomTransactions);
     }
 
-    public void Save(Save save) =>
-        (save.AddRequestInTreatmentRoomTransactions, save.RemoveRequestInTreatmentRoomTransaction, save.AddDonationInTreatmentRoomTransactions) =
-            (pendingRequests.Save(), pendingWithdrawals.Save(), pendingDonations.Save());
+    public void Save(Save save)
+    {
+        save.AddRequestInTreatmentRoomTransactions = pendingRequests.Save();
+        save.RemoveRequestInTreatmentRoomTransaction = pendingWithdrawals.Save();
+        save.AddDonationInTreatmentRoomTransactions = pendingDonations.Save();
+    }
 }

@@ -82,7 +82,8 @@ public sealed class TreatmentRoomHelpController
         }
         MedicineAmount[] goals = [.. who.requiredMedicines.Select(static need => new MedicineAmount(need.Key.reference, need.Value))];
         record.RequestHelp(Now);
-        (who.HelpRequested, Player.wasTreatmentHelpRequested) = (true, true);
+        who.HelpRequested = true;
+        Player.wasTreatmentHelpRequested = true;
         currentPatientIDs.Add(who.ID);
         SubmitRequest(new(who.ID, me, goals, [], []));
         ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate.Invoke(new ObjectiveTreatmentHelpRequestEventArgs(1));

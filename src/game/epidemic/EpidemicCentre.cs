@@ -79,7 +79,11 @@ public sealed class EpidemicCentre : Feature
         }),
     ];
 
-    public override void WriteOnVisit(Save save) => (save.OwedPackages, save.SentPackages) = (Help.SaveToStringList(), SentPackages.SaveToStringList());
+    public override void WriteOnVisit(Save save)
+    {
+        save.OwedPackages = Help.SaveToStringList();
+        save.SentPackages = SentPackages.SaveToStringList();
+    }
 
     public override void WritePublicCard(PublicSaveModel card) => card.EpidemyHelp = Help.HasAnyHelpRequest;
 }

@@ -50,7 +50,11 @@ public sealed class Pharmacy : SuperObject
     // The sign is part of the interface, so it must be destroyed separately.
     protected override void OnDestroyed() => sign?.Destroy();
 
-    void SetOpened(bool isOpen) => (shutters.Active, crossGlow.Active) = (!isOpen, isOpen);
+    void SetOpened(bool isOpen)
+    {
+        shutters.Active = !isOpen;
+        crossGlow.Active = isOpen;
+    }
 
     protected override void OnClick() => BaseGameState.Display.Show(hub =>
     {

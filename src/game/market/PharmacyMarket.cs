@@ -84,14 +84,18 @@ public sealed class PharmacyMarket : Feature
 
     public override void EmulateTime(TimePassedObject away) => Board.EmulateTime(away);
 
-    public override void WritePublicCard(PublicSaveModel card) =>
-        (card.lastPromotionOfferAdd, card.lastStandardOfferAdd) = (GameState.Get().LastPromotionOfferAdd, GameState.Get().LastStandardOfferAdd);
+    public override void WritePublicCard(PublicSaveModel card)
+    {
+        card.lastPromotionOfferAdd = GameState.Get().LastPromotionOfferAdd;
+        card.lastStandardOfferAdd = GameState.Get().LastStandardOfferAdd;
+    }
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Pharmacy, WriteOnVisit)];
 
     public override void WriteOnVisit(Save save)
     {
-        (save.PharmacySlots, save.DailyDeal) = (OwnStallCount, Deal.Save());
+        save.PharmacySlots = OwnStallCount;
+        save.DailyDeal = Deal.Save();
         Wise.SaveState(save);
         Board.SaveState(save);
     }

@@ -25,7 +25,8 @@ sealed class CrossPromotionPopup : UIElement
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null)
     {
-        (info.Text, amount.Text) = (Texts.Get("PARTNER/INFO", Campaign.Partner.Name), $"+ {Texts.Number(Campaign.Partner.DiamondReward)}");
+        info.Text = Texts.Get("PARTNER/INFO", Campaign.Partner.Name);
+        amount.Text = $"+ {Texts.Number(Campaign.Partner.DiamondReward)}";
         return base.Open(true, false, () =>
         {
             Campaign.CrossPromotionStateChanged -= CloseIfOver;

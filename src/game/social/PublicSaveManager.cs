@@ -123,7 +123,8 @@ public sealed class PublicSaveManager : Component
         card.Level = player.GetHospitalLevel();
         card.Name = player.GetHospitalName();
         // The cards of all players contain this platform name, whatever device they use.
-        (card.Platform, card.Language) = ("android", Texts.Language);
+        card.Platform = "android";
+        card.Language = Texts.Language;
         card.lastActivity = (long)ServerTime.getTime();
         card.PushOn = LocalNotificationController.Instance.notificationGroups.IsSocialNotificationsEnabled();
         manager!.Save(card, PublicSaveModel);

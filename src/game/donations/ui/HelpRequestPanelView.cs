@@ -49,12 +49,16 @@ sealed class HelpRequestPanelView : Element
         if (who is null) return;
         var request = controller.GetRequestForPatient(who);
         Active = who.HelpRequested || TreatmentRoomHelpController.CanRequestHelpFor(who);
-        (askForHelpButton.Active, activeHelpRequestPanel.Active) = (!who.HelpRequested, who.HelpRequested);
+        askForHelpButton.Active = !who.HelpRequested;
+        activeHelpRequestPanel.Active = who.HelpRequested;
         var left = controller.AvailableRequests;
-        (askForHelpButton.IsDisabled, remainingBadge.IsGrey, remainingBadge.Text) = (left < 1, left < 1, $"{left}/{TreatmentRoomHelpController.MaxRequests}");
+        askForHelpButton.IsDisabled = left < 1;
+        remainingBadge.IsGrey = left < 1;
+        remainingBadge.Text = $"{left}/{TreatmentRoomHelpController.MaxRequests}";
         var isComplete = request is { IsComplete: true };
         helpRequestedText.WithTextKey(isComplete ? "DONATE_COMPLETED" : "TREATMENT_HELP_REQUESTED");
-        (sign.Art, sign.Recolour) = (isComplete ? Symbols.Check : Icons.Friends, isComplete ? Theme.TextGood : null);
+        sign.Art = isComplete ? Symbols.Check : Icons.Friends;
+        sign.Recolour = isComplete ? Theme.TextGood : null;
     }
 
     sealed class Refresher(HelpRequestPanelView panel) : Component

@@ -66,7 +66,8 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     protected override void UpdateMasterCard()
     {
         if (currentModel is not { } who) return;
-        (Title, figure.Patient) = (who.FullName, who);
+        Title = who.FullName;
+        figure.Patient = who;
         foreach (var old in donatePanels) old.Destroy();
         donatePanels.Clear();
         var needs = Provider.GetRequestedMedicineInfosForPatient(who);
@@ -94,7 +95,8 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         donateCuresButton.Active = thanks.Active = donatePanels.Exists(static cell => !cell.Need.IsComplete);
         var stars = donatePanels.Sum(static cell => TreatmentRoomHelpProviderController.GetExperience(cell.Need.med, cell.Choice.donateToSendAmount));
         var most = TreatmentRoomHelpProviderController.GetMaxEnergy(donatePanels.Sum(static cell => cell.Choice.donateToSendAmount));
-        (experience.Text, energy.Text) = (Texts.Number(stars), Texts.Number(most));
+        experience.Text = Texts.Number(stars);
+        energy.Text = Texts.Number(most);
         energy.Active = energyIcon.Active = TreatmentRoomHelpProviderController.GetMaxEnergy(1) > 0;
     }
 
@@ -120,7 +122,8 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         void Refresh()
         {
             var isHelped = Provider.CheckIsPatientFullfiled(who);
-            (sign.Art, sign.Recolour) = (isHelped ? Symbols.Check : Icons.Gift, isHelped ? Theme.Green.Face : null);
+            sign.Art = isHelped ? Symbols.Check : Icons.Gift;
+            sign.Recolour = isHelped ? Theme.Green.Face : null;
             sign.Active = isHelped || Provider.CheckPatientCouldBeDonated(who);
         }
     }
@@ -183,10 +186,12 @@ sealed class DonatePanelView : Panel
     public void Refresh()
     {
         Style = Need.IsComplete ? Theme.Tile : Theme.BlueTile;
-        (donatedAmountText.Text, donatedAmountText.Style) =
-            ($"{Need.donatedAmount}/{Need.requestedAmount}", Theme.Bold(22, Need.IsComplete ? Theme.TextGood : Theme.TextBad));
-        (amountCounterPanel.Active, completedBadge.Active) = (!Need.IsComplete, Need.IsComplete);
-        (toDonateAmountText.Text, storageAmountText.Text) = (Texts.Number(Choice.donateToSendAmount), Texts.Number(Stock - Choice.donateToSendAmount));
+        donatedAmountText.Text = $"{Need.donatedAmount}/{Need.requestedAmount}";
+        donatedAmountText.Style = Theme.Bold(22, Need.IsComplete ? Theme.TextGood : Theme.TextBad);
+        amountCounterPanel.Active = !Need.IsComplete;
+        completedBadge.Active = Need.IsComplete;
+        toDonateAmountText.Text = Texts.Number(Choice.donateToSendAmount);
+        storageAmountText.Text = Texts.Number(Stock - Choice.donateToSendAmount);
         increase.IsDisabled = Choice.donateToSendAmount >= Math.Min(Stock, Need.GetMaxValToDonate());
         decrease.IsDisabled = Choice.donateToSendAmount < 1;
     }

@@ -81,8 +81,10 @@ class FollowerRow : Panel
 
     public void Show(IFollower who)
     {
-        (face.Model, frame.Style) = (who.Avatar, FriendCardUI.GetFrameStyle(who.GetFrame(), FaceSize));
-        (name.Text, level.Level) = (RichText.Escape(who.Name), who.Level);
+        face.Model = who.Avatar;
+        frame.Style = FriendCardUI.GetFrameStyle(who.GetFrame(), FaceSize);
+        name.Text = RichText.Escape(who.Name);
+        level.Level = who.Level;
         visit.Clicked = () => VisitingController.Instance.TryVisitFromPopup(who.GetSaveID(), entryPoint);
     }
 }

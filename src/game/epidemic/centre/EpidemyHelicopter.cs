@@ -45,7 +45,8 @@ public sealed class EpidemyHelicopter : SuperObject
     {
         if (helicopter.IsBusy) return;
         lidRoutine?.Stop();
-        (chest.Object.Active, chest.Shape) = (isVisible, OpenChest);
+        chest.Object.Active = isVisible;
+        chest.Shape = OpenChest;
     }
 
     /// <summary>Lets the helicopter bring the chest.</summary>
@@ -72,7 +73,8 @@ public sealed class EpidemyHelicopter : SuperObject
         if (withCargo)
         {
             cargo.Active = false;
-            (chest.Object.Active, chest.Shape) = (true, ClosedChest);
+            chest.Object.Active = true;
+            chest.Shape = ClosedChest;
             ChangeChestAfterDelay(OpenChest);
         }
         // The helicopter has to wait, because the chest stays here until the player has seen the prize.

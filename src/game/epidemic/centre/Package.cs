@@ -42,7 +42,11 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     /// <summary>Whether friends have been asked to pack the box and can still do so.</summary>
     public bool HasOpenRequest => IsHelpRequested && !IsPackageFinished;
 
-    public void Finish(string byWhom = "") => (IsPackageFinished, HelpedByWhom) = (true, byWhom);
+    public void Finish(string byWhom = "")
+    {
+        IsPackageFinished = true;
+        HelpedByWhom = byWhom;
+    }
 
     /// <summary>When the host asked for help with this box. Only set on a visit.</summary>
     public long? RequestTime { get; private set; }

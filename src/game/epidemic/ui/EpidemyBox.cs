@@ -38,10 +38,17 @@ sealed class EpidemyBox : Element
         tile.Style = box is null ? Theme.LockedTile : isChosen ? Theme.GiftTile : Theme.Tile;
         crate.Model = box is null ? "Crate(3)" : isOpen ? $"Crate({colour} open)" : $"Crate({colour})";
         crate.Alpha = box is null ? 0.35f : 1;
-        (crate.IsGrey, medicine.IsGrey) = (isIdle, isIdle);
-        (medicine.Active, quantity.Active, badge.Active, check.Active) =
-            (isOpen, isOpen && !isIdle, box is { HasOpenRequest: true }, box is { IsPackageFinished: true } && box.HelpedByWhom.Length == 0);
-        if (isOpen) (medicine.Art, quantity.Text) = (MedicineIcons.Of(box!.Medicine!.reference), $"x{box.Amount}");
+        crate.IsGrey = isIdle;
+        medicine.IsGrey = isIdle;
+        medicine.Active = isOpen;
+        quantity.Active = isOpen && !isIdle;
+        badge.Active = box is { HasOpenRequest: true };
+        check.Active = box is { IsPackageFinished: true } && box.HelpedByWhom.Length == 0;
+        if (isOpen)
+        {
+            medicine.Art = MedicineIcons.Of(box!.Medicine!.reference);
+            quantity.Text = $"x{box.Amount}";
+        }
         button.Active = isOpen && !isIdle;
         button.Clicked = clicked;
         ShowHelper(box, isVisit);
@@ -71,7 +78,9 @@ sealed class EpidemyBox : Element
         CacheManager.GetPublicSaveById(box.HelpedByWhom, save =>
         {
             if (!card.IsAlive() || save is null) return;
-            (star.Active, star.Level, name.Text) = (true, save.Level, save.Name ?? "");
+            star.Active = true;
+            star.Level = save.Level;
+            name.Text = save.Name ?? "";
         }, static failure => Log.Warning($"Can't find out who has packed a box: {failure.GetBaseException().Message}"));
         if (isVisit || box.HelperConfirmed) return card;
         card.Clicked = () =>

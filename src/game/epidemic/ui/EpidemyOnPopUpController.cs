@@ -136,7 +136,8 @@ public sealed class EpidemyOnPopUpController : UIElement
     {
         if (epidemy is not { Outbreak: true } shown) return;
         if (selected is not null && (selected.IsPackageFinished || !shown.Packages.Contains(selected) || Visiting && !selected.HasOpenRequest)) selected = null;
-        (Title, story.Text) = (Texts.Get("EPIDEMIC/CALLS", shown.PlaceName), shown.Story);
+        Title = Texts.Get("EPIDEMIC/CALLS", shown.PlaceName);
+        story.Text = shown.Story;
         for (var i = 0; i < boxes.Length; i++)
         {
             var box = shown.Packages.ElementAtOrDefault(i);
@@ -144,7 +145,8 @@ public sealed class EpidemyOnPopUpController : UIElement
                 && box == selected, () => Select(box));
         }
         ShowSelected();
-        (timeLeft.Active, sendButton.Active) = (!Visiting, !Visiting);
+        timeLeft.Active = !Visiting;
+        sendButton.Active = !Visiting;
         // Only the owner can send the boxes, so visitors see a shorter popup without the button for it.
         Frame.Size = Frame.Size with { Y = Visiting ? GetFrameHeight(Top + GridHeight + 18) : Height };
         sendButton.IsDisabled = !shown.IsComplete;
@@ -159,7 +161,8 @@ public sealed class EpidemyOnPopUpController : UIElement
 
     void ShowSelected()
     {
-        (selectedMedicineContent.Active, hint.Active) = (selected is not null, selected is null);
+        selectedMedicineContent.Active = selected is not null;
+        hint.Active = selected is null;
         if (selected is not { Medicine: { } medicine } box)
         {
             selectText.Text = Texts.Get(Visiting && epidemy?.Packages.Exists(static box => box.HasOpenRequest) != true ? $"TOAST/{(int)Toast.NoHelpNeeded}"
@@ -167,9 +170,11 @@ public sealed class EpidemyOnPopUpController : UIElement
             return;
         }
         stock = PackagePayments.GetStock(medicine);
-        (medicineName.Text, selectedMedicineImage.Art) = (Texts.Get(medicine.Name), MedicineIcons.Of(medicine.reference));
+        medicineName.Text = Texts.Get(medicine.Name);
+        selectedMedicineImage.Art = MedicineIcons.Of(medicine.reference);
         selectedMedicineStatus.Text = stock < box.Amount ? $"<color=#{MissingColour}>{stock}</color>/{box.Amount}" : $"{stock}/{box.Amount}";
-        (coinsPartialReward.Text, expPartialReward.Text) = (Texts.Number(box.CoinsReward), Texts.Number(box.ExpReward));
+        coinsPartialReward.Text = Texts.Number(box.CoinsReward);
+        expPartialReward.Text = Texts.Number(box.ExpReward);
         packButton.IsDisabled = Visiting && AllFeatures.Get<EpidemicCentre>().SentPackages.IsPending(Host, box.Place);
         askButton.Active = !Visiting;
         askButton.Text = Texts.Get("HELP/ASK_AGAIN", epidemy!.HelpsCounter, Epidemy.MaxHelps);

@@ -28,8 +28,10 @@ public sealed class AddFriendsPopupController : UIElement
         userCode = new Label("Code", own, Theme.Bold(34, Theme.TextGift)) { Align = Align.Left }.Pin(Anchor.BottomLeft, 260, 52, 18, -8);
         copy = new Button("Copy", own, Theme.Blue) { Clicked = CopyCode }.WithTextKey("SOCIAL_COPY").Pin(Anchor.Right, 190, 54, -16);
         var other = new Panel("Other code", sheet, Theme.BlueTile).Fill(Side + OwnWidth + 12, Side, Side, 0);
-        (other.AnchorMax, other.Size, other.Offset, other.Pivot) =
-            (new(1, 0), new(-(Side + OwnWidth + 12 + Side), TopHeight), new((OwnWidth + 12) / 2f, Side), Anchor.Top);
+        other.AnchorMax = new(1, 0);
+        other.Size = new(-(Side + OwnWidth + 12 + Side), TopHeight);
+        other.Offset = new((OwnWidth + 12) / 2f, Side);
+        other.Pivot = Anchor.Top;
         new Label("Caption", other, Theme.Small).WithTextKey("SOCIAL_KNOW_A_CODE").FillWidth(0, 24, 8, 8);
         new Button("Enter code", other, Theme.Green) { Clicked = static () => UIController.get.Popup<PassFriendCodeController>().Open() }
             .WithTextKey("SOCIAL_ENTER_CODE").FillWidth(1, 48, -8, 16);
@@ -41,7 +43,8 @@ public sealed class AddFriendsPopupController : UIElement
 
     public void Open()
     {
-        (userCode.Text, copy.IsDisabled) = ("······", true);
+        userCode.Text = "······";
+        copy.IsDisabled = true;
         proposals.Refresh();
         Show(whenDone: () =>
         {
@@ -55,7 +58,8 @@ public sealed class AddFriendsPopupController : UIElement
         isLoading = true;
         Show(whenDone: () =>
         {
-            (userCode.Text, copy.IsDisabled) = (code, false);
+            userCode.Text = code;
+            copy.IsDisabled = false;
             proposals.Show(people);
         });
     }
@@ -77,7 +81,11 @@ public sealed class AddFriendsPopupController : UIElement
         try
         {
             var code = await PersonalFriendCodeProvider.GetPersonalFriendCode();
-            if (!IsDestroyed) (userCode.Text, copy.IsDisabled) = (code, false);
+            if (!IsDestroyed)
+            {
+                userCode.Text = code;
+                copy.IsDisabled = false;
+            }
         }
         catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"The player has no friend code yet: {problem.GetBaseException().Message}"); }
     }

@@ -21,7 +21,8 @@ public sealed class PassFriendCodeController : UIElement
 
     public void Open()
     {
-        (codeInputField.Text, codeInputField.Hint) = ("", "A1B2C3");
+        codeInputField.Text = "";
+        codeInputField.Hint = "A1B2C3";
         SetAsking(false);
         Show(whenDone: () => Routines.After(Durations.PopupIn, () => { if (IsVisible) Engine.Current.Ui.Focus.Set(codeInputField); }, realTime: true));
     }

@@ -42,8 +42,11 @@ public sealed class FriendManagementView : UIElement
 
     void ShowQuestion(string keys, IFollower friend, ButtonColours colours, Action accept, Action? reject)
     {
-        (Title, body.Text) = (Texts.Get(keys + "_TITLE"), Texts.Get(keys + "_BODY", RichText.Escape(friend.Name)));
-        (face.Model, frame.Style, level.Text) = (friend.Avatar, FriendCardUI.GetFrameStyle(friend.GetFrame(), Face), Texts.Number(friend.Level));
+        Title = Texts.Get(keys + "_TITLE");
+        body.Text = Texts.Get(keys + "_BODY", RichText.Escape(friend.Name));
+        face.Model = friend.Avatar;
+        frame.Style = FriendCardUI.GetFrameStyle(friend.GetFrame(), Face);
+        level.Text = Texts.Number(friend.Level);
         yesButton.WithTextKey(keys + "_BUTTON_A").Colours = colours;
         noButton.WithTextKey(keys + "_BUTTON_B");
         yesButton.Clicked = () => { Exit(true); accept(); };

@@ -44,12 +44,13 @@ sealed class FriendshipButton
         var row = Current?.InGameFriendData;
         button.Active = SaveID is not (null or VisitingController.WiseSaveID) && !IsFacebookFriend(SaveID)
             && (!onlyForInvitations || row is not null && row.CanIAccept());
-        (button.IsDisabled, button.Icon) = (isAsking, row switch
+        button.IsDisabled = isAsking;
+        button.Icon = row switch
         {
             null => FriendsIcons.AddFriend,
             { Accepted: true } => FriendsIcons.AreFriends,
             _ => row.AmIInviting() ? FriendsIcons.InvitationSent : FriendsIcons.InvitationReceived,
-        });
+        };
     }
 
     // A friendship from Facebook can only be ended on Facebook.

@@ -41,8 +41,8 @@ public sealed class GiftsSynchronizer
 
     public void SaveTo(Save save)
     {
-        (save.GiftsCooldownTimers, save.SendedGifts) =
-            ([.. giftsCooldownTimers], [.. sendedGifts.Select(sent => Write(sent.Key, sent.Value))]);
+        save.GiftsCooldownTimers = [.. giftsCooldownTimers];
+        save.SendedGifts = [.. sendedGifts.Select(sent => Write(sent.Key, sent.Value))];
         save.LastBuyOrLastRefreshWithSomeGiftsTime = LastBuyOrLastRefreshWithSomeGiftsTime;
     }
 

@@ -79,7 +79,8 @@ public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : 
     void UpdateMailBox()
     {
         var state = visitingMode ? GiftsMailBoxStandController.MailBoxState.Empty : mail.State;
-        (flagUp.Active, flagDown.Active) = (state != 0, state == 0);
+        flagUp.Active = state != 0;
+        flagDown.Active = state == 0;
         presents.Active = state is GiftsMailBoxStandController.MailBoxState.Fill && mail.HasGifts;
         manyPresents.Active = state is GiftsMailBoxStandController.MailBoxState.MaxFull;
         SetIndicatorActive(state != 0);

@@ -95,7 +95,8 @@ public sealed class MailboxPopupController : UIElement
     void Refresh()
     {
         if (!IsVisible) return;
-        (bookmarks[0].Badge.Text, bookmarks[1].Badge.Text) = (Mail.HasGifts ? "!" : "", Mail.HasRequests ? "!" : "");
+        bookmarks[0].Badge.Text = Mail.HasGifts ? "!" : "";
+        bookmarks[1].Badge.Text = Mail.HasRequests ? "!" : "";
         received.Refresh();
         sent.Refresh();
     }

@@ -19,5 +19,9 @@ sealed class FriendsRow<T> : Element where T : InGameFriendCardController, new()
 
     public void Refresh() => Show(getPeople());
 
-    internal void Show(List<IFollower> shown) => (list.Items, empty.Active) = (shown, shown.Count == 0);
+    internal void Show(List<IFollower> shown)
+    {
+        list.Items = shown;
+        empty.Active = shown.Count == 0;
+    }
 }

@@ -33,7 +33,10 @@ public abstract class InGameFriendCardController : BaseFriendCardController
     /// <summary>Sets what the buttons do. A button without an action is hidden.</summary>
     protected void SetButtons(Action? onAccept, Action? onReject, string? waitingKey = null)
     {
-        (accept.Active, accept.Clicked, reject.Active, reject.Clicked) = (onAccept is not null, onAccept, onReject is not null, onReject);
+        accept.Active = onAccept is not null;
+        accept.Clicked = onAccept;
+        reject.Active = onReject is not null;
+        reject.Clicked = onReject;
         waiting.Active = waitingKey is not null;
         if (waitingKey is not null) waitingText.WithTextKey(waitingKey);
     }

@@ -82,7 +82,8 @@ public sealed class FilmPopUp : UIElement
         scenery.Shift = new Vector2(40 - passed * 230, 0);
         clouds.Shift = new Vector2(-passed * 34, 0);
         markings.Shift = new Vector2(-passed * 300 % 92, 0);
-        (ambulance.Shift, ambulance.Angle) = (new Vector2(passed * 14, -4 * MathF.Abs(MathF.Sin(passed * 9))), MathF.Sin(passed * 9) * 1.2f);
+        ambulance.Shift = new Vector2(passed * 14, -4 * MathF.Abs(MathF.Sin(passed * 9)));
+        ambulance.Angle = MathF.Sin(passed * 9) * 1.2f;
     }
 
     void ShowTime(float seconds) => secondsLeft.Text = Texts.Get("FILM/LEFT", (int)MathF.Ceiling(seconds));

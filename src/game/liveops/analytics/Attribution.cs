@@ -17,7 +17,8 @@ public static class AppsFlyerController
     {
         var parameters = new EventParameters();
         if (result is IAPResult.PURCHASE) parameters["transID"] = transaction;
-        (parameters["Status"], parameters["localName"]) = (result, result is IAPResult.PURCHASE ? Texts.Get(product.Title) : product.Id);
+        parameters["Status"] = result;
+        parameters["localName"] = result is IAPResult.PURCHASE ? Texts.Get(product.Title) : product.Id;
         if (result is IAPResult.PURCHASE) parameters["localPrize"] = product.Amount;
         ReportEvent(nameof(EconomySource.IAP), parameters);
     }

@@ -20,8 +20,12 @@ public sealed class DecisionPointCalss
     readonly Action<Exception>? handleException;
     bool failed;
 
-    DecisionPointCalss(string point, DecisionHandler? handleRespons, Action<Exception>? handleException) =>
-        (sdecisionPointName, this.handleRespons, this.handleException) = (point, handleRespons, handleException);
+    DecisionPointCalss(string point, DecisionHandler? handleRespons, Action<Exception>? handleException)
+    {
+        sdecisionPointName = point;
+        this.handleRespons = handleRespons;
+        this.handleException = handleException;
+    }
 
     /// <summary>The requests for settings that are still waiting for an answer, and those that have failed.</summary>
     public static IReadOnlyList<DecisionPointCalss> configList => pending.Value;

@@ -79,7 +79,9 @@ public sealed class ImageMessagePopUp : UIElement
             Receipts.Add(ReceiptKind.Message, message.Name);
             SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
         }
-        (Title, text.Text, picture.Model) = (GetText(message.Title), GetText(message.Text), message.Picture);
+        Title = GetText(message.Title);
+        text.Text = GetText(message.Text);
+        picture.Model = message.Picture;
         ShowContents(message);
         Frame.Size = Frame.Size with
         {
@@ -122,7 +124,8 @@ public sealed class ImageMessagePopUp : UIElement
         var button = new Button(product ?? (action.Length > 0 ? action : "OK"), buttons, Theme.Green) { TextSize = Theme.MainButtonText }.Sized(220, ButtonHeight);
         if (product is not null)
         {
-            (button.Icon, button.Text) = (ShopIcons.Banknote, IAPController.instance.GetPrizeByProductID(product) ?? "");
+            button.Icon = ShopIcons.Banknote;
+            button.Text = IAPController.instance.GetPrizeByProductID(product) ?? "";
             button.Clicked = () =>
             {
                 Exit(true);
@@ -134,7 +137,8 @@ public sealed class ImageMessagePopUp : UIElement
         {
             // If the message also offers something for sale, this button declines the offer.
             var isForSale = message!.Actions.Any(other => message.ProductOf(other) is not null);
-            (button.Colours, button.Clicked) = (isForSale ? Theme.White : Theme.Green, () => Exit(true));
+            button.Colours = isForSale ? Theme.White : Theme.Green;
+            button.Clicked = () => Exit(true);
             button.WithTextKey(isForSale ? "NOT_NOW" : "OK");
         }
     }

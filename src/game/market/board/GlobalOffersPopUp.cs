@@ -44,7 +44,8 @@ public sealed class GlobalOffersPopUp : UIElement
     public void Open(string visitingHospitalName)
     {
         this.visitingHospitalName = visitingHospitalName;
-        (Title, refresh.Text) = (Texts.Get("MARKET/BOARD"), Texts.Priced("MARKET/REFRESH", Settings.SpeedUpCost));
+        Title = Texts.Get("MARKET/BOARD");
+        refresh.Text = Texts.Priced("MARKET/REFRESH", Settings.SpeedUpCost);
         ShowTab(false);
         Show(whenDone: () =>
         {
@@ -58,7 +59,9 @@ public sealed class GlobalOffersPopUp : UIElement
 
     internal void ShowSample(List<PharmacyOrderAdvertised> offers)
     {
-        (Title, sampleOffers, GameState.Get().GlobalOffersSlotsCount) = (Texts.Get("MARKET/BOARD"), offers, -1);
+        Title = Texts.Get("MARKET/BOARD");
+        sampleOffers = offers;
+        GameState.Get().GlobalOffersSlotsCount = -1;
         Show(whenDone: () => ShowTab(false));
     }
 
@@ -128,7 +131,9 @@ public sealed class GlobalOffersPopUp : UIElement
     {
         if (!IsVisible) return;
         var isFree = Board.TimeTillPageRefresh <= 0;
-        (freeRefresh.Active, refresh.Active, countdown.Active) = (!isLoading && isFree, !isLoading && !isFree, !isLoading && !isFree);
+        freeRefresh.Active = !isLoading && isFree;
+        refresh.Active = !isLoading && !isFree;
+        countdown.Active = !isLoading && !isFree;
         if (countdown.Active) countdown.Text = Texts.Get("MARKET/NEW_OFFERS_IN", UIController.GetFormattedTime((int)Board.TimeTillPageRefresh).Trim());
     }
 

@@ -100,7 +100,8 @@ public sealed class Noticeboard
     public Task<bool> RefreshGlobalOffers() => JoinOrStart(async () =>
     {
         await ExecuteRefreshGlobalOffers();
-        (LastRefreshTime, TimeTillPageRefresh) = (Now, Settings.GlobalOffersBoardIntervalDurationInSeconds);
+        LastRefreshTime = Now;
+        TimeTillPageRefresh = Settings.GlobalOffersBoardIntervalDurationInSeconds;
         return true;
     });
 
@@ -115,7 +116,9 @@ public sealed class Noticeboard
 
     public void LoadState(Save save, TimePassedObject timePassed)
     {
-        (TimeTillFreeAd, TimeTillPageRefresh, LastRefreshTime) = (save.PharmacyTime, save.PharmacyPageRefreshTime, save.PharmacyLastRefreshBoardTime);
+        TimeTillFreeAd = save.PharmacyTime;
+        TimeTillPageRefresh = save.PharmacyPageRefreshTime;
+        LastRefreshTime = save.PharmacyLastRefreshBoardTime;
         EmulateTime(timePassed);
         orders = save.PharmacyOffers?.Select(static text =>
         {

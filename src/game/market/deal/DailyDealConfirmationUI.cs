@@ -33,9 +33,13 @@ public sealed class DailyDealConfirmationUI : UIElement
     {
         if (deals.Current is not { } deal) return;
         this.deals = deals;
-        (item.Art, amount.Text, discount.Text) = (GetIcon(deal), $"x {Texts.Number(deal.amount)}", GetDiscountText(deal));
-        (nameText.Text, description.Text) = (Texts.Get(deal.item.Entry.Name), Texts.Get(GetDescriptionKey(deal.item)));
-        (oldPrice.Text, buy.Text) = (Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.OldPrice), Texts.Number(deal.Price));
+        item.Art = GetIcon(deal);
+        amount.Text = $"x {Texts.Number(deal.amount)}";
+        discount.Text = GetDiscountText(deal);
+        nameText.Text = Texts.Get(deal.item.Entry.Name);
+        description.Text = Texts.Get(GetDescriptionKey(deal.item));
+        oldPrice.Text = Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.OldPrice);
+        buy.Text = Texts.Number(deal.Price);
         Show(preservesHovers: true);
     }
 

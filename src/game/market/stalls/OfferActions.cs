@@ -98,7 +98,10 @@ public sealed class OfferActions(PharmacyManager manager)
         offer.ID = CreateID(time);
         offer.UUID = LocalIdentity.NewGuid().ToString();
         offer.sortOrder = stall;
-        (offer.medicine, offer.amount, offer.pricePerUnit, offer.requiredLevel) = (medicine, amount, price, medicine.Entry.minimumLevel);
+        offer.medicine = medicine;
+        offer.amount = amount;
+        offer.pricePerUnit = price;
+        offer.requiredLevel = medicine.Entry.minimumLevel;
         offer.expirationDate = (long)ServerTime.getTime() + MarketSettings.Current.PromotionDurationInHours * 3600;
         offer.runSpawnAnim = true;
         offer.runDescentAnim = true;

@@ -32,9 +32,11 @@ public sealed class WisePharmacyManager
         LastRefreshTime = save.LastRefreshWiseOffers == 0 ? -1 : save.LastRefreshWiseOffers;
     }
 
-    public void SaveState(Save save) =>
-        (save.WiseOffers, save.LastRefreshWiseOffers) =
-            (offers is { Count: > 0 } ? [.. offers.Select(static order => order.ToString())] : null, LastRefreshTime);
+    public void SaveState(Save save)
+    {
+        save.WiseOffers = offers is { Count: > 0 } ? [.. offers.Select(static order => order.ToString())] : null;
+        save.LastRefreshWiseOffers = LastRefreshTime;
+    }
 
     public bool ShouldGenerateOffers() => offers is null || ServerTime.getTime() > LastRefreshTime + RefreshInterval * 60;
 

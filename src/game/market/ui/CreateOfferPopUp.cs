@@ -71,7 +71,8 @@ public sealed class CreateOfferPopUp : UIElement
         itemIndex = index;
         this.pharmacyPopUp = pharmacyPopUp;
         AllFeatures.Get<PharmacyMarket>().Manager.PauseUserOffersRefresh();
-        (advertise.IsOn, speedUpAd.Text) = (true, Texts.Number(MarketSettings.Current.SpeedUpCost));
+        advertise.IsOn = true;
+        speedUpAd.Text = Texts.Number(MarketSettings.Current.SpeedUpCost);
         SetTabVisible(isElixirTank);
         Show(preservesHovers: true);
     }
@@ -106,14 +107,19 @@ public sealed class CreateOfferPopUp : UIElement
         var (held, room) = isElixirTank
             ? (player.elixirTankAmount, player.maximimElixirTankAmount)
             : (player.elixirStorageAmount, player.maximimElixirStorageAmount);
-        (storageBar.Value, storageBar.Text, storageBar.Colours) = (room > 0 ? (float)held / room : 0, $"{held}/{room}", held >= room ? Theme.Red : Theme.Green);
+        storageBar.Value = room > 0 ? (float)held / room : 0;
+        storageBar.Text = $"{held}/{room}";
+        storageBar.Colours = held >= room ? Theme.Red : Theme.Green;
     }
 
     void SelectItem(MedicineRef medicine, int held)
     {
         foreach (var tile in content.Content.Children.OfType<Panel>()) tile.Style = tile.Name == medicine.ToString() ? Theme.GiftTile : Theme.Tile;
-        (localItem, maxAmount, selection.Active) = (medicine, Math.Clamp(held, 1, PharmacyOrder.MaxAmount), true);
-        (itemName.Text, itemIcon.Art) = (Texts.Get(medicine.Entry.Name), MedicineIcons.Of(medicine));
+        localItem = medicine;
+        maxAmount = Math.Clamp(held, 1, PharmacyOrder.MaxAmount);
+        selection.Active = true;
+        itemName.Text = Texts.Get(medicine.Entry.Name);
+        itemIcon.Art = MedicineIcons.Of(medicine);
         localAmount = Math.Clamp(held / 2, 1, PharmacyOrder.MaxAmount);
         localGold = localAmount * medicine.Entry.defaultPrice;
         ShowNumbers();
@@ -127,7 +133,8 @@ public sealed class CreateOfferPopUp : UIElement
 
     void ShowNumbers()
     {
-        (amount.Text, gold.Text) = ($"{localAmount}x", Texts.Number(localGold));
+        amount.Text = $"{localAmount}x";
+        gold.Text = Texts.Number(localGold);
         usualPrice.Text = Texts.Get("MARKET/USUALLY", localItem!.Entry.defaultPrice * localAmount);
     }
 
@@ -136,7 +143,8 @@ public sealed class CreateOfferPopUp : UIElement
     {
         if (localItem is null || wanted < 1 || wanted > maxAmount) return;
         var price = (int)((float)localGold / localAmount * wanted);
-        (localAmount, localGold) = (wanted, Math.Clamp(price, 1, localItem.Entry.maxPrice * wanted));
+        localAmount = wanted;
+        localGold = Math.Clamp(price, 1, localItem.Entry.maxPrice * wanted);
         ShowNumbers();
     }
 
@@ -153,7 +161,8 @@ public sealed class CreateOfferPopUp : UIElement
     {
         if (!IsVisible) return;
         var isFree = Board.IsFreeAdAvaiable;
-        (advertise.Active, speedUpAd.Active) = (isFree, !isFree);
+        advertise.Active = isFree;
+        speedUpAd.Active = !isFree;
         counter.Text = isFree
             ? Texts.Get("MARKET/ADVERTISE")
             : Texts.Get("CREATE_OFFER_ADVERTISE", UIController.GetFormattedTime((int)Board.TimeTillFreeAd).Trim());

@@ -39,9 +39,9 @@ public sealed class ModifyOfferPopUp : UIElement
         currentOrder = order;
         this.pharmacyPopUp = pharmacyPopUp;
         AllFeatures.Get<PharmacyMarket>().Manager.PauseUserOffersRefresh();
-        (itemIcon.Art, amountText.Text, costText.Text) =
-            (MedicineIcons.Of(order.medicine!), Texts.Get("PATTERN/AMOUNT", order.amount, Texts.Get(order.medicine!.Entry.Name)),
-                Texts.Number(order.pricePerUnit));
+        itemIcon.Art = MedicineIcons.Of(order.medicine!);
+        amountText.Text = Texts.Get("PATTERN/AMOUNT", order.amount, Texts.Get(order.medicine!.Entry.Name));
+        costText.Text = Texts.Number(order.pricePerUnit);
         delete.Text = Texts.Priced("MARKET/DELETE", Settings.DeleteOfferCost);
         SpeedUpAdvert.Text = Texts.Priced("MARKET/ADVERTISE_NOW", Settings.SpeedUpCost);
         Show(preservesHovers: true);
@@ -55,7 +55,9 @@ public sealed class ModifyOfferPopUp : UIElement
         var isFree = Board.TimeTillFreeAd < 0;
         state.Text = Texts.Get(isAdvertised ? "MARKET/IS_ADVERTISED" : "MARKET/IS_NOT_ADVERTISED");
         if (isAdvertised) delete.Pin(Anchor.Bottom, 240, 58, 0, -24); else delete.Pin(Anchor.BottomLeft, 240, 58, 24, -24);
-        (CreateAdvert.Active, SpeedUpAdvert.Active, Counter.Active) = (!isAdvertised && isFree, !isAdvertised && !isFree, !isAdvertised && !isFree);
+        CreateAdvert.Active = !isAdvertised && isFree;
+        SpeedUpAdvert.Active = !isAdvertised && !isFree;
+        Counter.Active = !isAdvertised && !isFree;
         if (!isFree) Counter.Text = Texts.Get("MARKET/FREE_AD_IN", UIController.GetFormattedTime((int)Board.TimeTillFreeAd).Trim());
     }
 

@@ -65,7 +65,9 @@ public sealed partial class PharmacyPopUpController : UIElement
         this.visitingHospitalName = visitingHospitalName ?? "";
         if (!IsWiseHospital() && !AccountManager.HasInternetConnection()) { BaseGameState.Display.ShowAlert(AlertType.NO_INTERNET_CONNECTION); return; }
         SetTitle(this.visitingHospitalName);
-        (firstLaunch, orders, waitingText.Active) = (true, [], !IsWiseHospital());
+        firstLaunch = true;
+        orders = [];
+        waitingText.Active = !IsWiseHospital();
         Clear();
         row.Scroll = 0;
         buyHint.Active = false;
@@ -81,7 +83,10 @@ public sealed partial class PharmacyPopUpController : UIElement
 
     internal void ShowSample(bool isVisit, List<PharmacyOrder> offers, int stalls = 6)
     {
-        (visiting, visitingID, firstLaunch, waitingText.Active) = (isVisit, "sample", false, false);
+        visiting = isVisit;
+        visitingID = "sample";
+        firstLaunch = false;
+        waitingText.Active = false;
         Market.OwnStallCount = Market.ShownStallCount = stalls;
         SetTitle("Larkspur Lodge");
         Show(whenDone: () => SetUpPharmacy(offers));
@@ -168,7 +173,8 @@ public sealed partial class PharmacyPopUpController : UIElement
     void SetUpPharmacy(List<PharmacyOrder> orders)
     {
         if (orders != this.orders) acceptsTapsFrom = Engine.Current.Clock.RealTime + TapDelay;
-        (this.orders, shownDetails) = (orders, [.. orders.Select(GetShownDetails)]);
+        this.orders = orders;
+        shownDetails = [.. orders.Select(GetShownDetails)];
         buyHint.Active &= orders.Exists(static order => !order.IsSold);
         if (!IsVisible) return;
         cardRoutine?.Stop();

@@ -50,8 +50,9 @@ static class SampleOffers
     {
         string[] who = ["larkspur-lodge", "haus-lindenblick", "otters-rest", "pebble-bay", "thistledown", "casa-limone", "willow-bend"];
         var offer = (PharmacyOrderAdvertised)CreateOffer(i, 1 + i * 3 % 5, 20 + i * 17, (MedicineType)(i % 5), i % 3, isAdvertised: true);
-        (offer.UserID, offer.ownerUser, offer.isVisited) =
-            (who[i], new PublicSaveModel { SaveID = who[i], Name = who[i].Replace('-', ' '), Level = 5 + i * 4, TreatmentHelp = i == 2 }, i == 1);
+        offer.UserID = who[i];
+        offer.ownerUser = new PublicSaveModel { SaveID = who[i], Name = who[i].Replace('-', ' '), Level = 5 + i * 4, TreatmentHelp = i == 2 };
+        offer.isVisited = i == 1;
         return offer;
     }
 }

@@ -46,8 +46,11 @@ sealed class LeaderboardItem : Panel
     {
         var (who, category, rank) = entry;
         Style = who.IsPlayer ? RankStyles.Of(rank) with { Border = 3, BorderColour = ownBorderColour } : RankStyles.Of(rank);
-        (place.Text, score.Text, categoryIcon.Art) = (Texts.Number(rank + 1), Texts.Number(who.ReputationAmount), category.Icon);
-        (avatarImage.Model, frame.Style) = (who.Avatar, FriendCardUI.GetFrameStyle(who.GetFrame(), AvatarSize));
+        place.Text = Texts.Number(rank + 1);
+        score.Text = Texts.Number(who.ReputationAmount);
+        categoryIcon.Art = category.Icon;
+        avatarImage.Model = who.Avatar;
+        frame.Style = FriendCardUI.GetFrameStyle(who.GetFrame(), AvatarSize);
         hospitalName.Text = who.IsPlayer ? RichText.Escape(HospitalNames.GetDisplayName(GameState.Get().HospitalName)) : RichText.Escape(who.Name);
         hospitalLevel.Level = who.IsPlayer ? Game.Instance.gameState().GetHospitalLevel() : who.Level;
         levelName.Text = category.LevelName(category.LevelFromRepAmount(who.ReputationAmount));

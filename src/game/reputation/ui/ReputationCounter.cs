@@ -64,7 +64,9 @@ sealed class ReputationCounter : IGiftable
     {
         var category = gain.ReputationCategory;
         var target = (float)category.CurrentLevelTargetAmount;
-        (reputationIcon.Art, categoryNameText.Text, levelText.Text) = (category.Icon, category.Title, Texts.Number(category.Level));
+        reputationIcon.Art = category.Icon;
+        categoryNameText.Text = category.Title;
+        levelText.Text = Texts.Number(category.Level);
         progressBar.Text = category.IsAtTop ? Texts.Number(category.CurrentReputationAmount)
             : $"{Texts.Number(category.AmountOnCurrentLevel)} / {Texts.Number(category.CurrentLevelTargetAmount)}";
         // The bar fills up from the previous value. After a level-up, it starts at zero.

@@ -70,7 +70,10 @@ public sealed class ReputationUIController : UIElement
         currentlyVisibleCategory = index;
         for (var i = 0; i < tabButtons.Count; i++) tabButtons[i].SetBookmarkSelected(i == index);
         var category = Category;
-        (picture.Art, level.Text, levelName.Text, info.Text) = (category.Icon, Texts.Number(category.Level), category.LevelName(category.Level), category.Info);
+        picture.Art = category.Icon;
+        level.Text = Texts.Number(category.Level);
+        levelName.Text = category.LevelName(category.Level);
+        info.Text = category.Info;
         progress.Value = 0;
         progress.AnimateTo(category.AmountOnCurrentLevel / (float)category.CurrentLevelTargetAmount);
         progress.Text = category.IsAtTop ? Texts.Number(category.CurrentReputationAmount)

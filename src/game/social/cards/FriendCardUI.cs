@@ -63,7 +63,8 @@ public sealed class FriendCardUI : Panel
         void Show(bool isRequested, IconArt art, string meaning)
         {
             if (!isRequested) return;
-            (helpBadges[shownCount].Art, helpBadges[shownCount].Active) = (art, true);
+            helpBadges[shownCount].Art = art;
+            helpBadges[shownCount].Active = true;
             helpBadges[shownCount].PointerDown = _ => TextTooltip.Open(Texts.Get(meaning), shifted: false);
             shownCount++;
         }

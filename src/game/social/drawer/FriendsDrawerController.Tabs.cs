@@ -93,7 +93,8 @@ public sealed partial class FriendsDrawerController
     {
         if (page.IsLoading) return;
         page.IsLoading = true;
-        (page.Empty.Active, page.Waiting.Active) = (false, page.List.Items.Count == 0);
+        page.Empty.Active = false;
+        page.Waiting.Active = page.List.Items.Count == 0;
         try { Show(page, await page.Load()); }
         catch (Exception failure) when (!Content.IsFatal(failure))
         {
@@ -107,6 +108,7 @@ public sealed partial class FriendsDrawerController
     {
         if (page.List.IsDestroyed) return;
         page.List.Items = players;
-        (page.Empty.Active, page.Waiting.Active) = (players.Count == 0 && page.IsEmpty(), false);
+        page.Empty.Active = players.Count == 0 && page.IsEmpty();
+        page.Waiting.Active = false;
     }
 }

@@ -17,7 +17,11 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
     Element tabRow = null!, buttons = null!;
     Panel sheet = null!;
 
-    public FriendsDrawerController() => (disableOnEnd, isFadeClickable) = (false, false);
+    public FriendsDrawerController()
+    {
+        disableOnEnd = false;
+        isFadeClickable = false;
+    }
 
     public override UIElementType uiElementType => UIElementType.friendsDrawer;
 

@@ -15,28 +15,85 @@ public class BaseFollower : IFollower
     /// <summary>Raised when <see cref="SetSave"/> has replaced the player's card. Some subclasses don't raise it.</summary>
     public event Action? OnDataChanged;
 
-    public string? SaveID { get => save is null ? saveID : save.SaveID; set { saveID = value; if (save is not null) save.SaveID = value!; } }
-    public string? FacebookID { get => save is null ? facebookID : save.FacebookID; set { facebookID = value; if (save is not null) save.FacebookID = value; } }
-    public int Level { get => save?.Level ?? level; set { level = value; if (save is not null) save.Level = value; } }
-    public long LastActivity { get => save?.lastActivity ?? lastActivity; set { lastActivity = value; if (save is not null) save.lastActivity = value; } }
+    public string? SaveID
+    {
+        get => save is null ? saveID : save.SaveID;
+        set
+        {
+            saveID = value;
+            if (save is not null) save.SaveID = value!;
+        }
+    }
+
+    public string? FacebookID
+    {
+        get => save is null ? facebookID : save.FacebookID;
+        set
+        {
+            facebookID = value;
+            if (save is not null) save.FacebookID = value;
+        }
+    }
+
+    public int Level
+    {
+        get => save?.Level ?? level;
+        set
+        {
+            level = value;
+            if (save is not null) save.Level = value;
+        }
+    }
+
+    public long LastActivity
+    {
+        get => save?.lastActivity ?? lastActivity;
+        set
+        {
+            lastActivity = value;
+            if (save is not null) save.lastActivity = value;
+        }
+    }
+
     public bool HasPlantationHelpRequest
     {
-        get => save?.PlantationHelp ?? plantation; set
+        get => save?.PlantationHelp ?? plantation;
+        set
         {
-            plantation = value; if (save is not null)
-                save.PlantationHelp = value;
+            plantation = value;
+            if (save is not null) save.PlantationHelp = value;
         }
     }
-    public bool HasEpidemyHelpRequest { get => save?.EpidemyHelp ?? epidemy; set { epidemy = value; if (save is not null) save.EpidemyHelp = value; } }
+
+    public bool HasEpidemyHelpRequest
+    {
+        get => save?.EpidemyHelp ?? epidemy;
+        set
+        {
+            epidemy = value;
+            if (save is not null) save.EpidemyHelp = value;
+        }
+    }
+
     public bool HasTreatmentHelpRequest
     {
-        get => save?.TreatmentHelp ?? treatment; set
+        get => save?.TreatmentHelp ?? treatment;
+        set
         {
-            treatment = value; if (save is not null)
-                save.TreatmentHelp = value;
+            treatment = value;
+            if (save is not null) save.TreatmentHelp = value;
         }
     }
-    public string? Reward { get => save is null ? reward : save.BestWonItem; set { reward = value; if (save is not null) save.BestWonItem = value; } }
+
+    public string? Reward
+    {
+        get => save is null ? reward : save.BestWonItem;
+        set
+        {
+            reward = value;
+            if (save is not null) save.BestWonItem = value;
+        }
+    }
 
     public bool HasAnyHelpRequest => HasPlantationHelpRequest || HasTreatmentHelpRequest || HasEpidemyHelpRequest;
 

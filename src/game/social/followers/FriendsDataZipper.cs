@@ -48,7 +48,8 @@ public static class FriendsDataZipper
         current.Friends.Clear();
         AddIfDontExist(current.Friends, current.Facebook());
         AddIfDontExist(current.Friends, current.InGame());
-        (current.Invited, current.Pending) = (current.SentByMe().Count(), current.SentByOthers().Count());
+        current.Invited = current.SentByMe().Count();
+        current.Pending = current.SentByOthers().Count();
         current.Zipped = [current.Wise, .. SortByActivity(current.Friends.Values)];
         Listeners.Notify(current.OnZipped, "the new list of friends");
     }

@@ -21,8 +21,13 @@ sealed class HelpRequestMemory
         var text = Preferences.GetString(key);
         try
         {
-            if (text.Length > 0 && JsonSerializer.Deserialize<StoredState>(text) is { Since: not null } stored) (Since, nextRequestAt, First, earlyRequests) =
-                stored;
+            if (text.Length > 0 && JsonSerializer.Deserialize<StoredState>(text) is { Since: not null } stored)
+            {
+                Since = stored.Since;
+                nextRequestAt = stored.Next;
+                First = stored.First;
+                earlyRequests = stored.Hurried;
+            }
         }
         catch (JsonException) { Log.Warning($"Can't read how long help has been requested: {text}"); }
     }

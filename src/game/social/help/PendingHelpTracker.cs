@@ -23,7 +23,11 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
     readonly Feature owner;
     readonly PeriodicCheck periodicCheck;
 
-    protected PendingHelpTracker(Feature owner, float seconds) => (this.owner, periodicCheck) = (owner, new(seconds, CheckPending));
+    protected PendingHelpTracker(Feature owner, float seconds)
+    {
+        this.owner = owner;
+        periodicCheck = new(seconds, CheckPending);
+    }
 
     /// <summary>What this kind of help is called in the log.</summary>
     protected abstract string Name { get; }

@@ -83,14 +83,18 @@ public sealed class HostBarController : Component
 
     void Open(Visit visit)
     {
-        (userID, isFollowing, isSendingLike, Object.Active) = (visit.UserID, false, false, true);
+        userID = visit.UserID;
+        isFollowing = false;
+        isSendingLike = false;
+        Object.Active = true;
         var isWise = userID == VisitingController.WiseSaveID;
         nameText.Localise(() =>
             nameText.Text = isWise ? Texts.Get("FRIENDS_DR_WISE") : RichText.Escape(HospitalNames.GetDisplayName(visit.Name)));
         level.Level = visit.Level;
         IFollower host = isWise ? FriendsDataZipper.GetDrWise()
             : FriendsDataZipper.CheckIfPresent(userID) ? FriendsDataZipper.GetFriend(userID) : new BaseFollower(userID);
-        (avatarImage.Model, frame.Style) = (host.Avatar, FriendCardUI.GetFrameStyle(host.GetFrame(), Face));
+        avatarImage.Model = host.Avatar;
+        frame.Style = FriendCardUI.GetFrameStyle(host.GetFrame(), Face);
         followButton.Active = !isWise;
         UpdateHelpButtons();
         UpdateLikeIcon();

@@ -16,7 +16,8 @@ public sealed class GlobalEventData
     {
         if (Enum.TryParse(model.Type, out GlobalEventTypes type) && Enum.GetName(type) == model.Type) Type = type;
         else Log.Error($"Invalid GE type! \"{model.Type}\"");
-        (Start, End) = (start, start.AddSeconds(model.EventDuration));
+        Start = start;
+        End = start.AddSeconds(model.EventDuration);
         Id = string.Create(CultureInfo.InvariantCulture, $"GE_{GlobalEventStartTime}_{model.WeekNumber}_{model.Type}");
         MinLevel = model.MinLevel;
         OtherParameters = model.OtherParams;

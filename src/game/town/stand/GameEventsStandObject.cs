@@ -60,8 +60,11 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
     {
         const float Noise = 1.06f;
         var goal = eventData.PersonalGoals.Max();
-        if (estimateID != eventData.Id) (estimateID, estimate) =
-            (eventData.Id, new((int)(eventData.End - eventData.Start).TotalSeconds, goal, (int)MathF.Ceiling(goal * Noise)));
+        if (estimateID != eventData.Id)
+        {
+            estimateID = eventData.Id;
+            estimate = new((int)(eventData.End - eventData.Start).TotalSeconds, goal, (int)MathF.Ceiling(goal * Noise));
+        }
         estimate!.Update(GlobalEventController.GetCurrentGlobalEventTimeTillEnd, GlobalEventController.currentGlobalEvent?.personalProgress ?? 0);
         return (int)MathF.Round(Math.Min(1, estimate.CurrentContribution / (float)goal) * EventStand.Steps);
     }

@@ -51,7 +51,8 @@ sealed class EventBanner : Panel
         };
         ribbon.Cloth = stageStyle.Ribbon;
         for (var i = 0; i < squares.Length; i++) squares[i].Model = picture.EndsWith(')') ? $"{picture[..^1]} {i})" : "";
-        (ribbon.Title.Text, story.Text) = (Texts.Get(eventData.EventTitle), text);
+        ribbon.Title.Text = Texts.Get(eventData.EventTitle);
+        story.Text = text;
         stage.Refresh();
     }
 

@@ -71,8 +71,9 @@ public sealed class EventCenterPopupUI : UIElement
             bookmarks[i].SetBookmarkSelected(i == data.currentTab);
         }
         SetTimeLeft(data.lastEventPanelData is not null ? 0 : data.standardEventPanelData?.timeLeft ?? GlobalEventController.GetCurrentGlobalEventTimeTillEnd);
-        (personalPanel.Active, leaderboardPanel.Active, lastEventPanel.Active) =
-            (data.personalPanelData is not null, data.leaderboardPanelData is not null, data.lastEventPanelData is not null);
+        personalPanel.Active = data.personalPanelData is not null;
+        leaderboardPanel.Active = data.leaderboardPanelData is not null;
+        lastEventPanel.Active = data.lastEventPanelData is not null;
         standardEventPanel.Active = data.standardEventPanelData is not null;
         noEventsPanel.Active = data.currentTab == EventCenterPopupInitializer.ThisWeek && data.personalPanelData is null;
         noEvent.Text = StandardEventConfig.IsThereAnyEventButPlayerCannotParticipateInAny()

@@ -45,7 +45,9 @@ public sealed class EventEndedPopup : UIElement
         summary.Text = eventData is null ? "" : Texts.Get(eventData.EventTitle + "_DONE");
         while (itemPicture.Children.Count > 0) itemPicture.Children[^1].Destroy();
         if (EventPictures.GetItemPicture(eventData) is { } picture) PictureTile.PictureOf(picture).Fill().SetParent(itemPicture);
-        (playerPosition.Text, playerScore.Text, itemPicture.Active) = ("", "", false);
+        playerPosition.Text = "";
+        playerScore.Text = "";
+        itemPicture.Active = false;
         // The prize is shown alone until the player's place is known.
         prize.Pin(Anchor.Middle, 220, 220);
         rewardAmountText.Pin(Anchor.Bottom, 120, 40, 60, -12);
@@ -71,7 +73,8 @@ public sealed class EventEndedPopup : UIElement
     void ShowPlace(int score, int place)
     {
         playerPosition.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.Number(place));
-        (playerScore.Text, itemPicture.Active) = (Texts.Number(score), true);
+        playerScore.Text = Texts.Number(score);
+        itemPicture.Active = true;
         prize.Pin(Anchor.Right, 220, 220, -30);
         rewardAmountText.Pin(Anchor.BottomRight, 120, 40, -30, -12);
     }

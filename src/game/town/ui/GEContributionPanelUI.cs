@@ -73,7 +73,9 @@ sealed class GEContributionPanelUI : Panel
         itemsCount = Math.Clamp(amount, 0, available ?? 0);
         stock.Text = Texts.Get("EVENTS/IN_STOCK", Texts.Number(available ?? 0));
         contributionCounterText.Text = $"x{Texts.Number(itemsCount)}";
-        (minusButton.IsGrey, plusButton.IsGrey, contributeButton.IsGrey) = (itemsCount < 1, itemsCount >= available, itemsCount < 1);
+        minusButton.IsGrey = itemsCount < 1;
+        plusButton.IsGrey = itemsCount >= available;
+        contributeButton.IsGrey = itemsCount < 1;
         while (rewardRow.Children.Count > 0) rewardRow.Children[^1].Destroy();
         // While nothing is chosen, the reward for a single unit is shown.
         var (coins, experience) = data.getReward(Math.Max(1, itemsCount));

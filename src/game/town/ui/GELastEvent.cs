@@ -21,7 +21,8 @@ sealed class GELastEventSummary : Panel
         title.Text = data.eventData is null ? Texts.Get("EVENTS/WITHOUT_YOU")
             : Texts.Get("PATTERN/COLON", Texts.Get("EVENTS/TAB_LAST"), Texts.Get(data.eventData.EventTitle));
         place.Text = data.playerEntry is { } playerEntry ? Texts.Get("EVENTS/YOUR_PLACE", Texts.Number(playerEntry.place)) : "";
-        (open.Active, open.Clicked) = (data.claim is not null, data.claim);
+        open.Active = data.claim is not null;
+        open.Clicked = data.claim;
     }
 }
 
@@ -58,13 +59,16 @@ sealed class GELastEventPanelUI : Element
     {
         if (data.eventData is { } eventData) banner.Show(eventData, Texts.Get(eventData.EventTitle + "_DONE"));
         leaderboard.Show(data.rows, "EVENTS/NO_RANKING");
-        (result.Active, notRanked.Active) = (data.playerEntry is not null, data.rows is not null && data.playerEntry is null);
+        result.Active = data.playerEntry is not null;
+        notRanked.Active = data.rows is not null && data.playerEntry is null;
         if (data.playerEntry is not { } playerEntry) return;
         place.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.Number(playerEntry.place));
         score.Text = Texts.Number(playerEntry.contributor.score);
         while (itemPicture.Children.Count > 0) itemPicture.Children[^1].Destroy();
         PictureTile.PictureOf(data.picture).Fill().SetParent(itemPicture);
-        (prize.Model, prizeText.Active) = (playerEntry.prizePicture ?? "", playerEntry.prizePicture is not null);
-        (claim.Active, claim.Clicked) = (data.claim is not null, data.claim);
+        prize.Model = playerEntry.prizePicture ?? "";
+        prizeText.Active = playerEntry.prizePicture is not null;
+        claim.Active = data.claim is not null;
+        claim.Clicked = data.claim;
     }
 }

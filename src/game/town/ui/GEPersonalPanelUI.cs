@@ -44,7 +44,9 @@ sealed class GEPersonalPanelUI : Element
     {
         banner.Show(data.eventData, EventPictures.GetStory(data.eventData));
         var isLocked = data.unlockLevel > 0;
-        (goalTrack.IsGrey, contributionPanel.Active, unlockLevelText.Parent!.Active) = (isLocked, !isLocked, isLocked);
+        goalTrack.IsGrey = isLocked;
+        contributionPanel.Active = !isLocked;
+        unlockLevelText.Parent!.Active = isLocked;
         var hasProgressed = shown is { } before && before.Cause == data.eventData.Id && data.progress > before.Progress;
         if (hasProgressed) hamster?.React(isGlad: true);
         shown = (data.eventData.Id, data.progress);

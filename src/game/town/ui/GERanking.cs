@@ -47,7 +47,10 @@ sealed class Podium : Element
     void AddStep(GELeaderboardEntryData who, int order, float x, float height, float side, Fill metal)
     {
         var step = new Panel($"Step {order + 1}", best, new PanelStyle(metal, 12) { Corners = new(12, 12, 0, 0) }) { BlocksPointer = false };
-        (step.AnchorMin, step.AnchorMax, step.Pivot, step.Size) = (new(x, 1), new(x, 1), Anchor.Bottom, new(116 * scale, height));
+        step.AnchorMin = new(x, 1);
+        step.AnchorMax = new(x, 1);
+        step.Pivot = Anchor.Bottom;
+        step.Size = new(116 * scale, height);
         new Label("Score", step, Theme.Outlined(22 * scale, Theme.TextGift)) { Text = Texts.Number(who.contributor.score) }.FillWidth(0, 30 * scale, 10 * scale);
         var face = new Panel("Face", step,
             new PanelStyle(Fill.Of(0xDDF3FF, 0x9FD4FA), side / 2) { Border = 4, BorderColour = metal.Top, ShadowBlur = 6, ShadowDrop = 4 })
@@ -113,8 +116,10 @@ sealed class RankingFilter : Element
 
     public void Show(GELeaderboardPanelData data)
     {
-        (all.Colours, friends.Colours) = data.isFriendsToggleOn ? (Theme.White, Theme.Blue) : (Theme.Blue, Theme.White);
-        (all.Clicked, friends.Clicked) = (() => data.onFriendsToggle(false), () => data.onFriendsToggle(true));
+        all.Colours = data.isFriendsToggleOn ? Theme.White : Theme.Blue;
+        friends.Colours = data.isFriendsToggleOn ? Theme.Blue : Theme.White;
+        all.Clicked = () => data.onFriendsToggle(false);
+        friends.Clicked = () => data.onFriendsToggle(true);
     }
 }
 
@@ -154,12 +159,15 @@ sealed class GELeaderboardEntryUI : Panel
     {
         var who = data.contributor;
         Style = who.IsPlayer ? playerStyle : hasPrize && data.prizeIndex is { } tier ? prizeStyles[Math.Min(tier, prizeStyles.Length - 1)] : otherStyle;
-        (place.Text, scoreText.Text) = (Texts.Number(data.place), Texts.Number(who.score));
+        place.Text = Texts.Number(data.place);
+        scoreText.Text = Texts.Number(who.score);
         nameText.Text = who.IsPlayer ? Texts.Get("EVENTS/YOU") : RichText.Escape(who.Name);
-        (avatarImage.Model, frame.Style) = (who.Avatar, FriendCardUI.GetFrameStyle(who.GetFrame(), face));
+        avatarImage.Model = who.Avatar;
+        frame.Style = FriendCardUI.GetFrameStyle(who.GetFrame(), face);
         level.Level = who.IsPlayer ? Game.Instance.gameState().GetHospitalLevel() : who.Level;
         prizeImage.Model = data.prizePicture ?? "";
-        (button.Clicked, button.Active) = (data.onAvatarClicked, !who.IsPlayer);
+        button.Clicked = data.onAvatarClicked;
+        button.Active = !who.IsPlayer;
     }
 }
 
@@ -218,7 +226,8 @@ sealed class GELeaderboardPanelUI : Element
         stage.Pin(Anchor.TopLeft, LeftWidth, playerPanel.Active ? PodiumHeight : PodiumHeightAlone, 12, 12);
         if (player is not null)
         {
-            (place.Text, score.Text) = (Texts.Get("EVENTS/YOUR_PLACE", Texts.Number(player.place)), Texts.Number(player.contributor.score));
+            place.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.Number(player.place));
+            score.Text = Texts.Number(player.contributor.score);
             prize.Model = player.prizePicture ?? "";
         }
         filter.Show(data);

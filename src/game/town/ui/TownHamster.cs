@@ -17,10 +17,18 @@ sealed class TownHamster : Picture
     public TownHamster(SceneObject parent) : base("Hamster", parent, Hamster.GetPictureName(HamsterMood.Rests)) => Add(new Updater());
 
     /// <summary>Makes the hamster look hopeful. Called while the player is dragging an item for the event.</summary>
-    public void ShowHope() => (currentMood, moodEnd) = (HamsterMood.Hopes, double.MaxValue);
+    public void ShowHope()
+    {
+        currentMood = HamsterMood.Hopes;
+        moodEnd = double.MaxValue;
+    }
 
     /// <summary>Makes the hamster cheer for a moment if he has received something, or sulk if he hasn't.</summary>
-    public void React(bool isGlad) => (currentMood, moodEnd) = (isGlad ? HamsterMood.Cheers : HamsterMood.Sulks, Engine.Current.Clock.RealTime + MoodSeconds);
+    public void React(bool isGlad)
+    {
+        currentMood = isGlad ? HamsterMood.Cheers : HamsterMood.Sulks;
+        moodEnd = Engine.Current.Clock.RealTime + MoodSeconds;
+    }
 
     protected override void Paint(Painter painter)
     {
