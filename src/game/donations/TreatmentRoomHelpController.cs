@@ -133,7 +133,7 @@ public sealed class TreatmentRoomHelpController
         if (HasTreatmentRoomHelpFeatureMinLevel && CognitoEntry.SaveID is not null) _ = TryToCheck();
     }
 
-    /// <summary>Called when another hospital is shown. Stops checking the cloud tables.</summary>
+    /// <summary>Called when another hospital is shown.</summary>
     public void StopChecking() => poller.Stop();
 
     async Task TryToCheck()
@@ -252,7 +252,7 @@ public sealed class TreatmentProviderInfo(string saveID) : BaseFollower(saveID)
 
     public IReadOnlyList<MedicineAmount> GetProvidedMedicines() => medicines;
 
-    /// <summary>Adds a medicine that the player has brought. Amounts of the same medicine are added up.</summary>
+    /// <summary>Amounts of the same medicine are added up.</summary>
     public void AddProvidedMedicines(MedicineRef medicine, int amount)
     {
         var i = medicines.FindIndex(entry => entry.medicine == medicine);

@@ -10,7 +10,6 @@ public sealed record MarketSettings
 
     public static MarketSettings Current => read.Value;
 
-    /// <summary>The time between two free adverts.</summary>
     public required float AdTime { get; init; }
 
     /// <summary>The price for skipping the wait for a free advert, or for new offers on the noticeboard.</summary>

@@ -23,7 +23,6 @@ public sealed class PharmacyMarket : Feature
     /// <summary>The pharmacy on the map; null if no hospital is shown, for example in the maternity ward.</summary>
     public static Pharmacy? Building => HospitalAreasMapController.HospitalMap?.GetBuilding<Pharmacy>();
 
-    /// <summary>The number of stalls that the player has.</summary>
     public int OwnStallCount { get; set; } = 1;
 
     /// <summary>The number of stalls in the visited hospital. In the player's own hospital, use <see cref="OwnStallCount"/> instead.</summary>

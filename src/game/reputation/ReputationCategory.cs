@@ -27,7 +27,6 @@ public sealed class ReputationCategory
     public string Title => Texts.Get($"CATEGORY_{Name.ToUpperInvariant()}");
     public string Info => Texts.Get($"REPUTATION/{Name.ToUpperInvariant()}_INFO");
 
-    /// <summary>Returns the name of a level, as shown to the player.</summary>
     public string LevelName(int level) => Texts.Get($"REPUTATION/{Name.ToUpperInvariant()}_{Math.Clamp(level, 1, levelThresholds.Length)}");
 
     public IconArt Icon { get; }

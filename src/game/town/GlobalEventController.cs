@@ -111,7 +111,6 @@ public sealed class GlobalEventController
         Listeners.Notify(Changed);
     }
 
-    /// <summary>Whether the player's record has been read.</summary>
     public bool IsReady { get; set; }
 
     static void ReportLastContribution()
@@ -136,7 +135,6 @@ public sealed class GlobalEventController
         if (currentGlobalEvent is CollectOnMapActivityGlobalEvent globalEvent) AddProgress(globalEvent, 1);
     }
 
-    /// <summary>Returns how many items the player could contribute to the current event now.</summary>
     public static int GetAmountOfAvailableContributeResources() =>
         currentGlobalEvent is ConcributeGlobalEvent globalEvent ? globalEvent.GetAmountOfAvailableContributeResources() : 0;
 

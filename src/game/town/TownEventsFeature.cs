@@ -130,7 +130,6 @@ public sealed class TownEventsFeature : Feature
         .ToUnixTimeSeconds() is var morning
             && morning < eventData.GlobalEventEndTime ? morning : null;
 
-    /// <summary>Picks up this many of the event's items on the map, or all of them if there are fewer.</summary>
     internal void PickUpItems(int amount)
     {
         foreach (var found in chests.Chests.Take(amount).ToArray()) chests.PickUp(found);

@@ -61,7 +61,7 @@ static class TownSampleScreens
         };
     }
 
-    /// <summary>Returns a row of a sample ranking. The fifth row is the player's.</summary>
+    /// <summary>The fifth row is the player's.</summary>
     static GELeaderboardEntryData Row(int place, string?[] boxes)
     {
         var who = new Contributor(place == 4 ? CognitoEntry.SaveID ?? "you" : $"sample {place}", 212 / (place + 1));

@@ -71,7 +71,6 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         foreach (var old in donatePanels) old.Destroy();
         donatePanels.Clear();
         var needs = Provider.GetRequestedMedicineInfosForPatient(who);
-        // The height that is left for the list of medicines between the speech bubble and the buttons.
         var room = BedHeight - SpeechHeight - FooterHeight - 2 * RowGap;
         var count = Math.Clamp(needs.Count, 1, MaxCells);
         var height = Math.Clamp((room + RowGap) / count - RowGap, 48, 116);

@@ -145,7 +145,7 @@ public sealed partial class Epidemy
 
     /// <summary>A position in the cycle of waiting times and outbreaks.</summary>
     /// <param name="HasChanged">Whether the phase that was running before has ended.</param>
-    /// <param name="IsNew">Whether the medicines that were announced earlier are out of date, so that new ones have to be chosen.</param>
+    /// <param name="IsNew">Whether the medicines that were announced earlier are out of date.</param>
     public readonly record struct Phase(bool IsOutbreak, double Left, bool HasChanged = false, bool IsNew = false)
     {
         /// <param name="left">The seconds left of the previous phase. If negative, the phase ended that many seconds ago.</param>

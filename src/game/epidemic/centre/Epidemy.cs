@@ -32,7 +32,6 @@ public sealed partial class Epidemy : Component
 
     public static int EpidemyEndTime => Settings.EpidemyEndTime;
 
-    /// <summary>Whether there is an outbreak now.</summary>
     public bool Outbreak { get; private set; }
 
     /// <summary>Seconds until the next outbreak. During an outbreak, this is the full waiting time between two outbreaks.</summary>
@@ -51,7 +50,7 @@ public sealed partial class Epidemy : Component
 
     public IEnumerable<MedicineDatabaseEntry> ComingMedicines => SelectedMedicinesIndexes.Select(AllMedicines.At).OfType<MedicineDatabaseEntry>();
 
-    /// <summary>The boxes of the current outbreak. Empty between two outbreaks.</summary>
+    /// <summary>Empty between two outbreaks.</summary>
     public List<Package> Packages { get; } = [];
 
     /// <summary>How many more times the player can ask friends for help in this outbreak.</summary>
@@ -167,7 +166,6 @@ public sealed partial class Epidemy : Component
 
     // What the player does ------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the price in diamonds for starting the next outbreak immediately.</summary>
     public int CalculateEpidemySpeedUpCost() => DiamondCostCalculator.GetCostForBuilding((float)TimeTillOutbreak, EpidemyOutbreakTime);
 
     public void SpeedUpEpidemyStartWithDiamonds(IDiamondTransactionMaker? maker) =>

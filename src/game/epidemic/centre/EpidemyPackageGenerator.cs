@@ -24,7 +24,6 @@ public sealed class EpidemyPackageGenerator(RandomGenerator random)
         return [.. medicines];
     }
 
-    /// <summary>Returns a random medicine of the given type that is available at this level.</summary>
     public MedicineDatabaseEntry PickOfType(MedicineType type, int playerLevel) => random.Pick(GetUnlocked(playerLevel, type));
 
     /// <summary>Returns a random medicine from the three most recent levels that unlocked any.</summary>

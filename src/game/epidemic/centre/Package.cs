@@ -25,7 +25,6 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     /// <summary>The number of the box as a string, which identifies the box in the cloud tables.</summary>
     public string Place { get; } = packageID.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Whether friends have been asked to pack the box.</summary>
     public bool IsHelpRequested { get; set; }
 
     /// <summary>Whether the request to friends is still being sent.</summary>
@@ -33,13 +32,12 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
 
     public bool IsPackageFinished { get; private set; }
 
-    /// <summary>The id of the friend who has packed the box. Empty if no friend has packed it.</summary>
+    /// <summary>Empty if no friend has packed the box.</summary>
     public string HelpedByWhom { get; private set; } = "";
 
     /// <summary>Whether the player has thanked the friend who packed the box.</summary>
     public bool HelperConfirmed { get; set; }
 
-    /// <summary>Whether friends have been asked to pack the box and can still do so.</summary>
     public bool HasOpenRequest => IsHelpRequested && !IsPackageFinished;
 
     public void Finish(string byWhom = "")

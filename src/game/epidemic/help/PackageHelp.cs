@@ -73,7 +73,7 @@ public sealed class PackageHelp
 
     // Asking --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Asks friends to pack a box. If the request fails, the player can ask again.</summary>
+    /// <summary>If the request fails, the player can ask again.</summary>
     public bool AskForHelpWithCollectingMedicine(Package box)
     {
         if (Epidemy is not { Outbreak: true, HelpsCounter: > 0 } epidemy || box.IsHelpRequested || box.IsPackageFinished || !epidemy.Packages.Contains(box))
@@ -124,14 +124,12 @@ public sealed class PackageHelp
         epidemy.NotifyChanged();
     }
 
-    /// <summary>Withdraws the request for help with a box that the player has packed.</summary>
     public void WithdrawRequest(Package box)
     {
         var me = CognitoEntry.SaveID!;
         Enqueue(() => Delete(me, box.Place));
     }
 
-    /// <param name="me">The id of the player who sent the request.</param>
     static async Task Delete(string me, string place)
     {
         try { await CloudTables.Delete<PackageHelpRequest>(me, place); }

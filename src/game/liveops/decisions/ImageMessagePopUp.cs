@@ -61,7 +61,7 @@ public sealed class ImageMessagePopUp : UIElement
         if (!session.IsOver && ShouldShow(message)) hub.Popup<ImageMessagePopUp>().Open(message);
     });
 
-    /// <summary>Returns whether to show the message: it must be new to the player, and what it offers must be available.</summary>
+    /// <summary>The message must be new to the player, and what it offers must be available.</summary>
     static bool ShouldShow(ImageMessage message) =>
         !Receipts.IsPaid(ReceiptKind.Message, message.Name)
             && (!message.HasPresent || CampaignReward.GetGoods(message).Count > 0)

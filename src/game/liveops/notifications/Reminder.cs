@@ -10,7 +10,6 @@ public enum ReminderPriority
     /// <summary>A machine has been built. While the laboratory is small, there is a separate reminder for each machine.</summary>
     FirstMachines,
 
-    /// <summary>Something has happened in the maternity ward.</summary>
     Mothers,
 }
 

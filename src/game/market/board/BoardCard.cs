@@ -65,7 +65,6 @@ sealed class BoardCard : Panel
 
     void AddPin() => new Panel("Pin", this, new(Theme.Red.Face, 8) { ShadowBlur = 3, ShadowDrop = 3 }) { BlocksPointer = false }.Centre(Anchor.Top, 16, 16, 0, 6);
 
-    /// <summary>Adds a card for the deal of the day.</summary>
     public static void AddDeal(SceneObject row, DailyDeal deal, Action open)
     {
         var card = new BoardCard(row, "Deal of the day", Golden) { Angle = 0.014f };
@@ -85,7 +84,7 @@ sealed class BoardCard : Panel
 
     static readonly PanelStyle Golden = CreatePaper(0xFFF3B0, 0xFFD45E);
 
-    /// <summary>Adds a card for an unlocked slot that has no offer. Only the outline of the card is visible.</summary>
+    /// <summary>Only the outline of the card is visible.</summary>
     public static void AddEmptySlot(SceneObject row, int place) => _ = new BoardCard(row, $"Empty {place}", Outline);
 
     public static void AddSlotForSale(SceneObject row, int price, Action buy)

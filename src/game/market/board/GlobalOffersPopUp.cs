@@ -212,7 +212,7 @@ public sealed class GlobalOffersPopUp : UIElement
         AnalyticsController.instance.ReportSocialVisit(VisitingEntryPoint.Pharmacy, order.UserID);
     }
 
-    /// <summary>Checks whether an offer from the stored board is still available. A friend's offer may be in either of the two tables of offers.</summary>
+    /// <summary>A friend's offer may be in either of the two tables of offers.</summary>
     static async Task CheckingAvailability(PharmacyOrderAdvertised order, BoardCard card)
     {
         try

@@ -36,7 +36,6 @@ public sealed class Noticeboard
 
     public bool IsFreeAdAvaiable => TimeTillFreeAd <= 0;
 
-    /// <summary>Uses the free advert, if there is one.</summary>
     public bool UseAdvert()
     {
         if (!IsFreeAdAvaiable) return false;
@@ -54,7 +53,6 @@ public sealed class Noticeboard
         if (IsFreeAdAvaiable) Listeners.Notify(OnFreeAdStateChanged, true);
     }
 
-    /// <summary>Lets the player pay to end the wait for a free advert.</summary>
     public void SpeedUpAdvert(IDiamondTransactionMaker asker) => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
     {
         IsValid = () => !IsFreeAdAvaiable,

@@ -161,7 +161,7 @@ public sealed class NeighbourTrade : NeighbourActivity
         }
     }
 
-    /// <summary>Returns the number of coins that the neighbours can spend per day on the goods of a player of this level.</summary>
+    /// <summary>The level is the player's. The neighbours together can spend this much on the player's goods.</summary>
     public static int CoinsPerDay(int level) => 120 + 45 * level;
 
     /// <summary>

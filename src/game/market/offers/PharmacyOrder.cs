@@ -60,7 +60,6 @@ public abstract class PharmacyOrder
 
     public bool IsSold => bought || bougthBuyWise;
 
-    /// <summary>Whether the advert has ended.</summary>
     public bool IsExpired() => expirationDate < (long)ServerTime.getTime();
 
     /// <summary>The usual price of the whole batch.</summary>
@@ -77,7 +76,7 @@ public abstract class PharmacyOrder
     public bool HasEpidemyHelpRequest() => ownerUser is { EpidemyHelp: true };
     public bool HasTreatmentHelpRequest() => ownerUser is { TreatmentHelp: true };
 
-    // Its short text -----------------------------------------------------------------------------------------------------
+    // The short text -----------------------------------------------------------------------------------------------------
 
     /// <summary>
     /// Returns a text such as "03/21/2026 14:05:09#Syrop(2)#3", from which the goods can be returned to the player if the offer never reached the
@@ -94,7 +93,7 @@ public abstract class PharmacyOrder
 
     public string Preety() => $"{UserID}, {ID}, {medicine}, {requiredLevel}";
 
-    /// <summary>Copies all values of this offer to another one, which may belong to a different subclass.</summary>
+    /// <summary>The other offer may belong to a different subclass.</summary>
     protected T CopyTo<T>(T other) where T : PharmacyOrder
     {
         other.isFriendOffer = isFriendOffer;
@@ -131,7 +130,6 @@ public sealed class PharmacyOrderStandard : PharmacyOrder
 [DynamoDBTable("PharmacyOrdersAdvertised")]
 public sealed class PharmacyOrderAdvertised : PharmacyOrder
 {
-    /// <summary>Returns a copy of the offer, which can then be given a new expiration date.</summary>
     public PharmacyOrderAdvertised Copy() => CopyTo(new PharmacyOrderAdvertised());
 
     /// <summary>Returns the text that the record stores for the board: "seller!03/21/2026 14:05:09!Syrop(2)!3!45!False!False!True".</summary>

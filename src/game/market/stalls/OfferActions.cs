@@ -314,7 +314,6 @@ public sealed class OfferActions(PharmacyManager manager)
         await ReportPurchases();
     }
 
-    /// <summary>Whether an action is running for this offer.</summary>
     public static bool IsRunning(string orderID) => runningOffers.Value.Contains(orderID);
 
     /// <summary>

@@ -15,7 +15,7 @@ public sealed class WiseOrder : PharmacyOrder
 /// <summary>The old doctor's shop. It has a few batches that suit the player's level, and replaces them every six hours.</summary>
 public sealed class WisePharmacyManager
 {
-    /// <summary>The number of minutes after which the offers are replaced.</summary>
+    /// <summary>In minutes.</summary>
     const int RefreshInterval = 360;
 
     const int StallCount = 6, ExcludedElixir = 3;

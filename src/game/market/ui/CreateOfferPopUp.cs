@@ -64,7 +64,6 @@ public sealed class CreateOfferPopUp : UIElement
         return new Label("Value", band, Theme.Bold(24)).Centre(Anchor.Right, 74, 40, icon is null ? -109 : -98);
     }
 
-    /// <param name="index">The number of the stall.</param>
     /// <param name="pharmacyPopUp">The popup that shows the player's stalls.</param>
     public void Open(int index, bool isElixirTank, PharmacyPopUpController pharmacyPopUp)
     {

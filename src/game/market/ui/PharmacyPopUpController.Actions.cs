@@ -80,7 +80,7 @@ public sealed partial class PharmacyPopUpController
         if (!order.isLocalOffer && !OfferActions.IsRunning(order.ID)) UIController.get.Popup<ModifyOfferPopUp>().Open(order, this);
     }
 
-    /// <summary>Puts a new offer on its stall, where it can be seen at once.</summary>
+    /// <summary>The offer can be seen at once.</summary>
     /// <param name="whenRefused">Called if the offer isn't put up, to give back the advertisement that was used for it.</param>
     internal async void AddToOffersLists(PharmacyOrder offer, Action whenRefused)
     {
@@ -99,7 +99,7 @@ public sealed partial class PharmacyPopUpController
         if (orders.Remove(offer)) SetUpPharmacy(orders);
     }
 
-    /// <summary>Whether another offer already has this id, which is made from the time.</summary>
+    /// <summary>Ids are made from the time, so they can clash.</summary>
     internal bool HasOffer(string orderID) => orders.Exists(order => order.ID == orderID);
 
     static void ReportAdvert() => AchievementNotificationCenter.Instance.AdPlaced.Invoke(new AchievementProgressEventArgs(1));

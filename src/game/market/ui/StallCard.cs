@@ -7,7 +7,6 @@ public sealed class StallCard : Panel
 {
     public const float Width = 158, Height = 226;
 
-    /// <summary>How far the pharmacy's awning hangs over the card.</summary>
     const float AwningOverlap = 4;
 
     StallCard(SceneObject row, string name, PanelStyle style) : base(name, row, style) => this.Sized(Width, Height);
@@ -89,7 +88,6 @@ public sealed class StallCard : Panel
         return card;
     }
 
-    /// <summary>Offers one more stall for sale.</summary>
     public static StallCard CreateForSale(SceneObject row, int price, Action tapped)
     {
         var card = new StallCard(row, "More stalls", Theme.LockedTile);

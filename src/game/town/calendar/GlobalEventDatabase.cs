@@ -48,7 +48,6 @@ public static class GlobalEventDatabase
         return null;
     }
 
-    /// <summary>Returns the event with this id, or null if it isn't in the calendar.</summary>
     public static GlobalEventData? Find(string eventID) =>
         GlobalEventParser.Instance.globalEventsModel is { } config && GlobalEventData.ReadStart(eventID) is { } begin
             && GetCurrentGlobalEvent(config, begin) is { } found && found.Id == eventID ? found : null;

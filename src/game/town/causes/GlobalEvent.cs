@@ -41,7 +41,7 @@ public abstract class GlobalEvent
     /// <summary>Extra information for the listeners that are notified when the event begins or ends.</summary>
     public GlobalEventExtras eventExtras { get; init; }
 
-    // Making one ----------------------------------------------------------------------------------------------------------
+    // Creation ------------------------------------------------------------------------------------------------------------
 
     /// <summary>Creates an event from its entry in the calendar. Returns null if there is no entry or if it is invalid.</summary>
     public static GlobalEvent? Create(GlobalEventData? data)
@@ -110,7 +110,7 @@ public abstract class GlobalEvent
             [.. list.Split('%', StringSplitOptions.RemoveEmptyEntries).Select(GlobalEventRewardModel.Parse)];
     }
 
-    /// <summary>The last part of the saved text, which depends on the subclass.</summary>
+    /// <summary>The last part of the saved text.</summary>
     protected abstract string Tail { get; }
     protected abstract bool ReadTail(string[] parts);
 

@@ -24,7 +24,7 @@ public sealed class GlobalEventRewardModel
     /// <summary>The usual title of the screen on which the player unwraps a prize.</summary>
     public static string Title => Texts.Get("EVENTS/PERSONAL_EVENT");
 
-    /// <summary>The amount to show. A box counts as 1.</summary>
+    /// <summary>A box counts as 1.</summary>
     public int Amount => BoxName is null && reward is { } gift ? gift.GetGiftAmount() : 1;
 
     string? BoxName => text.Split('@') is [_, var kind] && SaveText.TryParse(kind, out BundledRewardTypes type)
@@ -49,7 +49,6 @@ public sealed class GlobalEventRewardModel
     /// <summary>Returns the amount if the prize is of this kind; otherwise 0.</summary>
     public int AmountOf(BaseGiftableResourceFactory.BaseResroucesType kind) => reward is { } gift && gift.rewardType == kind ? gift.GetGiftAmount() : 0;
 
-    /// <summary>Gives the prize to the player.</summary>
     /// <param name="spawnParticle">Whether to show the prize to the player, as a flying icon or a box that opens. If
     /// <paramref name="updateCounterInstant"/> is false, the prize is always shown.</param>
     public void CollectReward(bool updateCounterInstant, bool spawnParticle)

@@ -62,7 +62,6 @@ public abstract class ConcributeGlobalEvent : GlobalEvent
 
     public sealed override GlobalEventType eventType => GlobalEventType.Contribution;
 
-    /// <summary>Returns how many units the player could hand over now.</summary>
     public abstract int GetAmountOfAvailableContributeResources();
 }
 

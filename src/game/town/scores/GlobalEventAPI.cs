@@ -22,7 +22,6 @@ public sealed class GlobalEventAPI
     public static Task SynchronizeContribution(string eventID, int score) =>
         CloudTables.Save(new ContributorModel { EventID = eventID, SaveID = PlayerID, amount = score });
 
-    /// <summary>Returns a player's score in an event; null if the table doesn't contain one.</summary>
     public static Task<ContributorModel?> GetSingleContribution(string eventID, string saveID) => CloudTables.Load<ContributorModel>(eventID, saveID);
 
     /// <summary>Returns the ranking of the current event, best first.</summary>

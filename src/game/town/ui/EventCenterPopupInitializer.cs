@@ -36,7 +36,6 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
 
     static GlobalEventParser Calendar => GlobalEventParser.Instance;
 
-    /// <summary>Opens the popup on the given page.</summary>
     public void Initialize(GlobalEventController eventController, int tabID)
     {
         this.eventController = eventController;

@@ -8,7 +8,7 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 sealed class GEContributionPanelUI : Panel
 {
-    /// <summary>The time between two changes of the amount while a button is held down, in seconds.</summary>
+    /// <summary>In seconds, while a button is held down.</summary>
     const float RepeatInterval = 0.02f;
 
     readonly Element itemHolder, rewardRow, contributeBox;
@@ -39,7 +39,7 @@ sealed class GEContributionPanelUI : Panel
         AutoRepeat.AddTo(plusButton, () => SetAmount(itemsCount + 1), RepeatInterval);
     }
 
-    /// <summary>Shows the data. This always resets the amount that the player has chosen.</summary>
+    /// <summary>This always resets the amount that the player has chosen.</summary>
     public void Show(GEContributionPanelData newData)
     {
         data = newData;
@@ -131,7 +131,6 @@ interface IDropArea
     bool IsUnderPointer { get; }
 
     /// <summary>Called while the player is dragging something.</summary>
-    /// <param name="isOver">Whether the pointer is over this area.</param>
     void SetDragOver(bool isOver);
 
     /// <summary>Called when the player has stopped dragging, or if there was nothing to drag.</summary>

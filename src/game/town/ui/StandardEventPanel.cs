@@ -84,7 +84,6 @@ sealed class StandardEventPanelUI : Element
         ribbon.Cloth = look.Ribbon;
         ribbon.Title.WithTextKey(data.title);
 
-        // If everything changes by the same factor, that factor is shown only once, beside the picture.
         var factors = data.infoTerms.Select(StandardEventConfig.FactorOf).Distinct().ToArray();
         factorText.Text = factors is [{ } all] ? FormatFactor(all) : "";
         factorText.Style = Theme.Outlined(150, look.Ribbon.Outline) with { OutlineWidth = 9 };

@@ -16,7 +16,7 @@ sealed class TownHamster : Picture
 
     public TownHamster(SceneObject parent) : base("Hamster", parent, Hamster.GetPictureName(HamsterMood.Rests)) => Add(new Updater());
 
-    /// <summary>Makes the hamster look hopeful. Called while the player is dragging an item for the event.</summary>
+    /// <summary>Called while the player is dragging an item for the event.</summary>
     public void ShowHope()
     {
         currentMood = HamsterMood.Hopes;
