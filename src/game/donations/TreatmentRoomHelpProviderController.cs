@@ -40,8 +40,8 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
     {
         patientsInNeed = [];
         canSendPushInVisiting = true;
-        if (host is not null && host != VisitingController.WiseSaveID && TreatmentRoomHelpController.HasTreatmentRoomHelpFeatureMinLevel) _ =
-            LoadRequests(host);
+        if (host is null || host == VisitingController.WiseSaveID || !TreatmentRoomHelpController.HasTreatmentRoomHelpFeatureMinLevel) return;
+        _ = LoadRequests(host);
     }
 
     internal void ShowSample(List<(HospitalCharacterInfo, IReadOnlyList<RequestedMedicineInfo>)> patients) => patientsInNeed = patients;

@@ -66,8 +66,10 @@ public sealed class EpidemicCentre : Feature
         House?.LoadEpidemyDataFromString(context.Save.EpidemyData, context.TimeAway);
         if (context.IsFullLoad) SentPackages.LoadFromStringList(context.Save.SentPackages);
         if (!context.IsVisit) Help.Begin();
-        else if (House is { IsOpened: true, Epidemy: { Outbreak: true } epidemy } && context.Save.ID is { } host) _ =
-            HostPackages.UpdateRequests(epidemy, host);
+        else if (House is { IsOpened: true, Epidemy: { Outbreak: true } epidemy } && context.Save.ID is { } host)
+        {
+            _ = HostPackages.UpdateRequests(epidemy, host);
+        }
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>

@@ -178,8 +178,17 @@ public sealed class NeighbourTrade : NeighbourActivity
         {
             var budget = new Budget("market:" + playerID, perDay);
             // Example: "310;1760000000" means that there were 310 coins left at this time, which is given in seconds since 1970.
-            (budget.coins, budget.time) = Preferences.GetString(budget.key).Split(';') is [var coins, var at] && SaveText.TryParse(coins, out int left)
-                && SaveText.TryParse(at, out long then) ? (left, new StoredTime(then).GetStart(now)) : (perDay, now);
+            if (Preferences.GetString(budget.key).Split(';') is [var coinsText, var timeText]
+                && SaveText.TryParse(coinsText, out int savedCoins) && SaveText.TryParse(timeText, out long savedTime))
+            {
+                budget.coins = savedCoins;
+                budget.time = new StoredTime(savedTime).GetStart(now);
+            }
+            else
+            {
+                budget.coins = perDay;
+                budget.time = now;
+            }
             return budget;
         }
 

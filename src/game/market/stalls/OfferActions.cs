@@ -298,18 +298,24 @@ public sealed class OfferActions(PharmacyManager manager)
     {
         var rows = offers.All.ToList();
         foreach (var note in Player.PendingPharmacyAddOrderTransactions.ToArray())
-            if (!IsRunning(note.Split('#')[0]))
-                if (rows.Exists(order => order.ShortSaveString() == note)) Player.PendingPharmacyAddOrderTransactions.Remove(note);
-                else ReturnGoods(note);
+        {
+            if (IsRunning(note.Split('#')[0])) continue;
+            if (rows.Exists(order => order.ShortSaveString() == note)) Player.PendingPharmacyAddOrderTransactions.Remove(note);
+            else ReturnGoods(note);
+        }
         foreach (var (id, coins) in Player.PendingPharmacyClaimOrderTransactions.ToArray())
-            if (!IsRunning(id))
-                if (rows.Find(order => order.ID == id) is not { } order) Player.PendingPharmacyClaimOrderTransactions.Remove(id);
-                else if (!TakeBackCoins(id, coins) && await SendRequest(() => manager.RemoveOrder(order)) == Answer.Done)
-                    Player.PendingPharmacyClaimOrderTransactions.Remove(id);
+        {
+            if (IsRunning(id)) continue;
+            if (rows.Find(order => order.ID == id) is not { } order) Player.PendingPharmacyClaimOrderTransactions.Remove(id);
+            else if (!TakeBackCoins(id, coins) && await SendRequest(() => manager.RemoveOrder(order)) == Answer.Done)
+                Player.PendingPharmacyClaimOrderTransactions.Remove(id);
+        }
         foreach (var id in Player.PendingPharmacyDeleteOrderTransactions.ToArray())
-            if (!IsRunning(id))
-                if (rows.Exists(order => order.ID == id)) RefundDeletion(id);
-                else Player.PendingPharmacyDeleteOrderTransactions.Remove(id);
+        {
+            if (IsRunning(id)) continue;
+            if (rows.Exists(order => order.ID == id)) RefundDeletion(id);
+            else Player.PendingPharmacyDeleteOrderTransactions.Remove(id);
+        }
         await RemoveDuplicates(offers);
         await ReportPurchases();
     }

@@ -42,7 +42,8 @@ public sealed class StallCard : Panel
 
     void ShowBuyer(Element well, PharmacyOrder order)
     {
-        new Picture("Buyer", well, order.bougthBuyWise ? Social.PlayerPortraits.GetName(VisitingController.WiseSaveID) : Social.PlayerPortraits.GetName(order.buyerSaveID ?? "")) { Radius = 11 }
+        var buyerID = order.bougthBuyWise ? VisitingController.WiseSaveID : order.buyerSaveID ?? "";
+        new Picture("Buyer", well, Social.PlayerPortraits.GetName(buyerID)) { Radius = 11 }
             .Centre(Anchor.Middle, 102, 100);
         new LevelStar(this) { Level = order.GetBuyerLevel() }.Centre(Anchor.TopLeft, 40, 40, 26, AwningOverlap + 16);
         const int Longest = 14;
