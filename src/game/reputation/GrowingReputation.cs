@@ -42,7 +42,7 @@ sealed class GrowingReputation : NeighbourActivity
 
     static int AmountOf(Neighbour who, string category, double days)
     {
-        var rows = numbers.Value.amounts;
+        Row[] rows = numbers.Value.amounts;
         var next = Array.FindIndex(rows, row => row.level > who.Level);
         var (below, above) = next < 0 ? (rows[^1], rows[^1]) : (rows[next - 1], rows[next]);
         var progress = below == above ? 0 : (who.Level + who.Progress - below.level) / (above.level - below.level);
