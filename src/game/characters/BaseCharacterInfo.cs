@@ -67,7 +67,7 @@ public class BaseCharacterInfo : Component
 
     static string Localised(string group, string name) => name.Contains('_') ? Texts.Get(group + name) : name;
 
-    /// <summary>Sets the person's details from a biography. If it can't be read, the person stays unchanged.</summary>
+    /// <summary>If the text can't be read, the person stays unchanged.</summary>
     public bool ReadBiography(string text)
     {
         if (Biography.Read(text) is not { } bio) return false;

@@ -15,7 +15,6 @@ public sealed class BaseCloudController(BasePatientAI person)
     public MessageType? messageType { get; private set; }
     public bool cloudExpanded { get; private set; }
 
-    /// <summary>The words that the person said last.</summary>
     public string Words { get; private set; } = "";
 
     internal bool CanBeSeen => person.IsAlive() && person.Object.IsActive;
@@ -39,7 +38,6 @@ public sealed class BaseCloudController(BasePatientAI person)
         instance?.Register(this, state);
     }
 
-    /// <summary>Shows the small speech bubble above the person for a while.</summary>
     internal void Show()
     {
         SetState(CloudState.active);

@@ -24,7 +24,7 @@ public abstract partial class BasePatientAI
 
     SceneObject? happyEffect;
 
-    /// <summary>Makes the person sit on the chair in front of a doctor's room. The chair faces the same way as the room.</summary>
+    /// <summary>The chair faces the same way as the room.</summary>
     public void StartDoctorWaitingSitAnimation(RotatableObject room)
     {
         AlignWithSeat(room.actualRotation);

@@ -74,7 +74,6 @@ public abstract partial class BasePatientAI
         return true;
     }
 
-    /// <summary>Whether the step from one tile of the path to the next is blocked.</summary>
     internal bool IsStepBlocked(Vector2i from, Vector2i to)
     {
         if (Map?.GetLevel<PFLevelController>(0) is not { } level || !level.IsPointInBounds(from.x, from.y)) return false;

@@ -9,8 +9,8 @@ namespace Wendmoor.Characters;
 /// </summary>
 sealed class BedPatientPicture : Picture
 {
-    // Points on the patient are given in the patient's own coordinates, which start at the feet. Unit is the size of one such unit on the canvas.
-    // Top is the height of the picture's upper edge in these coordinates.
+    // Points on the patient are given in the patient's own coordinates, which start at the feet. TopEdge is the height of the picture's upper
+    // edge in these coordinates.
     public const float PixelsPerUnit = 306, TopEdge = 1.470f;
     const float BlinkInterval = 3.7f, BlinkSeconds = 0.13f, BreathSeconds = 3.6f, Waist = 0.40f, CornerRadius = 13;
     static readonly Fill mattress = Fill.Of(0xCFD6E8, 0xC6CADC);

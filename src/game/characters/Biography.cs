@@ -13,7 +13,6 @@ public sealed record Biography(LookIndices Looks, bool IsVIP, float VIPTime, int
     const char Separator = '*';
     const int ShortLength = 11, FullLength = 14;
 
-    /// <summary>The first patient that a new hospital ever sees.</summary>
     public const string FirstEverPatient = "0*0*1*False*0*29*NAME_BOB*SURNAME_WRITE*7*7*1";
 
     /// <summary>The first patient whom the ambulance brings to a new hospital.</summary>

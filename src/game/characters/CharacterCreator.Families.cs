@@ -5,7 +5,6 @@ namespace Wendmoor.Characters;
 // Mothers and their babies. They don't come from a pool. Instead, each of them is created from scratch.
 public sealed partial class CharacterCreator
 {
-    /// <param name="info">The object that receives the mother's details.</param>
     /// <param name="isTaken">Returns whether somebody else already looks like this.</param>
     public SceneObject CreateRandomMotherPatient(int race, PersonType type, BaseCharacterInfo info, Func<LookIndices, bool>? isTaken = null)
     {

@@ -3,7 +3,6 @@ namespace Wendmoor.Characters;
 /// <summary>The identity and the illness of a patient who sees a doctor in the clinic.</summary>
 public partial class ClinicCharacterInfo : BaseCharacterInfo;
 
-/// <summary>The identity of a doctor or nurse.</summary>
 public sealed class StaffCharacterInfo : BaseCharacterInfo;
 
 /// <summary>The identity of a newborn baby, which has its mother's surname and no dislikes.</summary>

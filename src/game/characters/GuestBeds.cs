@@ -9,7 +9,6 @@ public interface IGuestHouse
     /// <summary>The model of the bed on the map.</summary>
     Bed? Bed { get; }
 
-    /// <summary>The position of the bed on the map.</summary>
     Vector3 BedPoint { get; }
 
     /// <summary>The price in diamonds for calling the next guest immediately.</summary>

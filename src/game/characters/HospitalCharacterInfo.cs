@@ -106,7 +106,6 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 
     static int GetStock(MedicineRef medicine) => Game.Instance.gameState().GetCureCount(medicine);
 
-    /// <summary>Whether the patient can be cured with the medicines that are available now.</summary>
     /// <param name="cureWithHelp">Whether the cure is possible and friends have given some medicines for this patient.</param>
     public bool CheckCurePosible(out bool cureWithHelp)
     {

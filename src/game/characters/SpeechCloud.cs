@@ -39,7 +39,7 @@ public sealed class SpeechCloud
         root.Animate(Durations.Appear, t => root.Zoom = t, Ease.OutBack, channel: nameof(Element.Zoom));
     }
 
-    /// <summary>Creates a small speech bubble, which shows that a person has something to say.</summary>
+    /// <summary>Shows that a person has something to say.</summary>
     public static SpeechCloud Small(BasePatientAI person, bool isThankful, Action tapped)
     {
         var layer = Engine.Current.Ui.World;
@@ -51,7 +51,6 @@ public sealed class SpeechCloud
         return new SpeechCloud(root);
     }
 
-    /// <summary>Creates a speech bubble with the name and the words of the speaker.</summary>
     public static SpeechCloud Big(BasePatientAI person, string words, Action tapped) => Big(() => Head(person), person.sprites?.FullName ?? "", words, tapped);
 
     public static SpeechCloud Big(Func<Vector3> getHeadPosition, string name, string words, Action? tapped)
@@ -152,7 +151,7 @@ public sealed class SpeechCloud
         cloud.Pivot = best;
     }
 
-    // Looks ---------------------------------------------------------------------------------------------------------------
+    // Painting ------------------------------------------------------------------------------------------------------------
 
     static void PaintThoughtful(Painter painter, Vector2 size)
     {

@@ -22,7 +22,6 @@ public sealed record StartOptions
 
     public static StartOptions Current { get => current.Value; internal set => current.Set(value); }
 
-    /// <summary>The folder with the player's data.</summary>
     public required string DataFolder { get; init; }
 
     /// <summary>The name of the requested language; null if none was requested.</summary>
@@ -31,7 +30,7 @@ public sealed record StartOptions
     /// <summary>Whether new players see the intro and the welcome popup. Off by default, so that tests and automated plays begin immediately.</summary>
     public bool ShowsWelcome { get; init; }
 
-    /// <summary>Whether the player hasn't answered the welcome popup yet. Always false without <see cref="ShowsWelcome"/>.</summary>
+    /// <summary>Always false without <see cref="ShowsWelcome"/>.</summary>
     public bool IsWelcomeStillToCome => ShowsWelcome && Preferences.GetInt(WelcomeAnswered) == 0;
 
     /// <summary>Whether new players see a title screen before the game begins. They only see it if <see cref="ShowsWelcome"/> is also true.</summary>

@@ -33,7 +33,6 @@ public sealed class EngineController : Component
         if (Map is null && (Map = Object.GetInChildren<BaseMapController>()) is { } map) map.Initialize();
     }
 
-    /// <summary>Returns the map if it is of this type; otherwise null.</summary>
     public TMapController? GetMap<TMapController>() where TMapController : BaseMapController => Map as TMapController;
 
     /// <summary>Registers a template and returns its engine id. The same template always gets the same id.</summary>

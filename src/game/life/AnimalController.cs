@@ -6,7 +6,6 @@ namespace Wendmoor.Life;
 /// <summary>The places where animals live, from the data of the map. Not every map has all kinds of animals.</summary>
 sealed record AnimalPlaces(float[][] birds, float[][] butterflies, float[][]? deer = null, float[][]? fishSpawnSpots = null, float[][]? blueBirds = null);
 
-/// <summary>Creates the animals.</summary>
 sealed class AnimalController(AnimalPlaces places, RandomGenerator random) : Component
 {
     const int FishCount = 2;

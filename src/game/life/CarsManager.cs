@@ -16,7 +16,6 @@ sealed class CarsManager(Roads.Street street, RandomGenerator random) : Componen
     SceneObject? car;
     SpeechCloud? speechBubble;
 
-    /// <summary>The car that is passing the hospital; null if there is none.</summary>
     public SceneObject? Car => car.IsAlive() ? car : null;
 
     protected override void OnStarted() => StartRoutine(SendCars());

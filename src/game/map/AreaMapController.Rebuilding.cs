@@ -5,7 +5,7 @@ namespace Wendmoor.Map;
 // Builds the whole scene from a save, either the player's own or that of another hospital.
 public abstract partial class AreaMapController
 {
-    /// <summary>Whether the scene is drawn. It loads faster without floors, walls and trees.</summary>
+    /// <summary>The scene loads faster without floors, walls and trees.</summary>
     public bool IsShown { get; init; } = true;
 
     /// <summary>The save from which the scene is built; null for a map without a hospital.</summary>
@@ -17,7 +17,6 @@ public abstract partial class AreaMapController
     /// </summary>
     bool ReloadGamestate;
 
-    /// <summary>Removes the current scene and builds a new one from the save.</summary>
     public void ReloadGame(Save save, bool visitingMode, bool reloadGameState)
     {
         HomeMapLoaded = false;
@@ -91,10 +90,8 @@ public abstract partial class AreaMapController
     /// <summary>Returns how much time has passed since the scene was saved. The hospital and the maternity ward each have their own save time.</summary>
     public abstract TimePassedObject GetTimePassed(long hospitalSaveTime, long maternitySaveTime);
 
-    /// <summary>Reads from the save which land the player has bought.</summary>
     protected abstract void ReadLand(Save save);
 
-    /// <summary>Creates the land of each area.</summary>
     protected abstract void ReconstructAreas();
 
     /// <summary>

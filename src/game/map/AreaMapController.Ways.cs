@@ -24,7 +24,6 @@ public abstract partial class AreaMapController
         return 1;
     }
 
-    /// <summary>Whether people can get from a door to every exit.</summary>
     /// <param name="sendMessage">Whether to tell the player if a path is blocked.</param>
     public bool CanMakePathFromPositionToAllExits(Vector2i doorPos, bool hasNoMutal, bool sendMessage)
     {
@@ -33,7 +32,6 @@ public abstract partial class AreaMapController
         return answer == 1;
     }
 
-    /// <summary>Whether people can get from a door to all other doors of the clinic.</summary>
     public virtual bool CanMakePathFromPositionToOtherDoors(Vector2i doorPos)
     {
         var doors = GetLevel(0).GetAllDoorObjectOfArea(ToLocalArea(HospitalArea.Clinic));

@@ -18,7 +18,6 @@ public abstract partial class AreaMapController : PFMapController
     /// <summary>The map of the current scene; null if the scene has none.</summary>
     public static AreaMapController? Map => slot.Value.Map is { IsDestroyed: false } map ? map : null;
 
-    /// <summary>Whether the player's own map is loaded.</summary>
     public static bool HomeMapLoaded { get => Home.Value.Loaded; protected set => Home.Value.Loaded = value; }
 
     sealed class HomeState { public bool Loaded; }
@@ -26,13 +25,10 @@ public abstract partial class AreaMapController : PFMapController
 
     public MapConfiguration mapConfig { get; init; } = null!;
 
-    /// <summary>Whether the player is visiting another hospital.</summary>
     public bool VisitingMode { get; protected set; }
 
-    /// <summary>Whether the scene has been built.</summary>
     public bool Reconstructed { get; protected set; }
 
-    /// <summary>The object that the player is dragging over the map; null if there is none.</summary>
     public RotatableSimpleController? Dragged { get => field.IsAlive() ? field : null; set; }
 
     /// <summary>Puts back the object that the player is dragging, for example before a visit.</summary>
@@ -42,7 +38,7 @@ public abstract partial class AreaMapController : PFMapController
         catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Error("The object in the player's hand could not be put back", problem); }
     }
 
-    /// <summary>Puts back the object that the player is dragging, and closes the drawers, so that the view can move to another place.</summary>
+    /// <summary>Lets the view move to another place.</summary>
     void CancelDragAndCloseDrawers()
     {
         CancelDrag();
@@ -78,17 +74,14 @@ public abstract partial class AreaMapController : PFMapController
         Reconstructed = false;
     }
 
-    /// <summary>The time in seconds that <see cref="MoveCameraTo"/> takes.</summary>
     public const float CameraMoveSeconds = 0.7f;
 
     public void MoveCameraTo(Vector3 place) => engineController.MainCamera?.SmoothMoveToPoint(place with { Y = 0 }, CameraMoveSeconds, false, false, 7);
 
     protected override BaseIsoLevelController MakeLevel() => new HospitalAreasLevelController();
 
-    /// <summary>Raised when a check finds a reason why an object can't be placed somewhere, with that reason.</summary>
     public event Action<Toast>? PlacementRefused;
 
-    /// <summary>The reason why an object couldn't be placed, from the last check that failed.</summary>
     public Toast? LastRefusal { get; private set; }
 
     public override void ShowRefusal(Toast why)

@@ -3,7 +3,6 @@ namespace Wendmoor.Map;
 /// <summary>The hospital's map: laboratory, clinic and patio.</summary>
 public sealed partial class HospitalAreasMapController : AreaMapController
 {
-    /// <summary>The map of the hospital scene; null in any other scene.</summary>
     public static HospitalAreasMapController? HospitalMap => Map as HospitalAreasMapController;
 
     public override IEnumerable<Vector2i> ClosedTiles

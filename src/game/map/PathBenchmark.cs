@@ -34,7 +34,6 @@ public static class PathBenchmark
             + $"{bytes / (double)tiles:0.0} bytes per tile";
     }
 
-    /// <summary>Returns all tiles that can be reached on foot from the given tile.</summary>
     internal static List<Vector2i> Reachable(HospitalAreasLevelController level, Vector2i from)
     {
         var seen = new HashSet<Vector2i> { from };

@@ -17,7 +17,6 @@ public class ExpAmountChangedEventArgs(int level, int expOnLevel, string? messag
 {
     public readonly int level = level;
 
-    /// <summary>The experience that the player has gained within the level.</summary>
     public readonly int expOnLevel = expOnLevel;
 }
 

@@ -47,7 +47,6 @@ public sealed record LoadingAlert(string Title, string Message, string Button = 
 
     public static LoadingAlert NEW_VERSION => new("TITLE_NEW_VERSION", NewVersion.MessageKey, NewVersion.HasPage ? "UPDATE_NOW" : "EXIT/LEAVE");
 
-    /// <summary>Returns the alert for a failed request.</summary>
     public static LoadingAlert ForFailure(Exception? failure) =>
         failure is not null && CloudTables.IsClockWrong(failure) ? WRONG_TIME : SERVER_CONNECTION_PROBLEM;
 }

@@ -34,7 +34,7 @@ sealed class IntroPanel
 
     void Skip() => page = pictures.Length;
 
-    /// <summary>Lets the keys turn the page or skip the intro. Called in every frame.</summary>
+    /// <summary>Called in every frame.</summary>
     public void TakeKeys()
     {
         var input = Engine.Current.Input;

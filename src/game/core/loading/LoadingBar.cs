@@ -12,7 +12,6 @@ public sealed class LoadingBar
 
     public float Value { get; private set; }
 
-    /// <summary>Sets the fraction of loading that is done.</summary>
     public void SetDone(float share) => done = Math.Clamp(share, done, 1);
 
     /// <summary>Begins a loading step. When it ends, the given fraction of loading will be done.</summary>

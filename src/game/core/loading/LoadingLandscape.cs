@@ -57,7 +57,7 @@ sealed class LoadingLandscape
 public sealed class FloatingIsland : Picture
 {
     /// <summary>
-    /// Side is the size of each square tile of the picture. Drop is how far the picture is moved down from the middle of the screen; a negative
+    /// TileSize is the size of each square tile of the picture. OffsetY is how far the picture is moved down from the middle of the screen; a negative number moves it up.
     /// number moves it up.
     /// </summary>
     public const float TileSize = 114, OffsetY = -20;

@@ -57,7 +57,6 @@ public sealed class LoadingScreen
         }
     }
 
-    /// <summary>Fades away to uncover the scene behind it, and then closes.</summary>
     public void FadeAway()
     {
         Engine.Current.Input.IgnoreDoubleClick();

@@ -73,7 +73,6 @@ public sealed class ShowIntroOperation(IProgressable handler) : BasePartOperatio
     }
 }
 
-/// <summary>Waits until the player's identity is known.</summary>
 public sealed class WaitForIdentityOperation(LoadingGame game) : BasePartOperation(game)
 {
     bool isWaitingForTap;

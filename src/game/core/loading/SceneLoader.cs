@@ -4,7 +4,6 @@ namespace Wendmoor.Core;
 /// Takes the player from one playable scene to another. The old scene is removed from memory before the next one is built behind a loading
 /// screen. This object doesn't belong to either scene, and ends when the new one is ready.
 /// </summary>
-/// <param name="sceneName">The next scene.</param>
 public sealed class SceneLoader(string sceneName) : Component
 {
     LoadingScreen? screen;

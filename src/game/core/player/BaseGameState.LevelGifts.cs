@@ -27,7 +27,7 @@ public abstract partial class BaseGameState
         return GameData.Current.LevelUpGifts.GetGift(level).Gifts;
     }
 
-    /// <summary>Gives the player the gifts of the current level. Called once for each level gained.</summary>
+    /// <summary>Called once for each level gained.</summary>
     protected void GrantLevelGifts()
     {
         var level = Level;

@@ -5,7 +5,6 @@ public abstract partial class BaseGameState
 {
     Routine? celebration;
 
-    /// <summary>Whether a new level still has to be celebrated.</summary>
     public bool IsCelebrationDue => celebration is { IsRunning: true };
 
     /// <summary>
@@ -30,7 +29,6 @@ public abstract partial class BaseGameState
         SaveSynchronizer.Instance.InstantSave();
     }
 
-    /// <summary>Called when a level has been gained.</summary>
     protected virtual void OnLevelGained() { }
 
     protected virtual List<MedicineRef> UnlockedMedicines() => [];
@@ -38,7 +36,6 @@ public abstract partial class BaseGameState
     /// <summary>Returns the fixed gifts of a level.</summary>
     public abstract IReadOnlyList<Gift> GiftsOf(int level);
 
-    /// <summary>Returns the decorations that the player receives for reaching a level.</summary>
     public virtual IReadOnlyList<LevelUpGifts.GiftedDecoration> DecorationsOf(int level) => [];
 
     protected abstract void ReportLevel();

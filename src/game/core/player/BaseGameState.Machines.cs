@@ -11,7 +11,6 @@ public abstract partial class BaseGameState
     public static IEnumerable<IProductables> GetAllMedicineProductionMachines(string machineTag) =>
         BuiltProductionMachines.Where(machine => machine.GetTag() == machineTag);
 
-    /// <summary>Returns the first machine that can make a medicine; null if there isn't one yet.</summary>
     public static IProductables? GetMedicineProductionMachine(MedicineDatabaseEntry medicine)
     {
         foreach (var machine in BuiltProductionMachines)

@@ -75,7 +75,6 @@ public sealed partial class GameState
     /// <summary>Returns whether there is a patient in the first bed. Set by the ward.</summary>
     public Func<bool>? IsFirstBedTaken { private get; set; }
 
-    /// <summary>The patient whose card is open.</summary>
     public HospitalCharacterInfo? PatientOnCard { get; set; }
 
     public void SetTreatmentRoomTutorialMode(bool isOn) => IsTreatmentRoomInTutorialMode = isOn;

@@ -11,7 +11,6 @@ public interface IPlayerDisplay
     /// <summary>Shows an amount of coins, diamonds or positive energy immediately, without animation.</summary>
     void Show(ResourceType type, int amount);
 
-    /// <summary>Animates the counter up or down to a new amount.</summary>
     void AnimateCounter(ResourceType type, int amount);
 
     void ShowExperience(int amount, int neededForLevel);
@@ -65,7 +64,6 @@ public interface IPlayerDisplay
     /// closed.</param>
     void OpenShop(Action? beforeOpening = null);
 
-    /// <summary>Shows an alert, for example if there is no internet connection.</summary>
     void ShowAlert(AlertType type, string? message = null);
 
     /// <summary>Shows an alert if a cloud table couldn't be reached, or if it has refused the request because the device's clock is wrong.</summary>

@@ -35,7 +35,6 @@ public sealed class BadWordChecker
     static BadWordChecker Read(string folder) =>
         new(Directory.Exists(folder) ? Directory.GetFiles(folder, "*.txt").Order().SelectMany(File.ReadLines) : []);
 
-    /// <summary>Returns the text with asterisks instead of offensive words.</summary>
     public string ReplaceBadWords(string text)
     {
         var result = new StringBuilder(text);

@@ -33,12 +33,10 @@ public abstract partial class BaseCameraController
     /// <summary>Whether a press that began on the map is still being held, even if it doesn't pan the map.</summary>
     public bool Dragging => dragging;
 
-    /// <summary>Whether the press that is being held is panning the map.</summary>
     public bool IsPanning => dragging && shouldDrag;
 
     static Input Input => Engine.Current.Input;
 
-    /// <summary>Whether the pointer is over the interface instead of the map.</summary>
     public static bool IsPointerOverInterface() => Engine.Current.Ui.IsOverInterface(Input.Touches is [var first, ..] ? first.Position : Input.Pointer);
 
     /// <summary>
@@ -200,7 +198,6 @@ public abstract partial class BaseCameraController
         cameraVelocity = Vector3.Lerp(cameraVelocity, moved / seconds, Math.Min(1, seconds * 16));
     }
 
-    /// <summary>Raised when a press on the map has become a pan.</summary>
     public event Action? PanStarted;
 
     void RotateByMouse()

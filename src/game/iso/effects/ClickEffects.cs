@@ -10,7 +10,6 @@ public interface IVisualEffect
     bool HasEnded();
 }
 
-/// <summary>Starts particles and waits for their end.</summary>
 public sealed class ParticleVisualEffect(Particles particles) : Component, IVisualEffect
 {
     public void RunVisualEffect()
@@ -23,14 +22,12 @@ public sealed class ParticleVisualEffect(Particles particles) : Component, IVisu
     public bool HasEnded() => !particles.IsAlive() || !particles.IsPlaying;
 }
 
-/// <summary>Starts an animation and waits for its end.</summary>
 public sealed class AnimationVisualEffect(Animator animator, string AnimationToPlay, string AnimationTrigger) : Component, IVisualEffect
 {
     public void RunVisualEffect() => animator.SetTrigger(AnimationTrigger);
     public bool HasEnded() => !animator.IsInTransition && animator.State != AnimationToPlay;
 }
 
-/// <summary>Moves the view to the object.</summary>
 public sealed class CameraMovementVisualEffect(float cameraMoveTime, Vector3 cameraMoveOffsetFromCenter) : Component, IVisualEffect
 {
     BaseCameraController? Camera => Object.GetInParents<EngineController>()?.MainCamera;

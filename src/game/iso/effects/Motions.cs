@@ -76,7 +76,6 @@ public sealed class PulseAnimation(SceneObject obj, Curve ac) : Component
     }
 }
 
-/// <summary>Turns its object continuously.</summary>
 public sealed class AnimationSpinner(float degreesPerSecond) : Component
 {
     float turned;
@@ -97,7 +96,6 @@ public sealed class ParticleSfx(int soundIndex) : Component
 
     protected override void OnFrame() => PlayForNewBurst();
 
-    /// <summary>Plays the sound immediately if a burst has just begun.</summary>
     internal void PlayForNewBurst()
     {
         if (Get<Particles>() is not { IsPlaying: true }) isPlayable = true;

@@ -14,7 +14,6 @@ public abstract partial class BaseIsoLevelController : IPointerTarget
 
     public event Action? OnMouseDownEvent, OnMouseUpEvent;
 
-    /// <summary>The tile that was tapped last.</summary>
     public Vector2i PressedTile { get; private set; }
 
     void MakeTouchable()

@@ -8,7 +8,6 @@ public sealed class ObjectTemplate(string name, IsoObjectPrefabData data, Action
     public string Name => name;
     public IsoObjectPrefabData prefabData => data;
 
-    /// <summary>Creates a new object of this kind, including its looks.</summary>
     public SceneObject Make(SceneObject? parent = null)
     {
         var made = new SceneObject(name, parent);

@@ -16,7 +16,6 @@ public class BasePersonController : ComponentController, IPathRequester
     public int X { get; private set; }
     public int Y { get; private set; }
 
-    /// <summary>The direction in which the person is looking.</summary>
     public Vector3 LookingVector { get; private set; } = Vector3.UnitZ;
 
     public bool ListeningForPath { get; private set; }

@@ -6,7 +6,6 @@ public sealed record PathInfo(int lvlID, List<Vector2i> path);
 /// <summary>A path with one part for each level that it uses.</summary>
 public sealed record InterLevelPathInfo(List<PathInfo> paths);
 
-/// <summary>Somebody who orders paths.</summary>
 public interface IPathRequester
 {
     /// <summary>May be called on the path worker's thread, so it should only post a task and return. The path is null if none was found.</summary>

@@ -30,7 +30,6 @@ public sealed class PathSearch(int width, int height)
         /// <summary>Twice the number of the latest search that reached this node, plus 1 if that search is finished with the node.</summary>
         public uint SearchMark;
 
-        /// <summary>The cost from the start to this node.</summary>
         public readonly int CostSoFar => (int)(Priority >> 32) - (int)Priority;
     }
 

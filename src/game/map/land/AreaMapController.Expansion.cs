@@ -10,7 +10,6 @@ public abstract partial class AreaMapController
     GroundMark? expandBorders;
     Routine? borderTimer;
 
-    /// <summary>The piece of land for sale that the player has selected; null if there is none.</summary>
     public IMapArea? SelectedLand { get; private set; }
     protected HospitalArea SelectedArea { get; private set; } = HospitalArea.Patio;
 
@@ -138,7 +137,6 @@ public abstract partial class AreaMapController
         _ => EconomySource.ExpandHospital,
     };
 
-    /// <summary>Adds a piece of land to an area, and marks it as bought.</summary>
     protected static void AddBoughtLand(GameArea area, IMapArea land)
     {
         foreach (var rect in land.GetRectangles()) area.AddRect(rect);

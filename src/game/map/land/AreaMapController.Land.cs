@@ -8,7 +8,6 @@ public abstract partial class AreaMapController
 
     public IReadOnlyDictionary<HospitalArea, GameArea> GetAreas() => areas;
 
-    /// <summary>Everything that has been placed on the land, by the player or by the game.</summary>
     public IEnumerable<RotatableObject> AllObjects => areas.Values.SelectMany(static area => area.rotatableObjects);
 
     public GameArea? GetArea(HospitalArea area) => areas.GetValueOrDefault(ToLocalArea(area));

@@ -36,7 +36,6 @@ public sealed class SingleRectArea : IMapArea
     readonly ExpansionType expansionType;
     readonly SceneObject? background;
 
-    /// <param name="plant">Creates a tree of the given kind.</param>
     public SingleRectArea(RectWallInfo wallInfo, int areaId, string name, GameArea gameArea, ExpansionType expansionType,
         Func<int, SceneObject?, SceneObject>? plant)
     {

@@ -3,7 +3,6 @@ namespace Wendmoor.Map;
 // Shows the player where to get a missing medicine.
 public abstract partial class AreaMapController
 {
-    /// <summary>Returns a production machine with this tag; null if there is none.</summary>
     public IProductables? FindMedicineProductionMachineWithTag(string tag) => FindRotatableObject(tag) as IProductables;
 
     /// <summary>Everything on the map that can tell when a medicine will be ready.</summary>

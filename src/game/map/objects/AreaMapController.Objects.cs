@@ -61,6 +61,5 @@ public abstract partial class AreaMapController
     /// <summary>Allows only the given types of path to lead through a tile.</summary>
     public void BlockPath(int x, int y, PathType[] pathTypes) => GetLevel(0).AddObject(new IsoObjectData(pathBlockerId, x, y), pathTypes);
 
-    /// <summary>Prevents the player from building on a tile.</summary>
     public void BlockBuilding(int x, int y, PathType[] pathTypes) => GetLevel(0).AddObject(new IsoObjectData(buildBlockerId, x, y), pathTypes);
 }

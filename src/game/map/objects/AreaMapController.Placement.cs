@@ -92,11 +92,10 @@ public abstract partial class AreaMapController
         return false;
     }
 
-    /// <summary>Whether the object would overlap the reception hall. Nothing can be built there, although it looks like free space.</summary>
+    /// <summary>Nothing can be built in the reception hall, although it looks like free space.</summary>
     bool OverlapsHall(Vector2i place, Vector2i size) => mapConfig.StaticAreas.Any(section => section.wallType == WallType.Reception
         && section.defaultAreas.Any(hall => place.x < hall.position.x + hall.size.x && hall.position.x < place.x + size.x
             && place.y < hall.position.y + hall.size.y && hall.position.y < place.y + size.y));
 
-    /// <summary>Removes an object from the level and returns its scene object, which then belongs to the caller.</summary>
     public SceneObject? RemoveObjectAndGetGameObject(int x, int y) => GetLevel(0).LightRemoveObject(GetLevel(0).GetObject(x, y));
 }

@@ -116,7 +116,7 @@ public class ShopRoomInfo : BaseRoomInfo
     public int cost { get; init; }
     public int costInDiamonds { get; init; }
 
-    /// <summary>Whether the object is free. Without this, an object that has no price can't be bought.</summary>
+    /// <summary>Without this, an object that has no price can't be bought.</summary>
     public bool isFree { get; init; }
 
     /// <summary>The price in coins of the second object and all later ones; null if they cost as much as the first.</summary>

@@ -46,7 +46,6 @@ public sealed class Borders : Component
     /// <summary>The height of the outline above the ground. It is raised if the object's top would hide an outline at the base.</summary>
     public float Height { get => mark.Height; set => mark.Height = value; }
 
-    /// <summary>Whether to shade the tiles inside the outline too.</summary>
     public bool IsFilled { get; set { field = value; Draw(); } }
 
     void Draw()

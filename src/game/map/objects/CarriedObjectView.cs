@@ -12,7 +12,6 @@ sealed class CarriedObjectView : Component
 {
     const float Height = 0.45f, ShakeSeconds = 0.4f;
 
-    /// <summary>The direction that points to the right on the screen.</summary>
     static readonly Vector3 Sideways = new(0.7071f, 0, -0.7071f);
 
     RotatableObject thing = null!;
@@ -69,7 +68,6 @@ sealed class CarriedObjectView : Component
         Move();
     }
 
-    /// <summary>Shows the floor and the walls of a room while it is being carried.</summary>
     void ShowRoomModel()
     {
         var shape = thing.actualData is { hasWalls: true, walls: { } walls } ? LiftedRoomModel.Of(walls, thing.position) : null;
@@ -166,7 +164,7 @@ sealed class CarriedObjectView : Component
         moved.Clear();
     }
 
-    /// <summary>Leaves behind a copy of an object that couldn't be placed. The copy shakes and fades away.</summary>
+    /// <summary>Called when the object couldn't be placed. The copy shakes and fades away.</summary>
     public void LeaveFadingCopy()
     {
         var ghosts = new SceneObject("refused", Object.Parent);

@@ -36,7 +36,6 @@ public sealed class CoverController : RotatableWithoutBuilding
     public static int CountHidden(string tag) =>
         AreaMapController.Map?.FindRotatableObject(ObjectTag) is { info.infos: CoverInfo cover } ? cover.SpawnedObjects.Count(thing => thing.tag == tag) : 0;
 
-    /// <summary>Whether a tap removes the sheet.</summary>
     public bool IsClickable { get; set; } = true;
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)

@@ -56,7 +56,6 @@ public class Decoration : RotatableObject
         UpdateColor(true);
     }
 
-    /// <param name="randomizeColor">Whether to choose a new colour instead of keeping the current one.</param>
     public void UpdateColor(bool randomizeColor)
     {
         if (!Kind.isRandomizeColor || IsDummy || isoObj is null) return;

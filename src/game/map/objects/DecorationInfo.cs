@@ -29,7 +29,6 @@ public class DecorationInfo : ShopRoomInfo
     public override int Owned => BaseGameState.StoredObjects.GetValueOrDefault(Tag) + (AreaMapController.Map?.CountOfDecoration(Tag) ?? 0);
     public override int PriceInCoins(int owned) => cost + goldIncreasePerOwnedItem * owned;
 
-    /// <summary>The number of coins that each owned copy adds to the price.</summary>
     public int goldIncreasePerOwnedItem => costInDiamonds != 0 ? 0
         : IsWonInCases ? Math.Clamp((int)MathF.Ceiling(cost * 0.1f), 5, 100)
         : Math.Clamp((int)MathF.Ceiling(cost * 0.1f), 10, 150);

@@ -47,7 +47,6 @@ public sealed class Footprints
     public Class ClassOf(string name) => Array.Find(classes, footprint => footprint.name == name)
         ?? throw new InvalidDataException($"content/map/footprints.json has no class \"{name}\".");
 
-    /// <summary>Returns the templates for the four rotations of a type.</summary>
     public ObjectTemplate[] Templates(TypeEntry type, HospitalArea area)
     {
         var footprint = ClassOf(type.@class);

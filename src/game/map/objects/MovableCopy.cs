@@ -15,7 +15,6 @@ sealed class MovableCopy
     public SceneObject Root { get; }
 
     /// <param name="source">The object to copy. Models of its children are copied, too, if they don't move.</param>
-    /// <param name="parent">The parent for the copies.</param>
     public MovableCopy(SceneObject source, SceneObject parent)
     {
         hidden = [.. source.AllInChildren<StillModel>().Where(static model => model.Instance is not null)];

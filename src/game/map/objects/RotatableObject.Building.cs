@@ -109,7 +109,6 @@ public partial class RotatableObject
     /// <summary>The point above the middle of the object's footprint.</summary>
     Vector3 PointAbove => new(position.x + (actualData.tilesX - 1) / 2f, 0.8f, position.y + (actualData.tilesY - 1) / 2f);
 
-    /// <summary>Shows flying particles, for example when something new is unwrapped.</summary>
     internal static void Celebrate(Vector3 at, SceneObject? parent, bool withDiamonds = false) =>
         new SceneObject("unpacking", parent) { Position = at }.Add(new Particles(withDiamonds ? DiamondParticles : UnwrapParticles) { DestroysObject = true });
 

@@ -8,7 +8,6 @@ public partial class RotatableObject
     public virtual int GetUnlockLevel() => GetRoomInfo().unlockLVL;
     public virtual bool IsUnlocked() => GetRoomInfo().CurrentLevel >= GetUnlockLevel();
 
-    /// <param name="diamondToCoinConversionRate">The number of coins that each diamond of the price is worth.</param>
     public virtual int GetPriceInCoins(float diamondToCoinConversionRate) =>
         info.infos is DecorationInfo ? Price + (int)MathF.Ceiling(GetRoomInfo().costInDiamonds * diamondToCoinConversionRate) : GetRoomInfo().cost;
 

@@ -22,7 +22,6 @@ public partial class RotatableObject
         if (this.IsAlive() && GetObj() is { } shown) Jump(shown);
     }
 
-    /// <summary>Plays the small movement that shows that the object was tapped, regardless of what else the tap does.</summary>
     protected virtual void Jump(SceneObject shown) => Bounce.Play(shown);
 
     /// <summary>Opens a panel that shows how long the construction will take. The next touch on the map closes it.</summary>
@@ -61,7 +60,6 @@ public partial class RotatableObject
         if (GetOpenHover<T>() is { } open) open.MoveCameraToShow(); else hub.Hover<T>().OpenOver(this);
     });
 
-    /// <summary>Returns the object's own panel if it is open; otherwise null.</summary>
     protected T? GetOpenHover<T>() where T : BaseHover => UIController.Current?.ActiveHover is T open && open.Owner == this ? open : null;
 
     public bool Covers(Vector3 ground)

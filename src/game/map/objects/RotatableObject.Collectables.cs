@@ -56,7 +56,6 @@ public partial class RotatableObject
         return first;
     }
 
-    /// <summary>The point where the first reward floats.</summary>
     protected Vector3 RewardPoint => CollectablePoint();
 
     /// <summary>
@@ -88,7 +87,6 @@ public partial class RotatableObject
         ProgressEvents.Report(new ProductCollected(medicine, first.amount));
     }
 
-    /// <summary>Whether this medicine is waiting here to be collected.</summary>
     public virtual bool HasReady(MedicineRef medicine) => Collectables.Any(reward => medicine.Equals(reward.medicine));
 
     /// <summary>

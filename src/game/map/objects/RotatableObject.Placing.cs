@@ -11,7 +11,7 @@ public partial class RotatableObject
 
     State oldState;
 
-    /// <summary>Whether the object is about to be put down in a place where it stood before.</summary>
+    /// <summary>Set when the object returns to a place where it stood before.</summary>
     bool stoodHere;
 
     /// <summary>Whether the object can stand where it is.</summary>
@@ -116,7 +116,6 @@ public partial class RotatableObject
         obj = null;
     }
 
-    /// <summary>Applies the template for a rotation and the current state, including its footprint and size.</summary>
     void ApplyTemplate(Rotation rotation)
     {
         actualRotation = rotation;
@@ -152,7 +151,6 @@ public partial class RotatableObject
         NotifyOfChange(null);
     }
 
-    /// <summary>Returns the object to the place and rotation that it had before it was moved.</summary>
     public void ReturnTo(Vector2i place, Rotation rotation)
     {
         stoodHere = true;

@@ -23,7 +23,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     public Rotations info { get; private set; } = null!;
     public Rotations GetRotations() => info;
 
-    /// <summary>Returns the properties of this type of object. Must only be called for types that can be bought.</summary>
+    /// <summary>Must only be called for types that can be bought.</summary>
     public ShopRoomInfo GetRoomInfo() => (ShopRoomInfo)info.infos;
 
     /// <summary>The tile of the object's origin.</summary>
@@ -48,7 +48,6 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
 
     public AreaMapController map { get; private set; } = null!;
 
-    /// <summary>Handles the player's taps and drags on the object.</summary>
     public RotatableSimpleController Controller { get; private set; } = null!;
 
     public State state

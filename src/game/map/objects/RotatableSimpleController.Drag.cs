@@ -111,7 +111,6 @@ public sealed partial class RotatableSimpleController
         if (at != Vector2.Clamp(at, size * 0.25f, size * 0.75f)) BringIntoView();
     }
 
-    /// <summary>Moves the view smoothly to the object.</summary>
     internal void BringIntoView()
     {
         if (Camera is not { } camera) return;
@@ -311,7 +310,6 @@ public sealed partial class RotatableSimpleController
         NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
     }, afterMissingResources);
 
-    /// <summary>Takes the object off the map and puts it into storage.</summary>
     public void StoreItem()
     {
         rotatableObject.IsoDestroy();

@@ -55,10 +55,8 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     public bool shouldDisappear { get; set; } = true;
     public bool IsDragging { get; private set; }
 
-    /// <summary>Whether the player can lift the object.</summary>
     public bool draggingEnabled { get; set; } = true;
 
-    /// <summary>The first event is raised when a new object has been placed on the map, the second when a drag has ended.</summary>
     public event Action? placedRoomEvent, stoppedDraggingEvent;
 
     static Input Input => Engine.Current.Input;
@@ -71,7 +69,6 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         body = Object.Add(new BoxCollider());
     }
 
-    /// <summary>Fits the collider to the object's current footprint.</summary>
     internal void FitCollider()
     {
         var (x, y) = (rotatableObject.actualData.tilesX, rotatableObject.actualData.tilesY);
@@ -95,7 +92,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         if (isTap && !BaseCameraController.IsPointerOverInterface()) Tap();
     }
 
-    /// <summary>Whether the object responds to taps. In other players' hospitals, only some objects do.</summary>
+    /// <summary>In other players' hospitals, only some objects do.</summary>
     bool RespondsToTaps => !rotatableObject.map.VisitingMode || rotatableObject.availableInVisitingMode;
 
     IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => RespondsToTaps ? [body.TapPoint] : [];

@@ -47,7 +47,6 @@ public sealed class Camping : SuperObject
         if (fireCount > TapsToLight) sparkles.Object.Active = false;
     }
 
-    /// <summary>Puts the fire out.</summary>
     public void ResetFireplace()
     {
         (fire.Object.Active, sparkles.Object.Active, fireCount) = (false, true, 0);

@@ -33,7 +33,6 @@ public sealed class ExternalBuildingHover : BaseHover
         hover.MoveCameraToShow();
     }
 
-    /// <summary>Closes the panel if it shows this building.</summary>
     public static void CloseFor(ExternalRoom room)
     {
         if (UIController.Current?.Hover<ExternalBuildingHover>() is not { IsOpen: true } hover || hover.externalRoom != room) return;

@@ -13,7 +13,6 @@ public abstract partial class ExternalRoom
     /// <summary>The tools that the renovation needs in addition to its price.</summary>
     protected virtual IReadOnlyList<(MedicineRef Item, int Amount)> RequiredItems => [];
 
-    /// <summary>Whether the player needs more tools before the building can be renovated.</summary>
     public bool LacksTools => externalHouseState == EExternalHouseState.waitingForRenew
         && RequiredItems.Any(static need => Game.Instance.gameState().GetCureCount(need.Item) < need.Amount);
 

@@ -152,7 +152,6 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     /// <summary>Seconds from the tap until the building is open.</summary>
     protected virtual float UnwrapSeconds => 0.5f;
 
-    /// <summary>Called when the player has just opened the building.</summary>
     protected virtual void OnUnwrapped() { }
 
     IEnumerator<float> DelayedUnwrap()

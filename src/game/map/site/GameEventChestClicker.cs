@@ -1,7 +1,6 @@
 namespace Wendmoor.Map;
 
 /// <summary>An object on the map that notifies its creator when it is tapped and when it is destroyed.</summary>
-/// <param name="gone">Called when the object is destroyed, for whatever reason.</param>
 public sealed class GameEventChestClicker(Action onClickEvent, Action gone) : SuperObjectWithVisiting
 {
     protected override void OnClick() => onClickEvent();

@@ -35,13 +35,11 @@ public sealed class Helicopter(VehicleKind kind) : Component
     public bool IsFlyingIn => state == Flight.FlyingIn;
     public bool IsAtPad => state == Flight.AtPad;
 
-    /// <summary>The position of the landing pad.</summary>
     public Vector3 Pad { get; init; }
 
     /// <summary>The height above the pad at which the helicopter hovers with its rotor running. If 0, it lands.</summary>
     public float Height { get; init; }
 
-    /// <summary>Called when the helicopter has arrived.</summary>
     public Action? Arrived { get; set; }
 
     /// <summary>Called when the helicopter has flown out of sight.</summary>

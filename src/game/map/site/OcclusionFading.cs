@@ -25,7 +25,6 @@ public sealed class OcclusionFading(AreaMapController map) : Component
     /// </summary>
     public bool FadesForRooms { get; init; }
 
-    /// <summary>The position of the pointer at the last check.</summary>
     Vector2 pointer;
 
     /// <summary>

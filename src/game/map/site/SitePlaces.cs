@@ -9,7 +9,6 @@ public static class SitePlaces
 {
     const string HospitalFile = "map/places.json";
 
-    /// <summary>The file with the places of the maternity ward.</summary>
     public const string WardFile = "map/maternity-places.json";
 
     static readonly PerRun<Dictionary<string, Dictionary<string, JsonElement>>> files = new(() => []);

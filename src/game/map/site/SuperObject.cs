@@ -10,7 +10,6 @@ namespace Wendmoor.Map;
 /// </summary>
 public abstract class SuperObject : Component
 {
-    /// <summary>Whether another player's hospital is shown.</summary>
     protected static bool visitingMode => VisitingController.Visiting;
 
     public int actualLevel { get; protected set; }

@@ -36,7 +36,6 @@ public sealed class TreasureSpots(HospitalAreasMapController map)
     }
 
     /// <summary>Places a twinkling object on a free spot. Returns null if no spot is free.</summary>
-    /// <param name="found">Called when the player taps the object.</param>
     public SceneObject? PlaceObject(string name, StillShape look, Action<SceneObject> found)
     {
         if (Take() is not { } spot) return null;

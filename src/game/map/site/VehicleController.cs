@@ -20,8 +20,7 @@ sealed class VehicleController : Component
     /// <summary>Converts a route, which consists of pairs of tile coordinates, to points in the world.</summary>
     public static Vector3[] ToPoints(float[][] route) => [.. route.Select(static point => new Vector3(point[0], 0, point[1]))];
 
-    /// <param name="usualSpeed">The usual speed of the vehicle, in tiles per second.</param>
-    /// <param name="stopsAtEnd">Whether the vehicle stops at the end of the route.</param>
+    /// <param name="usualSpeed">In tiles per second.</param>
     /// <param name="isMoving">Whether the vehicle starts at full speed.</param>
     public void Drive(float usualSpeed, Vector3[] route, bool stopsAtEnd, Action arrived, bool isMoving = false)
     {

@@ -64,7 +64,7 @@ public abstract partial class AreaMapController
         return passed;
     }
 
-    /// <summary>Starts to check regularly whether people are approaching a door. Called once the scene has been built.</summary>
+    /// <summary>Called once the scene has been built.</summary>
     public void WatchDoors()
     {
         if (updateDoorInteractionCorountine is not { IsRunning: true }) updateDoorInteractionCorountine = StartRoutine(UpdateDoorInteractionCorountine());

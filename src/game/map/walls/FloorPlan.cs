@@ -48,7 +48,6 @@ public abstract partial class AreaMapController
     public event Action<HospitalArea, Vector2i?>? FloorPainted;
 
     /// <summary>Paints all halls of an area; rooms keep their floors.</summary>
-    /// <param name="paintTag">The tag of the paint.</param>
     public void PaintFloor(HospitalArea area, string paintTag, Vector2i? from = null)
     {
         area = ToLocalArea(area);
@@ -122,7 +121,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         else foreach (var (x, y, colour) in halls) ground[x, y] = colour;
     }
 
-    /// <summary>How fast new paint spreads, in tiles per second.</summary>
+    /// <summary>In tiles per second.</summary>
     const float SpreadSpeed = 11;
 
     void Paint(Rectangle area)

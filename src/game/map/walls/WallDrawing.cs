@@ -64,7 +64,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
         changed.Clear();
     }
 
-    // Stretches -----------------------------------------------------------------------------------------------------------
+    // Wall runs -----------------------------------------------------------------------------------------------------------
 
     void Rebuild(bool inColumn, int line)
     {
