@@ -90,7 +90,6 @@ public class BaseCharacterInfo : Component
         return true;
     }
 
-    /// <summary>Writes the biography from the person's current details and the given looks.</summary>
     public void WriteBiography(LookIndices looks)
     {
         Looks = looks;

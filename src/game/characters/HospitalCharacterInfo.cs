@@ -34,7 +34,6 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     /// <summary>A number based on the time in milliseconds. It identifies the patient to friends who help.</summary>
     public long ID { get; private set; }
 
-    /// <summary>Returns the patient in the other bed of the room.</summary>
     public Func<HospitalCharacterInfo?>? Roommate { get; set; }
 
     public override void Initialize()

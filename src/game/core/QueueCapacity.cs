@@ -34,7 +34,6 @@ public sealed class QueueCapacity(int initialSize, int freeSlots = 0)
     /// <summary>Returns how many diamonds it takes in total to extend the queue to this size.</summary>
     public int GetTotalPrice(int slots) => DiamondCostCalculator.GetQueueCost(minSize - freeSlots, slots - freeSlots);
 
-    /// <summary>Creates an offer to buy one more slot.</summary>
     /// <param name="isUsable">Returns whether the room or machine can still be used. If not, no slot is sold.</param>
     public DiamondOffer CreateOffer(string tag, Vector3? spentAt, Func<bool> isUsable, Action bought) =>
         DiamondOffer.ForQueue(NextSlotPrice, tag, spentAt, () => size, () => isUsable() && CanGrow, () =>

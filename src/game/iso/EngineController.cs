@@ -54,7 +54,6 @@ public sealed class EngineController : Component
         lock (tasks) tasks.Add((sender, task));
     }
 
-    /// <summary>Cancels all tasks of this sender that are still waiting.</summary>
     public void RemoveTask(object sender)
     {
         lock (tasks) tasks.RemoveAll(waiting => ReferenceEquals(waiting.Sender, sender));

@@ -78,7 +78,6 @@ sealed class IntroPanel
 
     static void ShowEmptyWard(Panel well) => ShowWide(well.AddLandscape(), "Arrival(linen)");
 
-    /// <summary>Shows an ambulance that drives through the country.</summary>
     static void ShowAmbulance(Panel well)
     {
         const float Side = 210, Way = 560;

@@ -3,7 +3,6 @@ namespace Wendmoor.Core;
 // The land that the player has bought.
 public abstract partial class BaseGameState
 {
-    /// <summary>Returns how many plots of land the player has bought for the clinic in this scene.</summary>
     public int GetExpansionClinicAmount() => AreaMapController.Map?.CountBoughtAreas(HospitalArea.Clinic) ?? 0;
 }
 

@@ -157,7 +157,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         }
     }
 
-    /// <summary>Removes a person from all lists when they leave the map for good.</summary>
+    /// <summary>Called when a person leaves the map for good.</summary>
     public void ForgetPerson(IMapPerson person)
     {
         foreach (var here in persons) here?.RemoveAll(other => ReferenceEquals(other, person));

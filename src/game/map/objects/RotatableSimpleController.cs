@@ -48,7 +48,6 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     /// <summary>The tile that was under the pointer when the object was lifted.</summary>
     Vector2i startTile;
 
-    /// <summary>Whether the player has turned the object since it was lifted.</summary>
     bool isTurned;
 
     /// <summary>Whether the object comes from the drawer and hasn't been placed yet.</summary>
