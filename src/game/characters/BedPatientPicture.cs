@@ -86,8 +86,13 @@ sealed class BedPatientPicture : Picture
 
         using var clip = painter.Clip(new Rect(0, 0, Extent.X, Extent.Y));
         Show(CloseUps.Pillow, "Pillow", CloseUpFace.Rests, 0);
-        if (patient.HasMane) using (painter.ScaleAndRotate(GetRestPosition(Speakers.NeckPoint, Extent.X), 1, turn * 0.6f)) Show(CloseUps.HairBehind, "Mane", CloseUpFace.Rests, BodyOffset);
-        using (painter.ScaleAndRotate(GetRestPosition(new(0, Waist), Extent.X), 1 + breath * 0.006f, turn * 0.35f)) Show(CloseUps.Trunk, "Trunk", CloseUpFace.Rests, rise * 0.35f * PixelsPerUnit);
+        if (patient.HasMane)
+        {
+            using (painter.ScaleAndRotate(GetRestPosition(Speakers.NeckPoint, Extent.X), 1, turn * 0.6f))
+                Show(CloseUps.HairBehind, "Mane", CloseUpFace.Rests, BodyOffset);
+        }
+        using (painter.ScaleAndRotate(GetRestPosition(new(0, Waist), Extent.X), 1 + breath * 0.006f, turn * 0.35f))
+            Show(CloseUps.Trunk, "Trunk", CloseUpFace.Rests, rise * 0.35f * PixelsPerUnit);
         using (painter.ScaleAndRotate(GetNeckPosition(Extent.X), HeadScale, turn))
         {
             Show(CloseUps.Head, "Head", CloseUpFace.Rests, HeadOffset);

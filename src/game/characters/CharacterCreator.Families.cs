@@ -23,7 +23,10 @@ public sealed partial class CharacterCreator
         var baby = MakeUnpooled("Baby", new BabyCharacterInfo(mother));
         var info = baby.Get<BaseCharacterInfo>()!;
         GiveName(info, looks);
-        (info.Surname, info.BloodType, info.Likes, info.Age) = ("", identityGenerator.GetRandomBloodType(), identityGenerator.GetBabyRandomLikes(), 0);
+        info.Surname = "";
+        info.BloodType = identityGenerator.GetRandomBloodType();
+        info.Likes = identityGenerator.GetBabyRandomLikes();
+        info.Age = 0;
         info.WriteBiography(looks);
         return Show(baby, looks);
     }

@@ -74,18 +74,23 @@ public sealed partial class CharacterCreator : Component
         var info = person.Get<BaseCharacterInfo>()!;
         GiveName(info, looks);
         info.BloodType = identityGenerator.GetRandomBloodType();
-        (info.Likes, info.Dislikes, info.Age) =
-            (looks.Type == PersonType.Mother ? identityGenerator.GetMotherRandomLikes() : identityGenerator.GetRandomLikes(),
-            identityGenerator.GetRandomDislikes(), identityGenerator.GetRandomAge(isKid));
+        info.Likes = looks.Type == PersonType.Mother ? identityGenerator.GetMotherRandomLikes() : identityGenerator.GetRandomLikes();
+        info.Dislikes = identityGenerator.GetRandomDislikes();
+        info.Age = identityGenerator.GetRandomAge(isKid);
         info.IsVIP = vip;
         info.VIPTime = vip ? BaseGameState.RandomNumber(VipTimeOut.Min, VipTimeOut.Max) : 0;
         info.WriteBiography(looks);
         return Show(person, looks);
     }
 
-    void GiveName(BaseCharacterInfo info, LookIndices looks) =>
-        (info.Name, info.Surname, info.Sex, info.Race, info.Type) =
-            (identityGenerator.GetRandomName(looks.Gender, looks.Race), identityGenerator.GetRandomSurname(looks.Race), looks.Gender, looks.Race, looks.Type);
+    void GiveName(BaseCharacterInfo info, LookIndices looks)
+    {
+        info.Name = identityGenerator.GetRandomName(looks.Gender, looks.Race);
+        info.Surname = identityGenerator.GetRandomSurname(looks.Race);
+        info.Sex = looks.Gender;
+        info.Race = looks.Race;
+        info.Type = looks.Type;
+    }
 
     // Staff ---------------------------------------------------------------------------------------------------------------
 

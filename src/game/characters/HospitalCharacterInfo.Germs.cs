@@ -14,8 +14,11 @@ public sealed partial class HospitalCharacterInfo
         if (GetBacteria() is { } germ) SetBacteriaValues(germ.id);
     }
 
-    public void SetBacteriaValues(int id) =>
-        (PositiveEnergyForCure, AWS_InfectionTime) = (BundleManager.BacteriaReward(id), BundleManager.BacteriaInfectionTime(id));
+    public void SetBacteriaValues(int id)
+    {
+        PositiveEnergyForCure = BundleManager.BacteriaReward(id);
+        AWS_InfectionTime = BundleManager.BacteriaInfectionTime(id);
+    }
 
     /// <summary>Infects the patient, who then also needs the medicine against the germ.</summary>
     public void InfectByDisease(MedicineDatabaseEntry infection, int diseasesAmount)

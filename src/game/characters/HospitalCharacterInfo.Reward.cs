@@ -22,8 +22,11 @@ public sealed partial class HospitalCharacterInfo
         UpdateReward();
     }
 
-    void PickRandomFactors() =>
-        (savedRandomRewardMultiplier, savedRandomCoinRewardFactor) = (BaseGameState.RandomFloat(MinMultiplier, 1.1f), BaseGameState.RandomFloat(0.18f, 0.82f));
+    void PickRandomFactors()
+    {
+        savedRandomRewardMultiplier = BaseGameState.RandomFloat(MinMultiplier, 1.1f);
+        savedRandomCoinRewardFactor = BaseGameState.RandomFloat(0.18f, 0.82f);
+    }
 
     /// <summary>Recalculates the reward with the random factors that this patient already has.</summary>
     public void UpdateReward()
@@ -50,7 +53,11 @@ public sealed partial class HospitalCharacterInfo
         + $"the diagnosis, times {savedRandomRewardMultiplier:0.##}, {savedRandomCoinRewardFactor:0%} in coins{(IsVIP ? ", more for a VIP" : "")}: "
         + $"{CoinsForCure} coins, {EXPForCure} experience");
 
-    public void SetFirstPatientReward() => (CoinsForCure, EXPForCure) = (FirstPatientCoins, FirstPatientExperience);
+    public void SetFirstPatientReward()
+    {
+        CoinsForCure = FirstPatientCoins;
+        EXPForCure = FirstPatientExperience;
+    }
 
     int DiagnosisWorth => Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.DiagnosedInTag is { } tag
         && GameData.Current.Shop.Find(tag) is IExaminesPatients room ? CoinsForEnergy * room.GetPositiveEnergyCost() : 0;

@@ -10,9 +10,9 @@ public sealed class IdentityGenerator(Func<int, int, int> gameRandom, RandomGene
 {
     public string GetRandomName(int gender, int race)
     {
-        var female = gender == (int)GenderTypes.Woman;
-        var group = GetNameGroup(race);
-        return $"NAME_{(female ? "FEMALE" : "MALE")}_{group.Digit}_{looksRandom.Below(ReadCount($"PATIENT_NAME/{(female ? "FEMALE" : "MALE")}_{group.Word}_COUNT"))}";
+        var sex = gender == (int)GenderTypes.Woman ? "FEMALE" : "MALE";
+        var (digit, word) = GetNameGroup(race);
+        return $"NAME_{sex}_{digit}_{looksRandom.Below(ReadCount($"PATIENT_NAME/{sex}_{word}_COUNT"))}";
     }
 
     public string GetRandomSurname(int race)

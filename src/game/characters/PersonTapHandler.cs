@@ -27,9 +27,12 @@ public sealed class PersonTapHandler : Component
         var input = Engine.Current.Input;
         var now = Engine.Current.Clock.Time;
         var pixel = input.Pointer;
-        // A click that puts down a dragged object isn't meant for a person.
         if (input.WasPressed(MouseButton.Left))
-            (pressedAt, pressedTime) = (pixel, input.IsOverInterface(pixel) || AreaMapController.Map is { Dragged: not null } ? double.NegativeInfinity : now);
+        {
+            pressedAt = pixel;
+            // A click that puts down a dragged object isn't meant for a person.
+            pressedTime = input.IsOverInterface(pixel) || AreaMapController.Map is { Dragged: not null } ? double.NegativeInfinity : now;
+        }
         if (!input.WasReleased(MouseButton.Left) || now - pressedTime > MaxTapSeconds || Vector2.Distance(pixel, pressedAt) > MaxTapDistance) return;
         pressedTime = double.NegativeInfinity;
         if (PersonAt(pixel) is { } person && !IsHidden(person, pixel)) Greet(person, Engine.Current.World.Pick(pixel)?.Get<IPointerTarget>() is not null);

@@ -26,7 +26,11 @@ public sealed class WorkTimer(Func<double> duration)
     public bool IsFinished => IsRunning && secondsDone >= duration();
 
     /// <param name="secondsDone">How many seconds of the work are already done, for example according to a save.</param>
-    public void Start(double secondsDone = 0) => (this.secondsDone, IsRunning) = (secondsDone, true);
+    public void Start(double secondsDone = 0)
+    {
+        this.secondsDone = secondsDone;
+        IsRunning = true;
+    }
 
     public void StartWithSecondsLeft(double secondsLeft) => Start(duration() - secondsLeft);
 

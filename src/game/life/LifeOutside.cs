@@ -13,12 +13,12 @@ sealed class LifeOutside : Feature
     public override void EnterScene(SceneObject scene)
     {
         life = new SceneObject("Life", scene);
+        var random = new RandomGenerator(Engine.Current.VisualRandom.Below(int.MaxValue));
         if (scene.Get<MaternityReferenceHolder>() is not null)
         {
-            life.Add(new AnimalController(SitePlaces.Read<AnimalPlaces>("animals", SitePlaces.WardFile), new RandomGenerator(Engine.Current.VisualRandom.Below(int.MaxValue))));
+            life.Add(new AnimalController(SitePlaces.Read<AnimalPlaces>("animals", SitePlaces.WardFile), random));
             return;
         }
-        var random = new RandomGenerator(Engine.Current.VisualRandom.Below(int.MaxValue));
         var roads = Roads.Read();
         cars = life.Add(new CarsManager(roads.car, random));
         life.Add(new AmbientSounds());

@@ -12,9 +12,11 @@ public sealed partial class HospitalAreasMapController
 
     protected override IOmniSceneSaveMerger MakeMerger() => new HospitalSceneSaveMerger();
 
-    protected override void ReadLand(Save save) =>
-        (UnlockedLaboratoryAreas, UnlockedClinicAreas) = (save.UnlockedLaboratoryAreas, save.UnlockedClinicAreas) =
-            (FilterValidIds(save.UnlockedLaboratoryAreas, mapConfig.Laboratory!), FilterValidIds(save.UnlockedClinicAreas, mapConfig.HospitalClinic!));
+    protected override void ReadLand(Save save)
+    {
+        UnlockedLaboratoryAreas = save.UnlockedLaboratoryAreas = FilterValidIds(save.UnlockedLaboratoryAreas, mapConfig.Laboratory!);
+        UnlockedClinicAreas = save.UnlockedClinicAreas = FilterValidIds(save.UnlockedClinicAreas, mapConfig.HospitalClinic!);
+    }
 
     protected override void ReconstructAreas()
     {

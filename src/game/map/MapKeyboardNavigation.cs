@@ -19,7 +19,9 @@ public sealed class MapKeyboardNavigation : Component
         {
             this.thing = thing;
             offset = place - thing.Object.WorldPosition;
-            (Size, Pivot, Follows) = (new Vector2(76), Anchor.Middle, () => GroundPosition);
+            Size = new Vector2(76);
+            Pivot = Anchor.Middle;
+            Follows = () => GroundPosition;
         }
 
         public Vector3 GroundPosition => lastPosition = IsPresent ? thing.Object.WorldPosition + offset : lastPosition;

@@ -93,7 +93,9 @@ public static class AllFeatures
     // The old features are kept until the next scene begins, because objects of the old scene may still use them while they are being destroyed.
     static void RecreateAfterScene()
     {
-        if (state.Value.HasSceneEnded) (state.Value.All, state.Value.HasSceneEnded) = (FeatureList.CreateAll(), false);
+        if (!state.Value.HasSceneEnded) return;
+        state.Value.All = FeatureList.CreateAll();
+        state.Value.HasSceneEnded = false;
     }
 
     public static void EnterScene(SceneObject scene)

@@ -113,7 +113,8 @@ public abstract partial class BaseGameState
 
     void Report(EconomyAction action, ResourceType type, EconomySource source, int amount, string? buildingTag)
     {
-        (AnalyticsGeneralParameters.softCurrency, AnalyticsGeneralParameters.hardCurrency) = (Coins, Diamonds);
+        AnalyticsGeneralParameters.softCurrency = Coins;
+        AnalyticsGeneralParameters.hardCurrency = Diamonds;
         AnalyticsController.instance.ReportInGameItem(action, type, source, amount, MedicineType.BaseElixir, -1, -1, buildingTag);
     }
 

@@ -35,8 +35,8 @@ public abstract partial class BaseGameState
         {
             GetCure(part.medicine.reference, part.amount, EconomySource.ProductionMachine);
             if (machine is null) continue;
-            var (x, y) = (machine.GetPosition().x, machine.GetPosition().y);
-            Display.ShowSpent(new Vector3(x + 1, 1, y + 1), part.amount, Art.MedicineIcons.Of(part.medicine.reference), delay);
+            var tile = machine.GetPosition();
+            Display.ShowSpent(new Vector3(tile.x + 1, 1, tile.y + 1), part.amount, Art.MedicineIcons.Of(part.medicine.reference), delay);
             delay += IngredientDelay;
         }
         return true;

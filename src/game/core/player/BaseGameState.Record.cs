@@ -19,7 +19,8 @@ public abstract partial class BaseGameState
         save.version = LoadingGame.version;
         save.Elixirs =
             [.. GetStorageResources().Select(static entry => SaveText.Join('+', entry.Key, CheckAmount(entry.Value, $"ElixirStorage {entry.Key} amount: ")))];
-        (save.CoinAmount, save.DiamondAmount) = (CheckAmount(Coins, "Coins"), CheckAmount(Diamonds, "Diamonds"));
+        save.CoinAmount = CheckAmount(Coins, "Coins");
+        save.DiamondAmount = CheckAmount(Diamonds, "Diamonds");
         save.PositiveEnergyAmount = CheckAmount(PositiveEnergyAmount, "Positive energy");
         save.StoredItems = string.Join(';',
             StoredObjects.Select(static item => SaveText.Join('/', item.Key, CheckAmount(item.Value, $"Stored objects {item.Key}amount: "))));
@@ -79,8 +80,8 @@ public abstract partial class BaseGameState
         save.AdsWatched = AdsWatched;
         save.AddAdsReward = AddAdsReward;
         save.AdType = AdType;
-        (save.CoinAmountFromIAP, save.DiamondAmountFromIAP) =
-            (CheckAmount(CoinAmountFromIAP, "Coins from IAP"), CheckAmount(DiamondAmountFromIAP, "Diamonds from IAP"));
+        save.CoinAmountFromIAP = CheckAmount(CoinAmountFromIAP, "Coins from IAP");
+        save.DiamondAmountFromIAP = CheckAmount(DiamondAmountFromIAP, "Diamonds from IAP");
         save.IAPPurchasesCount = CheckAmount(IAPPurchasesCount, "IAP purchases count");
         save.IAPValentineCount = CheckAmount(IAPValentineCount, "IAP valentine count");
         save.IAPEasterCount = CheckAmount(IAPEasterCount, "IAP easter count");

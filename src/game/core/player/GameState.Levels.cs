@@ -22,7 +22,8 @@ public sealed partial class GameState
 
     protected override void ReportLevel()
     {
-        (AnalyticsGeneralParameters.userLevel, AnalyticsGeneralParameters.userXP) = (hospitalLevel, ExperienceAmount);
+        AnalyticsGeneralParameters.userLevel = hospitalLevel;
+        AnalyticsGeneralParameters.userXP = ExperienceAmount;
         AnalyticsController.instance.ReportLevelUp(onMainScene: true);
         TenjinController.ReportLevelUp(hospitalLevel);
         AnalyticsController.instance.ReportFunnel("Level", hospitalLevel, $"{hospitalLevel}");

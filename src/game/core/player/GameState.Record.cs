@@ -19,11 +19,12 @@ public sealed partial class GameState
         save.Experience = Checkers.CheckedExperience(ExperienceAmount, hospitalLevel);
         save.notificationData = LocalNotificationController.Instance.Data.SaveToString();
         SaveCounters(save);
-        (save.ElixirStoreToUpgrade, save.ElixirTankToUpgrade) =
-            (CheckAmount(ElixirStoreToUpgrade, "ElixirStoreToUpgrade"), CheckAmount(ElixirTankToUpgrade, "ElixirTankToUpgrade"));
+        save.ElixirStoreToUpgrade = CheckAmount(ElixirStoreToUpgrade, "ElixirStoreToUpgrade");
+        save.ElixirTankToUpgrade = CheckAmount(ElixirTankToUpgrade, "ElixirTankToUpgrade");
         save.MedicinePermutations = MedicineRounds.SaveToString();
         save.LastMedicineRndPool = MedicineRounds.SavePoolToString();
-        (save.BadgesToShowMaternity, save.BadgesToShow) = (OtherMapBadgesToShow, WriteBadges(BadgedMachines));
+        save.BadgesToShowMaternity = OtherMapBadgesToShow;
+        save.BadgesToShow = WriteBadges(BadgedMachines);
     }
 
     public void LoadData(Save save)
@@ -40,7 +41,8 @@ public sealed partial class GameState
         LoadShared(save);
         MedicineRounds.LoadFromString(save.MedicinePermutations, save.LastMedicineRndPool);
         BadgedMachines = ReadBadges(save.BadgesToShow);
-        (ActionsCounterForExtraGiftStorage, ActionsCounterForExtraGiftTank) = (save.ActionsCounterForExtraGiftStorage, save.ActionsCounterForExtraGiftTank);
+        ActionsCounterForExtraGiftStorage = save.ActionsCounterForExtraGiftStorage;
+        ActionsCounterForExtraGiftTank = save.ActionsCounterForExtraGiftTank;
         ElixirStoreToUpgrade = save.ElixirStoreToUpgrade;
         ElixirTankToUpgrade = save.ElixirTankToUpgrade;
         LoadFriends(save);
@@ -56,9 +58,11 @@ public sealed partial class GameState
     void UpdateAnalytics()
     {
         if (!string.IsNullOrEmpty(HospitalName)) AnalyticsGeneralParameters.hospitalName = HospitalName;
-        (AnalyticsGeneralParameters.userLevel, AnalyticsGeneralParameters.userXP) = (hospitalLevel, ExperienceAmount);
-        (AnalyticsGeneralParameters.softCurrency, AnalyticsGeneralParameters.hardCurrency, AnalyticsGeneralParameters.positiveEnergy) =
-            (Coins, Diamonds, PositiveEnergyAmount);
+        AnalyticsGeneralParameters.userLevel = hospitalLevel;
+        AnalyticsGeneralParameters.userXP = ExperienceAmount;
+        AnalyticsGeneralParameters.softCurrency = Coins;
+        AnalyticsGeneralParameters.hardCurrency = Diamonds;
+        AnalyticsGeneralParameters.positiveEnergy = PositiveEnergyAmount;
     }
 
     // Flags and counters of other features ---------------------------------------------------------------------------
@@ -97,10 +101,12 @@ public sealed partial class GameState
 
     void SaveCounters(Save save)
     {
-        (save.AdvancedPatientCounter, save.AdvancedCuresCounter) = (PatientsCount.Save(), CuresCount.Save());
-        (save.HelpsCounter, save.AchievementsDone) = (HelpsCounter, CheckAmount(AchievementsDone, "Achievements"));
-        (save.PatientsHealedEver, save.LastSpawnedPatientLevel) =
-            (CheckAmount(patientsHealedEver, "Patients healed ever"), CheckAmount(lastSpawnedPatientLevel, "Last spawned patient level"));
+        save.AdvancedPatientCounter = PatientsCount.Save();
+        save.AdvancedCuresCounter = CuresCount.Save();
+        save.HelpsCounter = HelpsCounter;
+        save.AchievementsDone = CheckAmount(AchievementsDone, "Achievements");
+        save.PatientsHealedEver = CheckAmount(patientsHealedEver, "Patients healed ever");
+        save.LastSpawnedPatientLevel = CheckAmount(lastSpawnedPatientLevel, "Last spawned patient level");
         save.HasAnyTreatmentRoomHelpRequests = HasAnyTreatmentRoomHelpRequests;
         save.wasTreatmentHelpRequested = wasTreatmentHelpRequested;
         save.lastBuyByWise = LastBuyByWise;
@@ -119,7 +125,9 @@ public sealed partial class GameState
     {
         PatientsCount.Load(save.AdvancedPatientCounter);
         CuresCount.Load(save.AdvancedCuresCounter);
-        (HelpsCounter, KidsToSpawn, AchievementsDone) = (save.HelpsCounter, save.KidsToSpawn, save.AchievementsDone);
+        HelpsCounter = save.HelpsCounter;
+        KidsToSpawn = save.KidsToSpawn;
+        AchievementsDone = save.AchievementsDone;
         patientsHealedEver = save.PatientsHealedEver;
         lastSpawnedPatientLevel = save.LastSpawnedPatientLevel;
         HasAnyTreatmentRoomHelpRequests = save.HasAnyTreatmentRoomHelpRequests;
@@ -127,7 +135,8 @@ public sealed partial class GameState
         LastBuyByWise = save.lastBuyByWise;
         LastPromotionOfferAdd = save.lastPromotionOfferAdd;
         LastStandardOfferAdd = save.lastStandardOfferAdd;
-        (GlobalOffersSlotsCount, FriendsOffersSlotsCount) = (save.globalOffersSlotsCount, save.friendsOffersSlotsCount);
+        GlobalOffersSlotsCount = save.globalOffersSlotsCount;
+        FriendsOffersSlotsCount = save.friendsOffersSlotsCount;
         PendingPharmacyAddOrderTransactions = save.PendingPharmacyAddOrderTransactions;
         PendingPharmacyDeleteOrderTransactions = save.PendingPharmacyDeleteOrderTransactions;
         PendingPharmacyBuyOrderTransactions = save.PendingPharmacyBuyOrderTransactions;

@@ -14,8 +14,14 @@ public sealed class LevelUpGiftsModel
     const char DATA_SEPARATOR = '%', PERIODIC_TYPE = 'P';
     const int MinimumWhenUnreadable = 50;
 
-    LevelUpGiftsModel(string definition, int min, int max, bool isPeriodic, BaseGiftableResource gift) =>
-        (giftStringDefinition, minLevel, maxLevel, IsPeriodic, this.gift) = (definition, min, max, isPeriodic, gift);
+    LevelUpGiftsModel(string definition, int min, int max, bool isPeriodic, BaseGiftableResource gift)
+    {
+        giftStringDefinition = definition;
+        minLevel = min;
+        maxLevel = max;
+        IsPeriodic = isPeriodic;
+        this.gift = gift;
+    }
 
     public string giftStringDefinition { get; }
     public int minLevel { get; }

@@ -39,8 +39,12 @@ public sealed partial class GameState
         public void Load(string? text)
         {
             var counts = Counts(text, 6);
-            (PatientsCuredCountBed, PatientsCuredCountDoctor, PatientsCuredCountVIP) = (counts[0], counts[1], counts[2]);
-            (PatientsCuredCountKids, PatientsCountDischarged, PatientsDiagnosedCount) = (counts[3], counts[4], counts[5]);
+            PatientsCuredCountBed = counts[0];
+            PatientsCuredCountDoctor = counts[1];
+            PatientsCuredCountVIP = counts[2];
+            PatientsCuredCountKids = counts[3];
+            PatientsCountDischarged = counts[4];
+            PatientsDiagnosedCount = counts[5];
             PatientsCuredCount = counts[0] + counts[1] + counts[2];
             PatientsCount = PatientsCuredCount + counts[4] + counts[5];
         }

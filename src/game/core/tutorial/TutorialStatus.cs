@@ -36,7 +36,15 @@ public static class TutorialStatus
     static readonly PerRun<State> state = new(static () => new());
 
     /// <summary>Whether there is a tutorial in this run of the program. Automated plays, for example, only have one if they ask for it.</summary>
-    public static bool IsAvailable { get => state.Value.IsAvailable; set => (state.Value.IsAvailable, state.Value.ShowTutorials) = (value, value); }
+    public static bool IsAvailable
+    {
+        get => state.Value.IsAvailable;
+        set
+        {
+            state.Value.IsAvailable = value;
+            state.Value.ShowTutorials = value;
+        }
+    }
 
     /// <summary>Whether there is a tutorial and the player wants to play it.</summary>
     public static bool ShowTutorials { get => IsAvailable && state.Value.ShowTutorials; set => state.Value.ShowTutorials = value; }
@@ -56,8 +64,12 @@ public static class TutorialStatus
     /// <summary>
     /// Sets the conditions for <see cref="IsGuiding"/>, <see cref="IsWaitingForReader"/> and <see cref="HasJustAsked"/>. Called by the tutorial.
     /// </summary>
-    public static void SetConditions(Func<bool> isPointing, Func<bool> isSpeaking, Func<bool>? hasJustAsked = null) =>
-        (state.Value.IsGuiding, state.Value.IsWaitingForReader, state.Value.HasJustAsked) = (isPointing, isSpeaking, hasJustAsked ?? (static () => false));
+    public static void SetConditions(Func<bool> isPointing, Func<bool> isSpeaking, Func<bool>? hasJustAsked = null)
+    {
+        state.Value.IsGuiding = isPointing;
+        state.Value.IsWaitingForReader = isSpeaking;
+        state.Value.HasJustAsked = hasJustAsked ?? (static () => false);
+    }
 
     /// <summary>False only while the welcome popup is waiting for the player's answer.</summary>
     public static bool AreTermsAccepted { get => state.Value.AreTermsAccepted; set => state.Value.AreTermsAccepted = value; }

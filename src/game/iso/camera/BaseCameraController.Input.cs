@@ -134,7 +134,11 @@ public abstract partial class BaseCameraController
         firstMouse = at;
     }
 
-    void Grab(Vector2 at) => (grabbedPoint, cameraVelocity) = (RayCast(at), default);
+    void Grab(Vector2 at)
+    {
+        grabbedPoint = RayCast(at);
+        cameraVelocity = default;
+    }
 
     void EndDrag()
     {
@@ -290,7 +294,10 @@ public abstract partial class BaseCameraController
             var delta = float.RadiansToDegrees(Angle(actFirst, actSecond) - Angle(prevFirst, prevSecond));
             while (delta > 45) delta -= 180;
             while (delta < -45) delta += 180;
-            if (!Settings.RestrictedRotating) { if (Settings.RotateAroundMousePoint) RotateAroundPoint(delta, midNow); else Rotate(delta); }
+            if (!Settings.RestrictedRotating)
+            {
+                if (Settings.RotateAroundMousePoint) RotateAroundPoint(delta, midNow); else Rotate(delta);
+            }
             else if (Settings.RotateAroundMousePoint)
             {
                 RestrictedRotateAroundPoint(delta, midNow);

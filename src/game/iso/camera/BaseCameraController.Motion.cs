@@ -68,7 +68,12 @@ public abstract partial class BaseCameraController
         if (blockCount == 0) SetBlocked(blockUserInputAfterwards);
     }
 
-    void SetBlocked(bool value) => (blockUserInput, dragging, rotating) = (value, false, false);
+    void SetBlocked(bool value)
+    {
+        blockUserInput = value;
+        dragging = false;
+        rotating = false;
+    }
 
     // Starting and stopping -----------------------------------------------------------------------------------------------
 
@@ -273,7 +278,11 @@ public abstract partial class BaseCameraController
     }
 
     /// <summary>Lets the view stay here, so that <see cref="ReturnToPreviousView"/> no longer moves it back.</summary>
-    public void ForgetReturnView() => (returnView, isGuided) = (null, false);
+    public void ForgetReturnView()
+    {
+        returnView = null;
+        isGuided = false;
+    }
 
     /// <summary>
     /// Returns to the view that was shown before <see cref="ShowTemporarily"/> or <see cref="FollowGameObject"/>, if it is still remembered. The player

@@ -75,7 +75,8 @@ sealed class CarriedObjectView : Component
         {
             if (shape is null) return;
             var made = new SceneObject("box", Object);
-            (roomModel, shadow) = (made.Add<MovingShape>(), made.Add(new StillModel { IsOnlyShadow = true }));
+            roomModel = made.Add<MovingShape>();
+            shadow = made.Add(new StillModel { IsOnlyShadow = true });
         }
         roomModel.Shape = shape?.FullShape ?? Shape.Empty;
         roomModel.Tint = thing.IsDummy ? RotatableObject.InvalidPlaceTint : default;

@@ -8,8 +8,13 @@ public class DecorationInfo : ShopRoomInfo
 {
     public enum Category { Plants, Statues, Misc }
 
-    public DecorationInfo() => (dummyType, DrawerArea, roomController, footprintClass) =
-        (BuildDummyType.Decoration, HospitalAreaInDrawer.Patio, RoomController.Of<Decoration>(), "decorationSmall");
+    public DecorationInfo()
+    {
+        dummyType = BuildDummyType.Decoration;
+        DrawerArea = HospitalAreaInDrawer.Patio;
+        roomController = RoomController.Of<Decoration>();
+        footprintClass = "decorationSmall";
+    }
 
     public bool isDecoration { get; init; } = true;
 
@@ -20,7 +25,15 @@ public class DecorationInfo : ShopRoomInfo
     public DecorationInteractionType interactionType { get; init; }
 
     /// <summary>The shelf in the drawer that holds the decoration.</summary>
-    public Category category { get; init => (field, SubTabNumber) = (value, (int)value); }
+    public Category category
+    {
+        get;
+        init
+        {
+            field = value;
+            SubTabNumber = (int)value;
+        }
+    }
 
     /// <summary>Whether the decoration can be a random reward, for example in a box.</summary>
     public bool IsWonInCases { get; set; }

@@ -63,8 +63,15 @@ public sealed partial class RotatableSimpleController
     /// <summary>
     /// Keeps the lifted object where it is until the pointer moves again. From then on, it follows the pointer even if no mouse button is held.
     /// </summary>
-    internal void PauseFollowing() =>
-        (isCarried, dropsAtRelease, waitsForPointer, isFollowing, lastPointer, startMousePos) = (true, false, true, false, Input.Pointer, Input.Pointer);
+    internal void PauseFollowing()
+    {
+        isCarried = true;
+        dropsAtRelease = false;
+        waitsForPointer = true;
+        isFollowing = false;
+        lastPointer = Input.Pointer;
+        startMousePos = Input.Pointer;
+    }
 
     void UpdateCarrying()
     {

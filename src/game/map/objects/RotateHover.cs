@@ -105,7 +105,11 @@ public sealed class UnanchorArrow : Element
     public void UnanchorBounce()
     {
         UpdateArrow(1);
-        this.Animate(BounceSeconds, t => (Shift, Alpha) = (new Vector2(0, -46 * MathF.Sin(t * MathF.PI / 2)), 1 - t * t), channel: "bounce");
+        this.Animate(BounceSeconds, t =>
+        {
+            Shift = new Vector2(0, -46 * MathF.Sin(t * MathF.PI / 2));
+            Alpha = 1 - t * t;
+        }, channel: "bounce");
         Routines.After(BounceSeconds, () => { if (this.IsAlive()) Destroy(); });
     }
 }

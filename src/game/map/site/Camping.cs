@@ -49,7 +49,9 @@ public sealed class Camping : SuperObject
 
     public void ResetFireplace()
     {
-        (fire.Object.Active, sparkles.Object.Active, fireCount) = (false, true, 0);
+        fire.Object.Active = false;
+        sparkles.Object.Active = true;
+        fireCount = 0;
         SoundsController.Instance.StopFireLoop();
     }
 }

@@ -122,14 +122,17 @@ public abstract partial class ExternalRoom
 
     public virtual void LoadFromString(string? save, TimePassedObject saveTime)
     {
-        (actualLevel, TimeFromRenovationStarts, extraSaveText) = (0, 0, "");
+        actualLevel = 0;
+        TimeFromRenovationStarts = 0;
+        extraSaveText = "";
         var loadedState = EExternalHouseState.disabled;
         if (!string.IsNullOrEmpty(save))
         {
             if (save.Split('$', 4) is [var state, var seconds, var level, .. var more]
                 && SaveText.TryParse(state, out loadedState) && SaveText.TryParse(seconds, out int time) && SaveText.TryParse(level, out int loadedLevel))
             {
-                (actualLevel, TimeFromRenovationStarts) = (loadedLevel, time);
+                actualLevel = loadedLevel;
+                TimeFromRenovationStarts = time;
                 if (more is [var rest]) extraSaveText = "$" + rest;
             }
             else Log.Warning($"{GetBuildingTag()}: cannot read \"{save}\"; it starts locked.");

@@ -3,7 +3,11 @@ namespace Wendmoor.Map;
 /// <summary>A piece of scenery that the player can tidy away.</summary>
 public sealed class RemovableDecorationInfo : ShopRoomInfo
 {
-    public RemovableDecorationInfo() => (Area, roomController) = (HospitalArea.Patio, RoomController.Of<RemovableDecoration>());
+    public RemovableDecorationInfo()
+    {
+        Area = HospitalArea.Patio;
+        roomController = RoomController.Of<RemovableDecoration>();
+    }
 
     /// <summary>The tag of the object that appears when this one is removed; null if there is none.</summary>
     public string? spawneObjectWhenRemoved { get; init; }
