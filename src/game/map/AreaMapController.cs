@@ -38,7 +38,7 @@ public abstract partial class AreaMapController : PFMapController
         catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Error("The object in the player's hand could not be put back", problem); }
     }
 
-    /// <summary>Lets the view move to another place.</summary>
+    /// <summary>Called so that the view can move to another place.</summary>
     void CancelDragAndCloseDrawers()
     {
         CancelDrag();

@@ -57,8 +57,8 @@ sealed class LoadingLandscape
 public sealed class FloatingIsland : Picture
 {
     /// <summary>
-    /// TileSize is the size of each square tile of the picture. OffsetY is how far the picture is moved down from the middle of the screen; a negative number moves it up.
-    /// number moves it up.
+    /// TileSize is the size of each square tile of the picture. OffsetY is how far the picture is moved down from the middle of the screen; a
+    /// negative number moves it up.
     /// </summary>
     public const float TileSize = 114, OffsetY = -20;
 
