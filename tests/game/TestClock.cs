@@ -5,10 +5,8 @@ sealed class TestClock : TimeProvider
 {
     public DateTimeOffset Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
 
-    /// <summary>The player's time zone, in hours ahead of UTC.</summary>
     public double UtcOffsetHours;
 
-    /// <summary>Seconds since 1970.</summary>
     public long Seconds { get => Now.ToUnixTimeSeconds(); set => Now = DateTimeOffset.FromUnixTimeSeconds(value); }
 
     public override DateTimeOffset GetUtcNow() => Now;

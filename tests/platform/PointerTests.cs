@@ -178,7 +178,7 @@ public class PointerTests
         }
         Wait(0.6f);
         Assert.True(Press());
-        // Spend isn't called between these two presses, so the second one is accepted although it follows quickly.
+        // IgnoreDoubleClick isn't called between these two presses, so the second one is accepted although it follows quickly.
         Wait(0.1f);
         Assert.True(Press());
 

@@ -29,7 +29,6 @@ public sealed class SignInTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Runs the program once on the given device.</summary>
     T Run<T>(string device, Func<string, bool> open, Func<BrowserSignIn, T> play)
     {
         using var engine = new Engine { IsDeterministic = false };

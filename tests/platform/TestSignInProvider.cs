@@ -42,7 +42,6 @@ static partial class Browser
 /// <summary>A small sign-in provider. It asks for a name, and only gives a token to the program that started the sign-in.</summary>
 sealed class TestSignInProvider : IDisposable
 {
-    /// <summary>Claims that replace the correct ones in the provider's tokens.</summary>
     public Dictionary<string, object> WrongClaims { get; } = [];
 
     readonly HttpListener listener;

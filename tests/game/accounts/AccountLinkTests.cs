@@ -320,7 +320,6 @@ public sealed class AccountLinkTests : FullGameTest
 
     bool isSignedIn;
 
-    /// <summary>Another device links the same account while this one is still doing so.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -26,7 +26,6 @@ public sealed class AccountTests : IDisposable
         task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Loads the hospital of the player with this id.</summary>
     static (bool IsAnswered, Save? Save, Exception? Failure) LoadHospital(string id)
     {
         (bool, Save?, Exception?) seen = default;

@@ -62,7 +62,6 @@ public sealed class Emulator : IDisposable
     public string Address { get; } = "";
     public string IdentityAddress { get; } = "";
 
-    /// <summary>The id of the identity pool from which players get their ids.</summary>
     public string IdentityPoolId { get; private set; } = "";
 
     public static int FreePort()

@@ -27,7 +27,6 @@ public sealed class ClockChangeTests : IDisposable
 
     static int Now => (int)ServerTime.getTime();
 
-    /// <summary>Starts the timer with this name.</summary>
     /// <returns>The duration, and a function that returns whether the time is over.</returns>
     (int Seconds, Func<bool> IsOver) StartTimer(string what)
     {

@@ -35,7 +35,6 @@ public sealed class DailyTests : IDisposable
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal, task.taskType,
             task.doctorRoomTag ?? ""));
 
-    /// <summary>Simulates a restart of the program.</summary>
     static void Restart()
     {
         var record = new Save { DailyQuest = Quests.Week.SaveToString(), dailyRewardSave = Rewards.SaveToString() ?? [] };

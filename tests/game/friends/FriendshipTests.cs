@@ -13,7 +13,6 @@ public sealed class FriendshipTests
 
     static List<InGameFriendModel> LoadFriends(string owner = Me) => WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync(owner));
 
-    /// <summary>Runs a game with a player and simulated neighbours.</summary>
     static void RunWithNeighbours(Action<TestClock, InGameFriendsProvider> play)
     {
         var clock = new TestClock { Seconds = Start };

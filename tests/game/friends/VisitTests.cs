@@ -7,7 +7,6 @@ public sealed class VisitTests : FullGameTest
     static GameState Player => GameState.Get();
     static bool HasObject(string tag) => AreaMapController.Map!.FindRotatableObjectExist(tag);
 
-    /// <summary>Writes another player's hospital into the tables.</summary>
     static Wendmoor.Hospital.Save SaveNeighbour(string id, int level = 9, string version = "260", string lesson = "zero")
     {
         var record = SaveLoadController.GenerateDefaultSave();

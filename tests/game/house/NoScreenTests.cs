@@ -8,7 +8,6 @@ namespace Wendmoor.Tests;
 /// <summary>Tests that the game works without a screen, and that it isn't affected by a screen that fails.</summary>
 public sealed class NoScreenTests
 {
-    /// <summary>A screen on which every call fails.</summary>
     public class BrokenScreen : DispatchProxy
     {
         protected override object? Invoke(MethodInfo? method, object?[]? arguments) => throw new InvalidOperationException($"{method?.Name} fails on purpose");

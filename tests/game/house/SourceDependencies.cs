@@ -101,7 +101,6 @@ sealed class SourceDependencies
             .Where(accessors => !accessors.Any(called.Contains)).Select(static member => member.Key);
     }
 
-    /// <summary>Returns all pairs of files in which the first file uses a type or member from the second one.</summary>
     public HashSet<(string File, string Used)> FindReferences()
     {
         var found = new HashSet<(string, string)>();

@@ -12,7 +12,7 @@ public sealed class StallTests : FullGameTest
     // The player's level is too low to make this medicine, so the tests can count every unit of it.
     readonly MedicineRef extract = new(MedicineType.Extract, 2);
 
-    // The keys are the IDs of offers: those that were sold, those that the player threw away, and those that the player tried to throw away.
+    // The keys are the IDs of the offers.
     readonly Dictionary<string, PharmacyOrder> sold = [];
     readonly Dictionary<string, int> removedOffers = [], removalRequests = [];
     int lastId, initialUnits;

@@ -13,7 +13,6 @@ public sealed class MotherTests : IDisposable
 
     void PerformCare() => ward.Mother.CareStep.ButtonAction!(null);
 
-    /// <summary>Runs the game until the mother reaches this state.</summary>
     void WaitForState(MaternityPatientStateTag tag, int seconds = 120)
     {
         for (var i = 0; i < seconds && ward.Bed.Patient?.Tag != tag; i++) ward.Play(1);
@@ -65,7 +64,6 @@ public sealed class MotherTests : IDisposable
         lines[at] = $"{lines[at].Split(';')[0]};5;{bed}";
     }
 
-    /// <summary>Puts a mother with the given saved state into the bed.</summary>
     void PutMother(string state, string relatives = "", string info = "3600@7200@14400@1@Vitamins(0)#3*Vitamins(77)#2", long away = 0)
     {
         var save = ward.CreateSave();

@@ -78,7 +78,7 @@ sealed class MothersWard : IDisposable
     }
 
     /// <summary>Loads the ward as if the game had been killed some time ago.</summary>
-    /// <param name="sinceHospital">The seconds since the hospital was saved. If null, the same as for the ward.</param>
+    /// <param name="sinceHospital">If null, the hospital was saved at the same time as the ward.</param>
     public void Load(Save save, long secondsAway = 0, long? sinceHospital = null)
     {
         save.saveDateTime = Now - (sinceHospital ?? secondsAway);
@@ -101,7 +101,6 @@ sealed class MothersWard : IDisposable
         Load(save);
     }
 
-    /// <summary>Creates the ward's user interface.</summary>
     public BaseUIController CreateUserInterface()
     {
         Art.GamePictures.Register(Engine.Pictures);

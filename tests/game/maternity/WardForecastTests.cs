@@ -12,8 +12,8 @@ public sealed class WardForecastTests : IDisposable
     static readonly MaternityPatientStateTag[] waiting = [WFSTD, WFDR, WFC, RFL, LF, WFCR];
 
     /// <summary>
-    /// Returns how many mothers are in each of the <c>waiting</c> states according to the forecast. <c>CountActual</c> returns the real numbers. It
-    /// counts mothers who are still on their way to the bed as if they had arrived.
+    /// Returns how many mothers are in each of the <c>waitingStates</c> according to the forecast. <c>CountActual</c> returns the real numbers.
+    /// It counts mothers who are still on their way to the bed as if they had arrived.
     /// </summary>
     static string CountForecast(WardForecast forecast) => string.Join(' ', waiting.Select(state => forecast.WaitingNow.Count(wait => wait.State == state)));
     string CountActual() =>

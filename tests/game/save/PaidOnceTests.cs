@@ -33,7 +33,6 @@ public sealed class PaidOnceTests
         /// <summary>Changes the save with which the first run starts. If null, the first run starts as a new game.</summary>
         public Action<Save>? ChangeSave { get; init; }
 
-        /// <summary>Whether the tutorial is running.</summary>
         public bool HasTutorial { get; init; }
 
         /// <summary>Returns how much the player has of whatever is paid. By default, it counts diamonds.</summary>

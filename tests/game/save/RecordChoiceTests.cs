@@ -3,7 +3,6 @@ namespace Wendmoor.Tests;
 /// <summary>Each case describes the save on this device, the save in the tables, and which of the two the game should load.</summary>
 public sealed class RecordChoiceTests
 {
-    /// <summary>Returns a save that is signed by the given run of the program.</summary>
     static Save CreateSave(string run, long number, Save? builtOn = null, long at = 500, long maternityAt = 500)
     {
         var record = new Save { ID = "hospital", saveDateTime = at, MaternitySaveDateTime = maternityAt };

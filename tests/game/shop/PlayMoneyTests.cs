@@ -22,7 +22,6 @@ public sealed class PlayMoneyTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Stores a save that contains the player's current receipts.</summary>
     void StoreReceipts()
     {
         var record = new Save { ID = "me" };

@@ -44,7 +44,6 @@ public sealed class ContributionTests : IDisposable
 
     void AddMedicine(MedicineRef what, int amount) => player.AddResource(what, amount, canExceedLimit: true, EconomySource.Tutorial);
 
-    /// <summary>Simulates the neighbours' contributions up to the current time.</summary>
     void SimulateNeighbours()
     {
         Neighbour[] all = [.. Enumerable.Range(0, 40).Select(static i =>

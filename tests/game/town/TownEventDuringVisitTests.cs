@@ -7,7 +7,6 @@ public sealed class TownEventDuringVisitTests : FullGameTest
 {
     static GlobalEventSynchronizer Synchronizer => GlobalEventSynchronizer.Instance;
 
-    /// <summary>The items that the event has placed on the current map.</summary>
     static SceneObject[] EventItems => [.. AreaMapController.Map!.Object.Children.Where(static thing => thing.Name.StartsWith("Found ", StringComparison.Ordinal))];
 
     [Fact]

@@ -28,7 +28,6 @@ public sealed class TutorialPageTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Starts the tutorial as the program does, with this text from the save.</summary>
     void StartTutorial(string saved)
     {
         place?.Destroy();

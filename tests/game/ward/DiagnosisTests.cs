@@ -32,7 +32,6 @@ public sealed class DiagnosisTests : IDisposable
 
     HospitalPatientAI Patient(int bed) => (HospitalPatientAI)hospital[bed].Patient!;
 
-    /// <summary>Saves the ward and the machine, and loads them again. The machine can be left out.</summary>
     void Reload(int secondsAway = 0, bool withMachine = true)
     {
         var lines = new[] { machine.SaveObject(), hospital.Room.SaveObject() };
