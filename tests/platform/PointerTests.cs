@@ -186,10 +186,14 @@ public class PointerTests
         {
             var key = what == "click" || what == "touch" ? default : Enum.Parse<Key>(what);
             input.MovePointer(at);
-            if (what == "click") input.Press(MouseButton.Left); else if (what == "touch") input.ReportTouch(++finger, at, TouchPhase.Began); else input.Press(key);
+            if (what == "click") input.Press(MouseButton.Left);
+            else if (what == "touch") input.ReportTouch(++finger, at, TouchPhase.Began);
+            else input.Press(key);
             engine.Step();
             var was = what switch { "click" => input.WasPressed(MouseButton.Left), "touch" => input.Touches.Count > 0, _ => input.WasPressed(key) };
-            if (what == "click") input.Release(MouseButton.Left); else if (what == "touch") input.ReportTouch(finger, at, TouchPhase.Ended); else input.Release(key);
+            if (what == "click") input.Release(MouseButton.Left);
+            else if (what == "touch") input.ReportTouch(finger, at, TouchPhase.Ended);
+            else input.Release(key);
             engine.Step();
             return was;
         }

@@ -25,7 +25,8 @@ static partial class Browser
         while (Form().Match(text) is { Success: true } form)
         {
             var fields = Hidden().Matches(text).ToDictionary(static field => field.Groups[1].Value, static field => field.Groups[2].Value);
-            (fields["login"], fields["password"]) = (who, "secret");
+            fields["login"] = who;
+            fields["password"] = "secret";
             using var answer = await web.PostAsync(form.Groups[1].Value, new FormUrlEncodedContent(fields));
             text = await answer.Content.ReadAsStringAsync();
         }

@@ -10,7 +10,10 @@ public sealed class UiTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    void Steps(int count) { for (var i = 0; i < count; i++) engine.Step(); }
+    void Steps(int count)
+    {
+        for (var i = 0; i < count; i++) engine.Step();
+    }
 
     void Tap(Element element) => Tap(element.Area.Centre);
 
@@ -222,7 +225,11 @@ public sealed class UiTests : IDisposable
         var bought = 0;
         var next = new Button("Next for 4") { IsExpensive = true, Active = false, Clicked = () => bought++ }.Pin(Anchor.TopLeft, 100, 100);
         var collect = new Button("Collect").Pin(Anchor.TopLeft, 100, 100);
-        collect.Clicked = () => (collect.Active, next.Active) = (false, true);
+        collect.Clicked = () =>
+        {
+            collect.Active = false;
+            next.Active = true;
+        };
         Tap(new Vector2(50, 50));
         Tap(new Vector2(50, 50));
         Assert.Equal(0, bought);
@@ -371,7 +378,11 @@ public sealed class UiTests : IDisposable
         {
             engine.Input.MovePointer(new Vector2(100, y));
             Steps(1);
-            if (y == 150) (list.IsLocked, list.Scroll) = (true, 700);
+            if (y == 150)
+            {
+                list.IsLocked = true;
+                list.Scroll = 700;
+            }
         }
         engine.Input.Release(MouseButton.Left);
         Steps(30);
@@ -757,7 +768,9 @@ public sealed class UiTests : IDisposable
         var slider = new Slider("Volume") { Changed = value => changes.Add($"volume {value:0.0}") }.Pin(Anchor.TopLeft, 230, 34, 0, 100);
         var choice = new DropDown("Language") { Options = ["English", "Deutsch"], Changed = index => changes.Add($"language {index}") }
             .Pin(Anchor.TopLeft, 200, 44, 0, 200);
-        (toggle.IsOn, slider.Value, choice.SelectedIndex) = (true, 0.1f, 0);
+        toggle.IsOn = true;
+        slider.Value = 0.1f;
+        choice.SelectedIndex = 0;
         Tap(toggle);
         Tap(slider);
         Tap(choice);
@@ -834,7 +847,12 @@ public sealed class UiTests : IDisposable
     public void A_sign_over_the_map_moves_only_when_the_view_moves()
     {
         var sign = new Panel("Sign", Screen.World) { Follows = () => new Vector3(3, 0, 3), Size = new Vector2(40, 40) };
-        int GetVersion() { Steps(1); Screen.Prepare(); return Screen.Version; }
+        int GetVersion()
+        {
+            Steps(1);
+            Screen.Prepare();
+            return Screen.Version;
+        }
         engine.World.Camera.Target = new Vector3(3, 0, 3);
         Assert.Equal(Screen.WorldToCanvas(new Vector3(3, 0, 3)), sign.Area.TopLeft);
         var resting = GetVersion();
@@ -853,7 +871,11 @@ public sealed class UiTests : IDisposable
         var place = new Vector3(60, 0, 3);
         _ = new Panel("Sign", Screen.World) { Follows = () => place, Size = new Vector2(40, 40) };
         engine.World.Camera.Target = new Vector3(3, 0, 3);
-        int CountDrawn() { Steps(1); return Screen.Prepare().QuadCount; }
+        int CountDrawn()
+        {
+            Steps(1);
+            return Screen.Prepare().QuadCount;
+        }
         Assert.Equal(0, CountDrawn());
         var resting = Screen.Version;
         place.X = 61;

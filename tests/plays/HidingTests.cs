@@ -22,7 +22,8 @@ public sealed class HidingTests
         using var engine = new Engine();
         var world = engine.World;
         world.Ground.ReplaceTiles(40, 40, (_, _) => Green);
-        (world.Camera.Target, world.Camera.Size) = (new Vector3(20, 0, 20), 6);
+        world.Camera.Target = new Vector3(20, 0, 20);
+        world.Camera.Size = 6;
         // Objects with smaller x and z are nearer to the camera.
         new SceneObject("wall") { Position = new Vector3(20, 0, 20) }.Add(new StillModel { Shape = StillShape.Build(static m => m.Box(0, 0, 0, 6, 2, 1, Blue)) });
         // These are more cubes than fit into a single mesh.

@@ -130,7 +130,8 @@ public sealed class AchievementTests : IDisposable
     public void A_damaged_line_doesnt_affect_the_others(string line, int stage, int progress)
     {
         var saved = achievements.SaveToStringList();
-        (saved[8], saved[9]) = (line, "think_big_get_big;1;False;4;;;False;1");
+        saved[8] = line;
+        saved[9] = "think_big_get_big;1;False;4;;;False;1";
         achievements.LoadFromStringList(saved);
         Assert.Equal((stage, progress, 4), (achievements["whats_up_doc"].stage, achievements["whats_up_doc"].progress, achievements["think_big_get_big"].progress));
         Assert.Equal(line.Contains("41;;;True") && stage > 0, !achievements.achievementChecked);
@@ -141,7 +142,9 @@ public sealed class AchievementTests : IDisposable
     public void Old_saves_without_counters_get_them_from_the_achievements()
     {
         var saved = achievements.SaveToStringList();
-        (saved[8], saved[10], saved[12]) = ("whats_up_doc;0;False;20;;;True;0", "lab_works;1;False;16;;;True;0", "oh_how_cute;0;False;3;;;True;0");
+        saved[8] = "whats_up_doc;0;False;20;;;True;0";
+        saved[10] = "lab_works;1;False;16;;;True;0";
+        saved[12] = "oh_how_cute;0;False;3;;;True;0";
         achievements.LoadFromStringList(saved);
         achievements.EstimateMissingCounts(new Save());
         Assert.Equal(("10;20;0;3;0;0", "16;64;0;0"), (player.PatientsCount.Save(), player.CuresCount.Save()));

@@ -214,8 +214,9 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         if (settings is not null) BackendSettings.Current = settings;
         CognitoEntry.AuthCognito();
         engine.Step();
-        (CognitoEntry.SaveID, new SceneObject("Player").Add<GameState>().hospitalLevel) = ($"me {settings is null}", 12);
-        var me = CognitoEntry.SaveID;
+        var me = $"me {settings is null}";
+        new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
+        CognitoEntry.SaveID = me;
         var medicine = new MedicineRef(MedicineType.Syrop, 1);
         PharmacyOrderAdvertised Offer(string seller, int stall, string? buyer = null) => new()
         { UserID = seller, ID = $"{stall}", sortOrder = stall, UUID = $"{seller} {stall}", medicine = medicine, amount = 1, pricePerUnit = 1, bought = buyer is not null, buyerSaveID = buyer };

@@ -124,7 +124,8 @@ public sealed class TwoDevicesTests : IDisposable
     public TwoDevicesTests()
     {
         // With the same random seed, both devices would get the same identity.
-        (sofa, desk) = (CreateDevice("sofa", 100), CreateDevice("desk", 1000));
+        sofa = CreateDevice("sofa", 100);
+        desk = CreateDevice("desk", 1000);
         sofa.Start();
         hospital = sofa.Run(static () => CognitoEntry.SaveID!);
         SaveWithReceipt(sofa, "0");
@@ -206,7 +207,7 @@ public sealed class TwoDevicesTests : IDisposable
         });
         desk.Step(60);
         Assert.Equal(diamonds + 75, desk.Run(static () => GameState.Get().Diamonds));
-        foreach (var _ in "ab")
+        for (var i = 0; i < 2; i++)
         {
             desk.End(isKilled: false);
             desk.Start();
@@ -240,7 +241,7 @@ public sealed class TwoDevicesTests : IDisposable
         });
         OpenPresent(sofa);
         Assert.Equal(diamonds + 15, sofa.Run(static () => GameState.Get().Diamonds));
-        foreach (var _ in "ab")
+        for (var i = 0; i < 2; i++)
         {
             OpenPresent(desk);
             Assert.Equal(diamonds + 15, desk.Run(static () => GameState.Get().Diamonds));

@@ -21,7 +21,10 @@ public sealed class BubbleGameTests : IDisposable
     {
         engine = new Engine(clock);
         player = new SceneObject("Player").Add<GameState>();
-        (player.hospitalLevel, player.Coins, player.Diamonds, CognitoEntry.UserID) = (12, 1000, 20, "eu:somebody");
+        player.hospitalLevel = 12;
+        player.Coins = 1000;
+        player.Diamonds = 20;
+        CognitoEntry.UserID = "eu:somebody";
     }
 
     public void Dispose() => engine.Dispose();

@@ -77,7 +77,13 @@ public class SpeechCloudTests
             Assert.All(Enumerable.Range(1, lines.messages), line => Assert.True(Texts.Has(lines.KeyOf(line)), lines.KeyOf(line)));
             Assert.False(Texts.Has(lines.KeyOf(lines.messages + 1)), $"{lines.messageType} never says its last line");
             Assert.Equal(lines.messages, Enumerable.Range(0, lines.messages).Select(_ => lines.PickLine(random)).Distinct().Count());
-            for (var (i, last) = (0, 0); i < 200; i++) Assert.NotEqual(last, last = lines.PickLine(random));
+            var last = 0;
+            for (var i = 0; i < 200; i++)
+            {
+                var line = lines.PickLine(random);
+                Assert.NotEqual(last, line);
+                last = line;
+            }
         }
         Assert.Equal(Enum.GetValues<CloudsManager.MessageType>().Except([CloudsManager.MessageType.newRoomWait]),
             CloudMessages.Read().Select(static lines => lines.messageType).Order());

@@ -40,7 +40,8 @@ public class ReceptionTests
     public void A_double_click_that_opens_the_reception_doesnt_ask_for_the_achievements()
     {
         using var hospital = new TestHospital();
-        var (input, desk) = (hospital.Engine.Input, hospital.Map.reception);
+        var input = hospital.Engine.Input;
+        var desk = hospital.Map.reception;
         desk.SetLevel(0, false);
         hospital.Root.MainCamera!.LookingAt = desk.Object.Position;
         hospital.Play(0.1f);

@@ -383,7 +383,8 @@ public sealed class DailyTests : IDisposable
         Rewards.CollectRewardForDay(0, fromAdd: false);
         var record = Rewards.SaveToString()!;
         Assert.Equal("2026-03-02", record[0]);
-        (record[0], record[3]) = ("03/01/2026 00:00:00", "coin;||1#coin2!nonsense");
+        record[0] = "03/01/2026 00:00:00";
+        record[3] = "coin;||1#coin2!nonsense";
         Rewards.LoadFromString(record);
         Assert.Equal(1, Rewards.GetCurrentDayInWeek());
         Assert.True(Rewards.IsClaimed(0));

@@ -187,7 +187,7 @@ public sealed class OutbreakTests : FullGameTest
             Step(30);
             coins = Player.GetCoinAmount();
         });
-        foreach (var _ in "ab") Run(() =>
+        for (var i = 0; i < 2; i++) Run(() =>
         {
             WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 0);
             WaitUntil(static () => Centre.Help.SaveToStringList().Count == 0);

@@ -221,7 +221,8 @@ public sealed class FriendshipTests
         var found = new FacebookFriends();
         found.Enter();
         Assert.Equal(0, FriendsDataZipper.FriendsCount);
-        (OutsideServices.Current.Social.Implementation, AccountManager.Instance.IsFacebookConnected) = (new FakeFacebook(), true);
+        OutsideServices.Current.Social.Implementation = new FakeFacebook();
+        AccountManager.Instance.IsFacebookConnected = true;
         found.Fetch();
         for (var i = 0; i < 60; i++) Engine.Current.Step();
         var friends = FriendsDataZipper.GetFbAndIGFWithoutWise();

@@ -46,8 +46,8 @@ public sealed class TwentyDaysTests : FullGameTest
             for (var day = 0; day < Days; day++)
             {
                 using var engine = Start(clock, Seed + day);
-                (BundleManager.Instance.config!.GiftRewardGeneratorData, BundleManager.Instance.config.AddWiseGiftIntervalInHours) =
-                    ($"Coin^100?AdvancedElixir(0)^100?0^{Present}?a^1;b^1;c^1;d^1;e^1", 10000);
+                BundleManager.Instance.config!.GiftRewardGeneratorData = $"Coin^100?AdvancedElixir(0)^100?0^{Present}?a^1;b^1;c^1;d^1;e^1";
+                BundleManager.Instance.config.AddWiseGiftIntervalInHours = 10000;
                 if (day == 0) SetUpPlayer();
                 CheckTotals();
                 for (var i = 0; i < ActionsADay && UIController.Current is not null; i++)
@@ -66,11 +66,15 @@ public sealed class TwentyDaysTests : FullGameTest
 
     void SetUpPlayer()
     {
-        (Player.hospitalLevel, Player.Coins, Player.Diamonds) = (12, 5000, 100000);
+        Player.hospitalLevel = 12;
+        Player.Coins = 5000;
+        Player.Diamonds = 100000;
         Player.AddResource(sold, 400, canExceedLimit: true, EconomySource.DebugCheats);
         Friends.Receiver.Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
         Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
-        (initialCoins, initialUnits, initialObjects) = (Player.Coins, Player.GetCureCount(sold), GetPlacedObjects());
+        initialCoins = Player.Coins;
+        initialUnits = Player.GetCureCount(sold);
+        initialObjects = GetPlacedObjects();
     }
 
     static string GetPlacedObjects() =>
@@ -96,9 +100,9 @@ public sealed class TwentyDaysTests : FullGameTest
             case 1 or 2: _ = Friends.Receiver.CollectAll(); break;
             case 3: IgnoreFailure(Friends.Sender.Send(somebody)); break;
             case 4: IgnoreFailure(Friends.Friends.SendInvitation(somebody)); break;
-            case 5 when Friends.Friends.GetPendingInvitationsSendByOthers() is [InGameFriend inviting,
-                ..]:
-                IgnoreFailure(Friends.Friends.AcceptInvite(inviting)); break;
+            case 5 when Friends.Friends.GetPendingInvitationsSendByOthers() is [InGameFriend inviting, ..]:
+                IgnoreFailure(Friends.Friends.AcceptInvite(inviting));
+                break;
             case 6 when Friends.Friends.GetInGameFriends() is { Count: > 5 } all:
                 IgnoreFailure(Friends.Friends.EndFriendshipRelation((InGameFriend)random.Pick(all)));
                 break;
@@ -123,8 +127,13 @@ public sealed class TwentyDaysTests : FullGameTest
     void PostOffer(RandomGenerator random)
     {
         PharmacyOrder order = random.Happens(0.5f) ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
-        (order.UserID, order.ID, order.UUID, order.medicine, order.amount, order.pricePerUnit, order.expirationDate) =
-            (Me, $"{++lastId}", $"{lastId}", sold, 1 + random.Below(4), 10 + random.Below(50), long.MaxValue);
+        order.UserID = Me;
+        order.ID = $"{++lastId}";
+        order.UUID = $"{lastId}";
+        order.medicine = sold;
+        order.amount = 1 + random.Below(4);
+        order.pricePerUnit = 10 + random.Below(50);
+        order.expirationDate = long.MaxValue;
         _ = Market.OfferActions.Post(order);
     }
 

@@ -27,16 +27,28 @@ public sealed class VisitorTapTests : FullGameTest
                 engine.World.Camera.Update();
                 for (var at = new Vector2(40, 110); at.Y < size.Y - 150; at = at.X + 45 < size.X - 40 ? at with { X = at.X + 45 } : new Vector2(40, at.Y + 45))
                 {
-                    if (engine.Ui.FindElementAt(at) is { } covered) { opened.Add(covered.Name); continue; }
+                    if (engine.Ui.FindElementAt(at) is { } covered)
+                    {
+                        opened.Add(covered.Name);
+                        continue;
+                    }
                     engine.Input.MovePointer(engine.Ui.ToPixels(at));
                     engine.Input.Press(Platform.MouseButton.Left);
                     Step(1);
                     engine.Input.Release(Platform.MouseButton.Left);
                     Step(1);
                     var hub = UIController.get;
-                    if (hub.ActiveHover is { } hover && hover.IsAlive()) { opened.Add(hover.GetType().Name); hub.CloseActiveHover(); }
+                    if (hub.ActiveHover is { } hover && hover.IsAlive())
+                    {
+                        opened.Add(hover.GetType().Name);
+                        hub.CloseActiveHover();
+                    }
                     if (hub.ActivePopUps.Count == 0) continue;
-                    foreach (var popup in hub.ActivePopUps.ToArray()) { opened.Add(popup.GetType().Name); popup.Exit(true); }
+                    foreach (var popup in hub.ActivePopUps.ToArray())
+                    {
+                        opened.Add(popup.GetType().Name);
+                        popup.Exit(true);
+                    }
                     Step(30);
                 }
             }

@@ -194,7 +194,7 @@ public sealed class GardenHelpTests : FullGameTest
             OutsideServices.Current.Tables.State = ServiceState.Online;
             Assert.NotEqual(asked, RequestHelpAs("anna"));
         });
-        foreach (var _ in "ab") Run(() =>
+        for (var i = 0; i < 2; i++) Run(() =>
         {
             WaitUntil(static () => Sent.SaveToStringList().Count == 0);
             Assert.Equal(isHelped ? (exp + PlantationPatch.ExpForGardenHelp, helps + 1) : (exp, helps),

@@ -74,7 +74,8 @@ public sealed class GardenPatchTests
     public void The_first_seed_is_free_for_players_who_could_pay_for_it(int coins, bool isSown)
     {
         using var game = new TestEngine(level: 16);
-        (TutorialStatus.Chain, game.Player.Coins) = (new FixedTutorialProgress(StepTag.garden_text), coins);
+        TutorialStatus.Chain = new FixedTutorialProgress(StepTag.garden_text);
+        game.Player.Coins = coins;
         Assert.Equal((isSown, coins), (GetFirstPatch(CreateGarden()).Seed(Aloe), game.Player.Coins));
     }
 
@@ -132,7 +133,8 @@ public sealed class GardenPatchTests
             const double Played = 7.4, Absent = 5.7;
             GetFirstPatch(garden).Grow((float)Played);
             clock.Now += TimeSpan.FromSeconds(Played);
-            (saved, var savedAt) = (garden.SaveToStringList(), clock.Seconds);
+            saved = garden.SaveToStringList();
+            var savedAt = clock.Seconds;
             clock.Now += TimeSpan.FromSeconds(Absent);
             if (i % 2 == 0) garden = CreateGarden(saved, clock.Seconds - savedAt);
             else garden.EmulateTime(new Absence(clock.Seconds - savedAt));

@@ -97,7 +97,8 @@ public sealed class StorageTests
     {
         using var game = new TestEngine(10);
         var counter = UIController.MakeHospital().storageCounter;
-        (game.Player.ElixirStore, game.Player.ElixirTank) = (new SceneObject("store").Add<ElixirStorage>(), new SceneObject("tank").Add<ElixirTank>());
+        game.Player.ElixirStore = new SceneObject("store").Add<ElixirStorage>();
+        game.Player.ElixirTank = new SceneObject("tank").Add<ElixirTank>();
         game.Player.AddResource(Syrup, 20, canExceedLimit: false, EconomySource.ProductionMachine);
         game.Player.AddResource(Blue, 7, canExceedLimit: false, EconomySource.ProbeTable);
         counter.AddLater(1, isTankElixir: false);

@@ -126,7 +126,7 @@ public sealed class VitaminTests
         using var game = new TestEngine(level: 30);
         VitaminCollectorParameterCalculator CreateCalculator() => new(Apple);
         var first = CreateCalculator().RandomizeSpecialItemsForUpgrade(2);
-        var chance = Engine.Current.Random.Below(1000);
+        _ = Engine.Current.Random.Below(1000);
         Assert.Equal(first, CreateCalculator().RandomizeSpecialItemsForUpgrade(2));
         Assert.Equal(2, first.Distinct().Count());
         Assert.DoesNotContain(new MedicineRef(MedicineType.Special, 3), first);

@@ -69,7 +69,8 @@ public sealed class AnalyticsTests
         using var engine = new Engine();
         Analytics.ReportEvent("first");
         Assert.Equal((0, -1, "NotSet"), (SentEvents[0].Parameters["softCurrency"], SentEvents[0].Parameters["maternityUserXP"], SentEvents[0].Parameters["hospitalName"]));
-        (AnalyticsGeneralParameters.softCurrency, AnalyticsGeneralParameters.hospitalName) = (250, "Hill House");
+        AnalyticsGeneralParameters.softCurrency = 250;
+        AnalyticsGeneralParameters.hospitalName = "Hill House";
         engine.Pause();
         Assert.Equal("loading: loadingStep=GamePaused, loadingTime=0", Describe(SentEvents[1]));
         Assert.Equal((250, "Hill House"), (Preferences.GetInt("softCurrency"), Preferences.GetString("hospitalName")));

@@ -123,7 +123,8 @@ public sealed class ReminderTests : IDisposable
         NotificationCenter.Instance.PushNotificationsDisabled.Notification += _ => asked++;
         foreach (var experience in new[] { 299, 300 })
         {
-            (GameState.Get().hospitalLevel, GameState.Get().ExperienceAmount) = (8, experience);
+            GameState.Get().hospitalLevel = 8;
+            GameState.Get().ExperienceAmount = experience;
             GameState.Get().CheckExpDependantTutorial(null);
         }
         Assert.Equal(1, asked);
@@ -217,7 +218,8 @@ public sealed class ReminderTests : IDisposable
     [Fact]
     public void Some_reminders_are_shown_only_once_per_hospital()
     {
-        (GameState.Get().hospitalLevel, GameState.Get().ExperienceAmount) = (6, 60);
+        GameState.Get().hospitalLevel = 6;
+        GameState.Get().ExperienceAmount = 60;
         Assert.StartsWith("09:05 ", GetSchedule());
         Reminders.PlayerLeft();
         Reminders.PlayerIsBack();

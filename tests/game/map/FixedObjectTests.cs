@@ -87,7 +87,11 @@ public class FixedObjectTests
             var newSounds = engine.Sounds.Playing.Except(sounds).Select(static sound => sound.Name).ToArray();
             Assert.True(newSounds.Length == 1, $"{name} makes these sounds: {string.Join(", ", newSounds)}");
             hospital.Play(3);
-            while (UIController.Current!.ActivePopUps is [.., var popup]) { popup.Exit(); hospital.Play(1); }
+            while (UIController.Current!.ActivePopUps is [.., var popup])
+            {
+                popup.Exit();
+                hospital.Play(1);
+            }
             // Close any open drawer now. Otherwise, the next popup would close it, and the test would hear the sound of that, too.
             UIController.Current.CloseDrawers();
             hospital.Play(1);

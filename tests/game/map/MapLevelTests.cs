@@ -9,8 +9,11 @@ public class MapLevelTests : IDisposable
         public readonly List<Toast> Refusals = [];
         public override void ShowRefusal(Toast why) => Refusals.Add(why);
 
-        public void SetBlockers(EngineController engine, ObjectTemplate path, ObjectTemplate build) =>
-            (pathBlockerId, buildBlockerId) = (engine.AddObjectToEngine(path), engine.AddObjectToEngine(build));
+        public void SetBlockers(EngineController engine, ObjectTemplate path, ObjectTemplate build)
+        {
+            pathBlockerId = engine.AddObjectToEngine(path);
+            buildBlockerId = engine.AddObjectToEngine(build);
+        }
     }
 
     readonly Engine engine = new();

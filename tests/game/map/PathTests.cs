@@ -115,7 +115,9 @@ public class PathTests
                 var cost = g[current] + Distance(current, next);
                 var waits = heap.Contains(next);
                 if (cost >= g[next] && waits) continue;
-                (g[next], h[next], parent[next]) = (cost, Distance(next, target), current);
+                g[next] = cost;
+                h[next] = Distance(next, target);
+                parent[next] = current;
                 if (waits) continue;
                 heap.Add(next);
                 for (var at = heap.Count - 1; at > 0 && ComesFirst(heap[at], heap[(at - 1) / 2]); at = (at - 1) / 2)

@@ -112,7 +112,11 @@ public sealed class NeighbourTradeTests : IDisposable
         for (var hour = 0; hour < 5 * 24; hour++)
         {
             foreach (var order in WaitFor(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me")))
-                if (order.IsSold) { earned += order.pricePerUnit; WaitFor(PharmacyOrderConnector.DeleteStandardAsync(order)); }
+                if (order.IsSold)
+                {
+                    earned += order.pricePerUnit;
+                    WaitFor(PharmacyOrderConnector.DeleteStandardAsync(order));
+                }
             for (var stall = 0; stall < 6; stall++)
                 WaitFor(PharmacyOrderConnector.SaveStandardAsync(new PharmacyOrderStandard
                 {

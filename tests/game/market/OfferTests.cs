@@ -85,7 +85,8 @@ public sealed class OfferTests
         using var engine = new Engine(clock);
         new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
         var shop = new WisePharmacyManager();
-        var (first, start) = (shop.GetOffers(), shop.LastRefreshTime);
+        var first = shop.GetOffers();
+        var start = shop.LastRefreshTime;
         Assert.Equal([0, 1, 2, 3, 4, 5], first.Select(static order => order.sortOrder));
         Assert.Equal(6, first.Select(static order => order.medicine).Distinct().Count());
         Assert.All(first, static order => Assert.Equal(order.UsualPrice, order.pricePerUnit));

@@ -41,7 +41,9 @@ public sealed class StallTests : FullGameTest
             using var engine = Start(clock, seed + run);
             if (run == 0)
             {
-                (Player.hospitalLevel, Player.Coins, Player.Diamonds) = (12, Coins, 100000);
+                Player.hospitalLevel = 12;
+                Player.Coins = Coins;
+                Player.Diamonds = 100000;
                 Player.AddResource(extract, 400, canExceedLimit: true, EconomySource.DebugCheats);
                 initialUnits = Player.GetCureCount(extract);
                 Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
@@ -109,8 +111,10 @@ public sealed class StallTests : FullGameTest
     public void An_offer_that_has_just_replaced_another_under_the_pointer_isnt_bought_by_mistake()
     {
         using var engine = Start(seed: 1);
+        Player.hospitalLevel = 12;
+        Player.Coins = 1000;
         // Dr Wise buys at most one offer a day. He has already bought one today, so he won't buy this one.
-        (Player.hospitalLevel, Player.Coins, Player.LastBuyByWise) = (12, 1000, (long)ServerTime.getTime());
+        Player.LastBuyByWise = (long)ServerTime.getTime();
         WaitFor(PharmacyOrderConnector.SaveStandardAsync(CreateOffer("cheap", 5)));
         UIController.get.Popup<PharmacyPopUpController>().Open(true, "seller", "Seller");
         WaitUntil(() => GetPrice() == "5");
@@ -145,7 +149,8 @@ public sealed class StallTests : FullGameTest
             using var engine = Start(seed: run);
             if (run == 0)
             {
-                (Player.hospitalLevel, Player.Coins) = (12, Coins);
+                Player.hospitalLevel = 12;
+                Player.Coins = Coins;
                 // The seller is now advertising the offer, but the buyer still sees the old version.
                 WaitFor(PharmacyOrderConnector.SaveAdvertisedAsync(row.ToAdvertised()));
                 OutsideServices.Current.Tables.State = state;
@@ -227,8 +232,12 @@ public sealed class StallTests : FullGameTest
         if (action < 2)
         {
             PharmacyOrder order = random.Happens(0.5f) ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();
-            (order.UserID, order.ID, order.UUID, order.medicine, order.amount, order.pricePerUnit) =
-                (CognitoEntry.SaveID!, $"{++lastId}", $"{lastId}", extract, 1 + random.Below(4), 10 + random.Below(50));
+            order.UserID = CognitoEntry.SaveID!;
+            order.ID = $"{++lastId}";
+            order.UUID = $"{lastId}";
+            order.medicine = extract;
+            order.amount = 1 + random.Below(4);
+            order.pricePerUnit = 10 + random.Below(50);
             order.expirationDate = long.MaxValue;
             _ = Market.OfferActions.Post(order);
             return;
@@ -240,7 +249,11 @@ public sealed class StallTests : FullGameTest
         if (action == 2 && WaitFor(PharmacyOrderConnector.BuyAsync(chosen, "somebody"))) sold[chosen.ID] = chosen;
         if (random.Below(4) == 0) OutsideServices.Current.Tables.State = ServiceState.Mute;
         else if (action == 3 && rows.FirstOrDefault(static order => order.IsSold) is { } ready) _ = Market.OfferActions.Claim(ready);
-        else if (action == 4 && !chosen.IsSold) { removalRequests[chosen.ID] = chosen.amount; _ = Market.OfferActions.Remove(chosen); }
+        else if (action == 4 && !chosen.IsSold)
+        {
+            removalRequests[chosen.ID] = chosen.amount;
+            _ = Market.OfferActions.Remove(chosen);
+        }
         else if (action == 5 && !chosen.IsSold) _ = Market.OfferActions.Advertise(chosen);
     }
 

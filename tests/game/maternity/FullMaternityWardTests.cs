@@ -31,8 +31,8 @@ public sealed class FullMaternityWardTests : IDisposable
                 var id = mother.ID;
                 var tag = mother.Tag;
                 var before = PlayerState;
-                Assert.True(time - (stays.TryGetValue(id, out var since) ? since : stays[id] = time) < LongestStay,
-                    $"{id} does not get beyond {mother.AI.State!.SaveToString()}.");
+                stays.TryAdd(id, time);
+                Assert.True(time - stays[id] < LongestStay, $"{id} does not get beyond {mother.AI.State!.SaveToString()}.");
                 foreach (var vitamin in vitamins) MothersWard.Player.AddResource(vitamin, 9, canExceedLimit: true, EconomySource.DebugCheats);
                 if (mother.CareStep is not { Diamonds: 0, ButtonAction: { } act }) continue;
                 act(null);

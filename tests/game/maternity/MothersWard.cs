@@ -24,7 +24,8 @@ sealed class MothersWard : IDisposable
     /// <param name="note">Any text. It is stored in the ward's save.</param>
     public MothersWard(string note)
     {
-        (Engine, map) = (Engine.Current, (MaternityAreasMapController)AreaMapController.Map!);
+        Engine = Engine.Current;
+        map = (MaternityAreasMapController)AreaMapController.Map!;
         var record = CreateSave();
         var rooms = CreateFirstRooms(isFirstMother: false);
         record.SampleVariable = note;

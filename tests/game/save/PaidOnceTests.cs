@@ -238,7 +238,8 @@ public sealed class PaidOnceTests
                 var town = GlobalEventSynchronizer.Instance;
                 if (town.LastContributionMargin == 7) return;
                 var parts = town.SaveToString().Split('!');
-                (parts[1], parts[3]) = ("GE_1_0_X^diamond;||15#dynamic=False%GE_2_0_X^diamond;||5#dynamic=False", "7");
+                parts[1] = "GE_1_0_X^diamond;||15#dynamic=False%GE_2_0_X^diamond;||5#dynamic=False";
+                parts[3] = "7";
                 town.LoadFromString(string.Join('!', parts));
                 AllFeatures.Get<TownEventsFeature>().Events.SetCurrentEvent();
             },
@@ -253,7 +254,8 @@ public sealed class PaidOnceTests
         ["a partner's game"] = new(
             static () =>
             {
-                (Partners.Partner, Partners.appCheck) = (new("Larkspur Lanes", "lanes", "", 10), static _ => false);
+                Partners.Partner = new("Larkspur Lanes", "lanes", "", 10);
+                Partners.appCheck = static _ => false;
                 GameState.Get().EverOpenedCrossPromotionPopup = true;
                 CrossPromotionController.InitializeCampaign(new Dictionary<string, object?> { ["show_cross_promotion"] = true });
             },
@@ -295,8 +297,12 @@ public sealed class PaidOnceTests
             })
         {
             HasTutorial = true,
-            ChangeSave = static record => (record.Level, record.TutorialStepTag, record.NonLinearCompletion) =
-                (12, "level_14", "NL_newspaper_lvl_10*True*NL_lvl_10_wise_2*True*NL_newspaper_lvl_11*Unread*"),
+            ChangeSave = static record =>
+            {
+                record.Level = 12;
+                record.TutorialStepTag = "level_14";
+                record.NonLinearCompletion = "NL_newspaper_lvl_10*True*NL_lvl_10_wise_2*True*NL_newspaper_lvl_11*Unread*";
+            },
         },
         ["the deal of the day"] = new(
             static () =>

@@ -84,9 +84,20 @@ public sealed class SaveAndLoadTests : IDisposable
     public void The_newer_save_wins(string _, long deviceTime, long cloudTime, int coins)
     {
         ChangeStoredData(CreatePlayer(),
-            record => { (record.CoinAmount, record.saveDateTime, record.SaveNumber) = (111, deviceTime, 0); return Encode(record); },
-            record => (record.CoinAmount, record.saveDateTime, record.SaveNumber) = (222, cloudTime, 0));
+            record =>
+            {
+                ChangeSave(record, 111, deviceTime);
+                return Encode(record);
+            },
+            record => ChangeSave(record, 222, cloudTime));
         Assert.Equal(coins, Run(_ => Player.Coins));
+
+        static void ChangeSave(Wendmoor.Hospital.Save record, int coinAmount, long time)
+        {
+            record.CoinAmount = coinAmount;
+            record.saveDateTime = time;
+            record.SaveNumber = 0;
+        }
     }
 
     [Theory]
@@ -110,8 +121,14 @@ public sealed class SaveAndLoadTests : IDisposable
     public void An_unreadable_newer_save_is_set_aside_and_replaced_by_the_devices_own()
     {
         var id = CreatePlayer();
-        ChangeStoredData(id, device: null, record => (record.SaveNumber, record.saveDateTime, record.version, record.Level, record.TutorialStepTag) =
-            (0, record.saveDateTime + 60, "84", 12, "no_lesson"));
+        ChangeStoredData(id, device: null, static record =>
+        {
+            record.SaveNumber = 0;
+            record.saveDateTime += 60;
+            record.version = "84";
+            record.Level = 12;
+            record.TutorialStepTag = "no_lesson";
+        });
         Run(_ =>
         {
             Assert.Equal(1000, Player.Coins);

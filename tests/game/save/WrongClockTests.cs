@@ -25,7 +25,9 @@ public sealed class WrongClockTests
                 // The last save is loaded, whatever its date.
                 var player = GameState.Get();
                 if (stored.Length > 0) Assert.Equal(stored, player.PersonalFriendCode);
-                (player.hospitalLevel, player.PersonalFriendCode) = (32, stored = $"{days} days");
+                stored = $"{days} days";
+                player.hospitalLevel = 32;
+                player.PersonalFriendCode = stored;
                 foreach (var shift in (int[])[0, 500, -500, 0])
                 {
                     clock.Now = today.AddDays(days + shift);

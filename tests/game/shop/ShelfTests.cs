@@ -71,7 +71,14 @@ public sealed class ShelfTests : IDisposable
             ("offer_broken", "x"), ("offer_b", $"timed_tea;1;{GetTimeIn(500)}"),
             ("offer_twice", $"timed_tea;1;{GetTimeIn(900)};1"), ("offer_over", $"timed_month_end;1;{GetTimeIn(-1)};1"), ("offer_c", $"starter_pack;3;{GetTimeIn(1000)};2")));
         var offers = new TimedOffersController();
-        void Step() { for (var i = 0; i < 200; i++) { engine.Step(); Thread.Sleep(i % 20 == 0 ? 1 : 0); } }
+        void Step()
+        {
+            for (var i = 0; i < 200; i++)
+            {
+                engine.Step();
+                Thread.Sleep(i % 20 == 0 ? 1 : 0);
+            }
+        }
 
         Log.ListenInContext(null);
         SetOffers("March");

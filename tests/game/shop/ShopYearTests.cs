@@ -31,7 +31,10 @@ public sealed class ShopYearTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    void Step() { for (var i = 0; i < 60; i++) engine.Step(); }
+    void Step()
+    {
+        for (var i = 0; i < 60; i++) engine.Step();
+    }
 
     /// <summary>Returns the numbers of coins, diamonds, energy, tools, boosters and decorations.</summary>
     int[] CountPossessions() =>

@@ -308,7 +308,11 @@ public sealed class LessonEdgeCaseTests : IDisposable
     [InlineData("BasePlant(0)/9/3/3/producing", StepTag.level_16, 0)]
     public void The_first_seed_is_a_present_and_players_who_have_already_sown_are_not_told_how(string patch, StepTag step, int coins)
     {
-        LoadHospital(15, StepTag.garden_text, own => (own.CoinAmount, own.Plantation) = (0, [patch]));
+        LoadHospital(15, StepTag.garden_text, own =>
+        {
+            own.CoinAmount = 0;
+            own.Plantation = [patch];
+        });
         Assert.Equal((step, coins), (TutorialStatus.Engine.CurrentStepTag, GameState.Get().GetCoinAmount()));
     }
 

@@ -14,7 +14,8 @@ public sealed class TutorialDisplayTests : IDisposable
 
     public TutorialDisplayTests()
     {
-        (TutorialStatus.IsAvailable, TutorialStatus.ShowTutorials) = (true, true);
+        TutorialStatus.IsAvailable = true;
+        TutorialStatus.ShowTutorials = true;
         var services = new SceneObject("Services");
         services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
         services.Add<ReferenceHolder>();

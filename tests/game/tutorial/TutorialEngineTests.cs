@@ -184,7 +184,8 @@ public sealed class TutorialEngineTests : IDisposable
     {
         game.Player.hospitalLevel = level;
         Assert.Equal(isOpen, TutorialStatus.SkippedTutorialConditionFulfilled(tag, forceCheck: false));
-        (TutorialStatus.IsAvailable, TutorialStatus.ShowTutorials) = (true, true);
+        TutorialStatus.IsAvailable = true;
+        TutorialStatus.ShowTutorials = true;
         Assert.False(TutorialStatus.SkippedTutorialConditionFulfilled(tag, forceCheck: false));
         Assert.Equal(isOpen, TutorialStatus.SkippedTutorialConditionFulfilled(tag, forceCheck: true));
     }

@@ -14,7 +14,8 @@ public sealed class TutorialSequenceTests : IDisposable
 
     public TutorialSequenceTests()
     {
-        (TutorialStatus.IsAvailable, TutorialStatus.ShowTutorials) = (true, true);
+        TutorialStatus.IsAvailable = true;
+        TutorialStatus.ShowTutorials = true;
         var conductor = TutorialPresenter.AddTo(new SceneObject("Tutorial"), new(StepTag.maternity_mother_in_bed,
         [
             new()

@@ -13,7 +13,10 @@ public sealed class PopupKindTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    void Steps(int count) { for (var i = 0; i < count; i++) engine.Step(); }
+    void Steps(int count)
+    {
+        for (var i = 0; i < count; i++) engine.Step();
+    }
 
     sealed class Owner(string name, int entries) : IActionBarOwner
     {

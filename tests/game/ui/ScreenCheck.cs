@@ -22,7 +22,8 @@ static class ScreenCheck
             control is Button { IsExpensive: false, Icon: var icon, Colours: var look, Clicked: var does } && (icon == Art.Icons.Diamond && look == Theme.Violet
                 || control.Children.OfType<Button>().Any(within => within.IsExpensive && within.Clicked == does)));
         // A long list shows further rows while the player moves through it with the keyboard.
-        for (var (left, seen) = (2 * controls.Count, new HashSet<Element>()); controls.Count > 0; left--)
+        var seen = new HashSet<Element>();
+        for (var left = 2 * controls.Count; controls.Count > 0; left--)
         {
             Press(Key.Tab);
             var chosen = Engine.Current.Ui.Focus.Element;

@@ -66,12 +66,19 @@ public sealed class UIControllerTests : IDisposable
     {
         public bool IsSlidIn { get; private set; }
         public bool IsHiddenTemporarily { get; private set; }
-        public void SlideIn(float delay) => (IsSlidIn, IsHiddenTemporarily) = (true, false);
+        public void SlideIn(float delay)
+        {
+            IsSlidIn = true;
+            IsHiddenTemporarily = false;
+        }
         public void SlideOut() => IsSlidIn = false;
         public void HideTemporary() => IsHiddenTemporarily = true;
     }
 
-    void Steps(int count) { for (var i = 0; i < count; i++) engine.Step(); }
+    void Steps(int count)
+    {
+        for (var i = 0; i < count; i++) engine.Step();
+    }
 
     T Open<T>(bool fade = true, bool keepsHovers = false) where T : UIElement, new()
     {
