@@ -12,7 +12,7 @@ public sealed class ListenerTests
         Assert.True(found.Length == 0, $"""
             These methods call all listeners at once. If one of them fails, the others are not called, and the caller is interrupted as well:
               {string.Join("\n  ", found)}
-            Write Listeners.Tell(Changed) instead of Changed?.Invoke(), and Listeners.Tell(Changed, news) instead of Changed?.Invoke(news).
+            Write Listeners.Notify(Changed) instead of Changed?.Invoke(), and Listeners.Notify(Changed, args) instead of Changed?.Invoke(args).
             """);
     }
 
