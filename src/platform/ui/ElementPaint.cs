@@ -9,7 +9,7 @@ public partial class Element
     Quad[] quads = [];
     int quadCount;
 
-    // The version of the shared picture texture for which the quads were made. If the element shows pictures, its quads are made again for a newer version.
+    // If the element shows pictures, its quads are made again when the picture atlas has changed.
     int paintedPictures;
     float baseLine;
     bool isPainted;

@@ -11,10 +11,8 @@ sealed class FocusHistory
     /// <summary>For each panel that the ring entered, the element that was chosen before. The latest one is last.</summary>
     readonly List<Element> beforePanels = [];
 
-    /// <summary>The ring's last position, and its last position while it was on the map. Both are positions on the canvas.</summary>
     Vector2 position, positionOnMap;
 
-    /// <summary>The popup or panel that was open when the ring was last visible.</summary>
     Element? lastPanel;
 
     public Element? LastOnMap { get; private set; }
@@ -25,10 +23,7 @@ sealed class FocusHistory
     /// <summary>Whether the ring was on the map, rather than on the main screen, when it was last outside panels and popups.</summary>
     public bool WasOnMap { get; private set; }
 
-    /// <summary>
-    /// Whether the ring should reappear near the centre of the map. This is the case if the element that was chosen on the map is gone or out of
-    /// view.
-    /// </summary>
+    /// <summary>This is the case if the element that was chosen on the map is gone or out of view.</summary>
     public bool ContinuesOnMap { get; private set; }
 
     public void RecordChoice(Element element, bool isOnMap, bool isInPanel)

@@ -18,7 +18,6 @@ public sealed class KeyboardNavigation
 
     internal KeyboardNavigation(Ui ui, Input input) => (this.ui, this.input) = (ui, input);
 
-    /// <summary>The chosen element; null if there is none.</summary>
     public Element? Element { get => field.IsAlive() && field.IsActive ? field : null; private set; }
 
     public bool IsVisible { get; private set; }
@@ -32,7 +31,6 @@ public sealed class KeyboardNavigation
     /// <summary>Whether an arrow key found nothing to choose. This is reset when no arrow key is held down any more.</summary>
     bool arrowFoundNothing;
 
-    /// <summary>Whether the arrow keys are free to move the map.</summary>
     public bool AreArrowKeysFree => Scope is null && (!TakesKeys || arrowFoundNothing);
 
     readonly List<(Element Element, Action? Escape)> scopes = [];
@@ -74,7 +72,6 @@ public sealed class KeyboardNavigation
     /// <summary>Whether the last chosen element was on the map or in a panel that belongs to something there.</summary>
     bool wasInWorldLayer;
 
-    /// <summary>The element on the map that was chosen last.</summary>
     public Element? LastOnMap => history.LastOnMap;
 
     /// <summary>Confines keyboard navigation to an element until <see cref="RemoveScope"/> is called or the element is deactivated or destroyed.</summary>
@@ -269,7 +266,6 @@ public sealed class KeyboardNavigation
 
     // Choosing --------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether a press costs diamonds. Such a button must not be chosen first, in case somebody presses Enter once too often.</summary>
     static bool IsExpensive(Element element) => element is Button { IsExpensive: true };
 
     static Vector2? Direction(Key key) => key switch
@@ -297,7 +293,6 @@ public sealed class KeyboardNavigation
         else Choose(all[at < 0 ? (step > 0 ? 0 : all.Count - 1) : (at + step + all.Count) % all.Count]);
     }
 
-    /// <summary>Switches between the buttons and the map.</summary>
     void ToggleMap()
     {
         var all = GetReachable();

@@ -46,9 +46,7 @@ public static class LayoutExtensions
         return element;
     }
 
-    /// <summary>
-    /// Makes the element as wide as its parent, apart from the margins, and puts it at the parent's upper edge (place 0) or lower edge (place 1).
-    /// </summary>
+    /// <summary>Makes the element as wide as its parent, apart from the margins, and puts it at the parent's upper edge (0) or lower edge (1).</summary>
     public static T FillWidth<T>(this T element, float edge, float height, float y = 0, float sides = 0) where T : Element
     {
         (element.AnchorMin, element.AnchorMax, element.Pivot) = (new Vector2(0, edge), new Vector2(1, edge), new Vector2(0.5f, edge));

@@ -84,11 +84,9 @@ public sealed class Ui
 
     public event Action? Resized;
 
-    /// <summary>Converts a pixel to a point on the canvas.</summary>
     public Vector2 ToCanvas(Vector2 pixel) => pixel / Scale;
     public Vector2 ToPixels(Vector2 point) => point * Scale;
 
-    /// <summary>Returns the point on the canvas where a point in the world appears.</summary>
     public Vector2 WorldToCanvas(Vector3 point) => ToCanvas(engine.World.Camera.WorldToPixel(point));
 
     // Time ------------------------------------------------------------------------------------------------------------
@@ -119,7 +117,7 @@ public sealed class Ui
     /// <summary>An opaque element that fills the window, such as the background of a full-screen popup.</summary>
     public Element? OpaqueBackground { private get; set; }
 
-    /// <summary>Whether the curtain is fully shown and hides the whole world.</summary>
+    /// <summary>Whether <see cref="OpaqueBackground"/> is fully shown.</summary>
     public bool HidesWorld
     {
         get
@@ -177,7 +175,6 @@ public sealed class Ui
         finally { isLayingOut = false; }
     }
 
-    /// <summary>Whether anything attached to the map has moved on the screen.</summary>
     bool HasFollowerMoved()
     {
         var any = false;

@@ -10,7 +10,6 @@ public sealed class Outline
     public List<List<Vector2>> Contours { get; } = [];
     Vector2 pen;
 
-    /// <summary>The bounding rectangle of all contours.</summary>
     public Rect Bounds
     {
         get

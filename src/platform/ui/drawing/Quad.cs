@@ -15,7 +15,7 @@ public enum QuadKind
     Box,
     /// <summary>A glyph or a layer of an icon, which is drawn from its distance field.</summary>
     Shape,
-    /// <summary>A picture from the picture sheet.</summary>
+    /// <summary>A picture from the <see cref="PictureAtlas"/>.</summary>
     Picture,
     /// <summary>An offscreen texture that contains earlier quads, so that they fade together. It is drawn onto the screen at the same position.</summary>
     Offscreen,
@@ -38,7 +38,7 @@ public struct Quad
     public Vector4 Clip;           // left, top, right, bottom in pixels
     public float Grey;             // from 0 for full colour to 1 for grey
     public float Sweep;             // the fraction that is shown, from 0 to 1, beginning at the top and continuing clockwise
-    public float Reach;            // half the height over which the gradient runs, in units
+    public float Reach;            // in units
     public float Cover;            // for a shadow or thick edge behind an opaque box: how far it is shifted down from that box; otherwise 0
     public Colour Top, Bottom, Border;
 }

@@ -5,8 +5,8 @@ namespace Wendmoor.Platform.Ui;
 
 /// <summary>
 /// Combines the quads of a screen into a few draw calls without changing the result. A quad joins an earlier batch of its kind unless it overlaps
-/// something that is drawn in between. To check this quickly, the screen is divided into 64 by 64 fields, and exact areas are only compared if
-/// two quads share a field.
+/// something that is drawn in between. To check this quickly, the screen is divided into 64 by 64 cells, and exact areas are only compared if two
+/// quads share a cell.
 /// </summary>
 public sealed class QuadBatches
 {
@@ -60,7 +60,6 @@ public sealed class QuadBatches
         return around.X < around.Z ? new(MathF.Floor(around.X), MathF.Floor(around.Y), MathF.Ceiling(around.Z), MathF.Ceiling(around.W)) : null;
     }
 
-    /// <summary>The number of quads in all batches.</summary>
     public int QuadCount { get; private set; }
 
     /// <summary>Fills the list with rectangles that together cover everything drawn. Each contains left, top, right and bottom in whole pixels.</summary>

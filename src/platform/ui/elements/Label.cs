@@ -20,7 +20,7 @@ public class Label : Element
     public TextStyle Style { get; set => Change(ref field, value); }
     public Align Align { get; set => Change(ref field, value); } = Align.Centre;
 
-    /// <summary>The scale at which the text was drawn to make it fit; 1 if it wasn't shrunk.</summary>
+    /// <summary>Less than 1 if the text was made smaller to fit.</summary>
     public float Shrunk => blockScale;
 
     /// <summary>Whether the text is at the top of its rectangle instead of in the middle.</summary>

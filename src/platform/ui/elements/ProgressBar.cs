@@ -21,7 +21,6 @@ public class ProgressBar : Element
     /// <summary>The width at the left end that is covered by another element, in units. The text is placed to the right of it.</summary>
     public float CoveredWidth { get; init; }
 
-    /// <summary>Moves the bar smoothly to a new value.</summary>
     public void AnimateTo(float value, float seconds = Durations.Roll)
     {
         var from = Value;

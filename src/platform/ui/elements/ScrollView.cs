@@ -84,7 +84,6 @@ public class ScrollView : Element
         set { _ = Area; Scroll = value * ScrollRange; }
     }
 
-    /// <summary>Called whenever the content has moved.</summary>
     public Action? Scrolled { get; set; }
 
     protected internal override bool TakesPointer => true;

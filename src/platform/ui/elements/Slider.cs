@@ -16,7 +16,6 @@ public sealed class Slider : Element
     /// <summary>Called when the player moves the slider, but not when the program does.</summary>
     public Action<float>? Changed { get; set; }
 
-    /// <summary>How far an arrow key moves the slider.</summary>
     public float KeyStep { get; set; } = 0.1f;
 
     protected internal override bool TakesPointer => true;

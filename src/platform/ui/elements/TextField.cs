@@ -35,7 +35,6 @@ public sealed class TextField : Element
         }
     } = "";
 
-    /// <summary>A text that is shown in a soft colour while the field is empty.</summary>
     public string Hint { get; set => SetAndRepaint(ref field, value ?? ""); } = "";
     public int MaxLength { get; set; } = 100;
 
@@ -167,7 +166,7 @@ public sealed class TextField : Element
         if (was != blinkTime % 1 < 0.5f) Repaint();
     }
 
-    /// <summary>Scrolls the text just far enough to show the caret.</summary>
+    /// <summary>Scrolls just far enough to show the caret.</summary>
     /// <returns>How far the text is scrolled to the left, in units.</returns>
     float Scroll()
     {

@@ -31,7 +31,7 @@ static class LineBreaks
         return hyphen - start > MinPart && end - hyphen - 1 > MinPart;
     }
 
-    /// <summary>Whether both characters belong to a katakana word. Such a word is divided only if it doesn't fit on a line.</summary>
+    /// <summary>A katakana word is divided only if it doesn't fit on a line.</summary>
     public static bool IsWithinWord(int character, int before) => IsKatakana(character) && IsKatakana(before);
 
     /// <summary>

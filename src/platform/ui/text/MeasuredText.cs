@@ -105,8 +105,6 @@ public sealed class MeasuredText
 }
 
 /// <summary>A place where a line may end.</summary>
-/// <param name="Next">The index of the first glyph on the next line.</param>
-/// <param name="Edge">The horizontal position at which this line ends.</param>
 /// <param name="X">The horizontal position at which the next line begins, after any spaces.</param>
 readonly record struct LineEnd(int Next, float Edge, float X)
 {

@@ -74,7 +74,6 @@ public sealed class TextBook
     /// <summary>The code of the current language, such as "en" or "de".</summary>
     public string Language { get; private set; } = "en";
 
-    /// <summary>Raised when another language has been chosen.</summary>
     public event Action? LanguageChanged;
 
     public string Number(long value) => value.ToString("N0", numbers ??= new NumberFormatInfo { NumberGroupSeparator = Get("THOUSANDS_SEPARATOR") });

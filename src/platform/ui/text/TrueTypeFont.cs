@@ -34,7 +34,7 @@ public sealed class TrueTypeFont
     public float Advance(int glyph) =>
         U16(tables["hmtx"] + 4 * Math.Min(glyph, wideMetrics - 1)) / (float)unitsPerEm;
 
-    /// <summary>Returns the index of a character's glyph; 0 if the font lacks the character.</summary>
+    /// <summary>Returns 0 if the font lacks the character.</summary>
     public int GlyphOf(int character)
     {
         if (characterMap == 0) return 0;
