@@ -58,7 +58,12 @@ public sealed class KeyboardNavigation
     public Element? MapPanel
     {
         get => field.IsAlive() && field.IsActive ? field : null;
-        set => (field, isMapPanelNew, mapPanelTimeout) = (value, true, Engine.Current.Clock.RealTime + MaxWaitSeconds);
+        set
+        {
+            field = value;
+            isMapPanelNew = true;
+            mapPanelTimeout = Engine.Current.Clock.RealTime + MaxWaitSeconds;
+        }
     }
 
     /// <summary>The maximum time, in seconds, that the ring waits if something still covers the first element of a new panel.</summary>
@@ -163,7 +168,8 @@ public sealed class KeyboardNavigation
             if (!IsVisible) continue;
             if (key is Key.Enter or Key.Space)
             {
-                if (IsExpensive(element) && input.IsTooSoonToPay) PointerFeedback.Refuse(element); else element.OnClicked();
+                if (IsExpensive(element) && input.IsTooSoonToPay) PointerFeedback.Refuse(element);
+                else element.OnClicked();
             }
             else if (Direction(key) is { } way) ChooseInDirection(element, way);
         }

@@ -22,7 +22,9 @@ public static class LayoutExtensions
     /// <summary>Fills the parent, leaving the given margins.</summary>
     public static T Fill<T>(this T element, float left, float top, float right, float bottom) where T : Element
     {
-        (element.AnchorMin, element.AnchorMax, element.Pivot) = (Vector2.Zero, Vector2.One, Anchor.Middle);
+        element.AnchorMin = Vector2.Zero;
+        element.AnchorMax = Vector2.One;
+        element.Pivot = Anchor.Middle;
         element.Offset = new Vector2(left - right, top - bottom) / 2;
         element.Size = -new Vector2(left + right, top + bottom);
         return element;
@@ -33,8 +35,11 @@ public static class LayoutExtensions
     /// <summary>Aligns a point of the element with the same point of its parent, such as the lower right corner of both.</summary>
     public static T Pin<T>(this T element, Vector2 place, float width, float height, float x = 0, float y = 0) where T : Element
     {
-        (element.AnchorMin, element.AnchorMax, element.Pivot) = (place, place, place);
-        (element.Offset, element.Size) = (new Vector2(x, y), new Vector2(width, height));
+        element.AnchorMin = place;
+        element.AnchorMax = place;
+        element.Pivot = place;
+        element.Offset = new Vector2(x, y);
+        element.Size = new Vector2(width, height);
         return element;
     }
 
@@ -49,22 +54,28 @@ public static class LayoutExtensions
     /// <summary>Makes the element as wide as its parent, apart from the margins, and puts it at the parent's upper edge (0) or lower edge (1).</summary>
     public static T FillWidth<T>(this T element, float edge, float height, float y = 0, float sides = 0) where T : Element
     {
-        (element.AnchorMin, element.AnchorMax, element.Pivot) = (new Vector2(0, edge), new Vector2(1, edge), new Vector2(0.5f, edge));
-        (element.Offset, element.Size) = (new Vector2(0, y), new Vector2(-2 * sides, height));
+        element.AnchorMin = new Vector2(0, edge);
+        element.AnchorMax = new Vector2(1, edge);
+        element.Pivot = new Vector2(0.5f, edge);
+        element.Offset = new Vector2(0, y);
+        element.Size = new Vector2(-2 * sides, height);
         return element;
     }
 
     /// <summary>Sets the size of an element in a row, column or grid.</summary>
     public static T Sized<T>(this T element, float width, float height, float grows = 0) where T : Element
     {
-        (element.Size, element.GrowFactor) = (new Vector2(width, height), grows);
+        element.Size = new Vector2(width, height);
+        element.GrowFactor = grows;
         return element;
     }
 
     /// <summary>For elements in a column: makes the element as wide as the column and, if no height is given, as high as its content.</summary>
     public static T Stretched<T>(this T element, float height = 0) where T : Element
     {
-        (element.AnchorMin, element.AnchorMax, element.Size) = (new Vector2(0, 0), new Vector2(1, 0), new Vector2(0, height));
+        element.AnchorMin = new Vector2(0, 0);
+        element.AnchorMax = new Vector2(1, 0);
+        element.Size = new Vector2(0, height);
         if (height == 0) element.AutoSize = AutoSize.Height;
         return element;
     }

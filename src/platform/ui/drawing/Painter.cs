@@ -177,6 +177,10 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
         Sweep = 1,
     };
 
-    void SetColours(ref Quad quad, Fill fill, Colour border) =>
-        (quad.Top, quad.Bottom, quad.Border) = (fill.Top.Faded(state.Alpha), fill.Bottom.Faded(state.Alpha), border.Faded(state.Alpha));
+    void SetColours(ref Quad quad, Fill fill, Colour border)
+    {
+        quad.Top = fill.Top.Faded(state.Alpha);
+        quad.Bottom = fill.Bottom.Faded(state.Alpha);
+        quad.Border = border.Faded(state.Alpha);
+    }
 }

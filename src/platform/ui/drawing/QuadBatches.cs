@@ -44,7 +44,11 @@ public sealed class QuadBatches
 
     internal bool IsOffscreen { get; private set; }
 
-    internal void BeginOffscreen() => (IsOffscreen, offscreenPasses) = (true, offscreenPasses + 1);
+    internal void BeginOffscreen()
+    {
+        IsOffscreen = true;
+        offscreenPasses++;
+    }
 
     /// <returns>The used area of the offscreen texture, in whole pixels; null if nothing was drawn into it.</returns>
     internal Vector4? EndOffscreen()

@@ -44,10 +44,8 @@ public sealed class DropDown : Element
         for (var i = 0; i < Options.Count; i++)
         {
             var index = i;
-            new Button(Options[i], scroll.Content, i == SelectedIndex ? Theme.Blue
-                : Theme.White)
-            { Text = Options[i], TextSize = 16, Clicked = () => Select(index) }
-                .Stretched(row);
+            var colours = i == SelectedIndex ? Theme.Blue : Theme.White;
+            new Button(Options[i], scroll.Content, colours) { Text = Options[i], TextSize = 16, Clicked = () => Select(index) }.Stretched(row);
         }
         ui.Focus.AddScope(curtain, Close);
     }

@@ -138,7 +138,10 @@ public class ScrollView : Element
     protected internal override void OnDragBegan(Vector2 at)
     {
         Engine.Current.Ui.Motions.Stop(this, nameof(Scroll));
-        (isDragged, isBarDragged, wheelTarget, Velocity) = (true, HasBar && at.X > Area.Right - BarWidth, float.NaN, 0);
+        isDragged = true;
+        isBarDragged = HasBar && at.X > Area.Right - BarWidth;
+        wheelTarget = float.NaN;
+        Velocity = 0;
     }
 
     float movedSinceFrame;

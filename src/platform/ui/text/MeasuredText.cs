@@ -54,9 +54,10 @@ public sealed class MeasuredText
                     lineEnds.Add(new LineEnd(glyphs.Count, x + sign.Advance, x) { Hyphen = sign });
                     break;
                 default:
-                    if (LineBreaks.MayBreakBefore(rune.Value, previous)) AddLineEnd(isLastResort: at > lastPiece
-                    || LineBreaks.IsWithinWord(rune.Value, previous));
-                    if (Rune.IsWhiteSpace(rune)) AddSpace(rune, style); else AddLetter(rune, style);
+                    if (LineBreaks.MayBreakBefore(rune.Value, previous))
+                        AddLineEnd(isLastResort: at > lastPiece || LineBreaks.IsWithinWord(rune.Value, previous));
+                    if (Rune.IsWhiteSpace(rune)) AddSpace(rune, style);
+                    else AddLetter(rune, style);
                     if (rune.Value == '-' && LineBreaks.MayBreakAfterHyphen(text, at)) AddLineEnd();
                     secondPrevious = previous;
                     previous = rune.Value;

@@ -23,12 +23,14 @@ public sealed class TextBlock
     public TextBlock(MeasuredText text, float maxWidth = float.PositiveInfinity, Align align = Align.Left)
     {
         glyphs = new(text.Glyphs.Count);
-        var (first, left) = (0, 0f);
+        var first = 0;
+        var left = 0f;
         for (var i = 0; i < text.LineEnds.Count; i++)
         {
             i = FindLineEnd(text.LineEnds, i, first, left, maxWidth + 0.01f);
             AddLine(text, first, text.LineEnds[i], left);
-            (first, left) = (text.LineEnds[i].Next, text.LineEnds[i].X);
+            first = text.LineEnds[i].Next;
+            left = text.LineEnds[i].X;
         }
         AlignmentWidth = float.IsFinite(maxWidth) ? maxWidth : Width;
         AlignLines(AlignmentWidth, align);
