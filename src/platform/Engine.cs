@@ -65,13 +65,11 @@ public sealed class Engine : IDisposable
     public Ui.Ui Ui { get; }
     public SoundPlayer Sounds { get; }
 
-    /// <summary>The models that the interface can show as pictures.</summary>
     public PictureRegistry Pictures { get; } = new();
 
     /// <summary>Raised at the start of each step, when this step's input is known.</summary>
     public event Action? StepBegins;
 
-    /// <summary>Raised at the end of each step.</summary>
     public event Action? StepEnded;
 
     /// <summary>
@@ -106,7 +104,6 @@ public sealed class Engine : IDisposable
     /// </summary>
     public Action? BringToFront { get; set; }
 
-    /// <summary>Runs one step of game time.</summary>
     public void Step()
     {
         Clock.Advance(StepSeconds);

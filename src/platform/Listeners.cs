@@ -31,7 +31,6 @@ public static class Listeners
     public static void Notify(EventHandler? listeners, object sender, [CallerArgumentExpression(nameof(listeners))] string eventName = "") =>
         Notify(listeners, sender, static (listener, sender) => listener(sender, EventArgs.Empty), eventName);
 
-    /// <summary>Adds a listener unless it has already been added.</summary>
     public static void AddOnce<TListener>(ref TListener? listeners, TListener newcomer) where TListener : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))

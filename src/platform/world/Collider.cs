@@ -8,18 +8,15 @@ namespace Wendmoor.Platform.World;
 /// </summary>
 public abstract class Collider : Component
 {
-    /// <summary>Returns the distance along the ray at which the collider is hit; infinity if the ray misses it.</summary>
+    /// <summary>Returns infinity if the ray misses the collider.</summary>
     public abstract float Hit(in Ray ray);
 
-    /// <summary>The point to aim at in order to touch the collider.</summary>
     public abstract Vector3 TapPoint { get; }
 
     protected internal override void OnEnabled() => Engine.Current.World.Add(this);
     protected internal override void OnDisabled() => Engine.Current.World.Remove(this);
 
-    /// <summary>
-    /// Returns the distance along the ray at which a box is hit; infinity if the ray misses it. The sides of the box are parallel to the axes.
-    /// </summary>
+    /// <summary>Returns infinity if the ray misses the box. The sides of the box are parallel to the axes.</summary>
     public static float HitBox(in Ray ray, Vector3 min, Vector3 max)
     {
         var (near, far) = (float.NegativeInfinity, float.PositiveInfinity);

@@ -22,10 +22,8 @@ public sealed class Ground
     public Colour OutsideColour { get; set; } = Colour.Hex(0xA9DC7C);
     public Colour OutsideColourDark { get; set; } = Colour.Hex(0xA1D674);
 
-    /// <summary>Raised when a tile has a new colour.</summary>
     public event Action<int, int>? TileChanged;
 
-    /// <summary>Raised when all tiles have been replaced.</summary>
     public event Action? TilesReplaced;
 
     /// <param name="outside">The colours of the tiles around the map. They must never change. If null, there is a chequered meadow.</param>
@@ -43,7 +41,7 @@ public sealed class Ground
 
     public static GroundMaterial GetMaterial(Colour tile) => (GroundMaterial)tile.A;
 
-    /// <summary>Whether a tile of the map is inside a building. This is the case if it has a tiled floor.</summary>
+    /// <summary>A tile is indoors if it has a tiled floor.</summary>
     public bool IsIndoors(int x, int z) =>
         (uint)x < (uint)Width && (uint)z < (uint)Depth && GetMaterial(tiles[z * Width + x]) == GroundMaterial.Tiles;
 

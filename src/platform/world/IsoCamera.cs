@@ -93,7 +93,6 @@ public sealed class IsoCamera
     /// <summary>Returns the ray through a pixel, from the viewer into the world.</summary>
     public Ray PixelToRay(Vector2 pixel) => new(PixelToGround(pixel) - ViewDirection * 50, ViewDirection);
 
-    /// <summary>Returns the pixel at which a point appears on the screen, for example to place bubbles and buttons over things.</summary>
     public Vector2 WorldToPixel(Vector3 point)
     {
         var (u, v) = WorldToPlane(point);
@@ -101,7 +100,7 @@ public sealed class IsoCamera
     }
 }
 
-/// <param name="Direction">The direction. Distances along the ray are multiples of this vector's length, which is usually 1.</param>
+/// <param name="Direction">Distances along the ray are multiples of this vector's length, which is usually 1.</param>
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction);
 
 /// <summary>A rectangle of the view plane in world units, with the matrix that projects it to a render target.</summary>

@@ -9,10 +9,10 @@ public sealed class Spill
     /// <param name="VisibleColour">The colour that was visible at that time, which is either the tile's own or that of older paint.</param>
     public readonly record struct Tile(int X, int Z, Colour GroundColour, Colour VisibleColour, Colour NewColour);
 
-    /// <summary>The width in tiles of the transition from the old colour to the new one, and how many seconds wet paint shines.</summary>
+    /// <summary>TransitionWidth is in tiles.</summary>
     const float Edge = 1.4f, ShineSeconds = 0.7f;
 
-    /// <summary>The paint dries piece by piece. Each piece is a square, turned by 45 degrees, in which x − z and x + z vary by this much.</summary>
+    /// <summary>The paint dries section by section. Each section is a square, turned by 45 degrees, in which x − z and x + z vary by this much.</summary>
     const float SectionWidth = 10;
 
     sealed class Section(int across, int deep)
@@ -27,7 +27,7 @@ public sealed class Spill
     readonly float speed;
     readonly double start = Engine.Current.Clock.Time;
 
-    /// <summary>The pieces that are still wet. The last one in the list dries next.</summary>
+    /// <summary>The sections that are still wet. The last one in the list dries next.</summary>
     readonly List<Section> sections = [];
 
     internal Spill(Tile[] tiles, Vector2 from, float speed)
@@ -47,11 +47,10 @@ public sealed class Spill
         sections.Sort(static (one, other) => other.MaxDistance.CompareTo(one.MaxDistance));
     }
 
-    /// <summary>The tiles of the ground that don't have their new colour yet.</summary>
     public IEnumerable<Tile> Tiles => sections.SelectMany(static piece => piece.Tiles);
 
-    /// <summary>Gives one piece of the ground its new colour, if the paint on it has dried.</summary>
-    /// <returns>Whether any wet pieces are left.</returns>
+    /// <summary>Gives the next section of the ground its new colour, if the paint on it has dried.</summary>
+    /// <returns>Whether any wet sections are left.</returns>
     internal bool DryNextSection(Ground ground)
     {
         if (sections.Count > 0 && (Engine.Current.Clock.Time - start) * speed >= sections[^1].MaxDistance + 1 + 2 * Edge)
