@@ -44,7 +44,8 @@ sealed class WorldPointer(WorldScene world, Input input)
         if (pressed is null) return;
         if (!input.WasReleased(MouseButton.Left))
         {
-            if (input.IsHeld(MouseButton.Left)) NotifyTargets(Moment.Dragged, pixel); else pressed = null;
+            if (input.IsHeld(MouseButton.Left)) NotifyTargets(Moment.Dragged, pixel);
+            else pressed = null;
             return;
         }
         NotifyTargets(Moment.Released, pixel);
