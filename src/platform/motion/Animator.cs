@@ -29,7 +29,6 @@ public sealed class AnimatorState(string name, float seconds, bool loops = false
 /// <summary>Leads from one state to another when all conditions hold. If From is null, it can start in any other state.</summary>
 public sealed record Transition(string? From, string To, params Condition[] Conditions)
 {
-    /// <summary>How many seconds the transition lasts.</summary>
     public float Seconds { get; init; }
 
     /// <summary>The fraction of the old state's clip that has to be played first.</summary>

@@ -37,7 +37,7 @@ public sealed class PlayLine
     /// <summary>How many words have been read. Set this back to read words again.</summary>
     internal int Position { get => position; set => position = value; }
 
-    /// <summary>The next word; null if there is none. Reading this doesn't take the word from the line.</summary>
+    /// <summary>Reading this doesn't take the word from the line.</summary>
     public string? Peek => HasMore ? words[position].Word : null;
 
     string ParseWord(ref int at)

@@ -54,7 +54,6 @@ public sealed class PlayVocabulary
     /// <summary>The end of a failure message, which names what is in the way.</summary>
     public string ObstacleHint => FindObstacle() is { } thing ? $"; {thing} is in the way" : "";
 
-    /// <summary>The number of seconds after which a play stops waiting for something and fails.</summary>
     const int MaxWaitSeconds = 60;
 
     /// <summary>Waits until a condition holds, and fails after a minute, because a play that waited forever wouldn't tell anybody what is wrong.</summary>
@@ -92,7 +91,6 @@ public sealed class PlayVocabulary
     /// <summary>Waits until the player can act, and fails after a minute.</summary>
     public IEnumerable<int> WaitUntilReady() => WaitUntil(CanAct, "a map that takes taps");
 
-    /// <summary>Moves the middle of the view to a point in the world.</summary>
     public Action<Vector3> BringIntoView { get; set; } = static point =>
     {
         var camera = Engine.Current.World.Camera;

@@ -60,7 +60,6 @@ public class SceneObject
     public Quaternion Rotation { get => rotation; set { rotation = value; HandleMoved(); } }
     public Vector3 Scale { get => scale; set { scale = value; HandleMoved(); } }
 
-    /// <summary>The matrix that transforms the object's own coordinates to world coordinates.</summary>
     public ref readonly Matrix4x4 World
     {
         get

@@ -31,7 +31,6 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
 
     volatile SocialAccount? account = Preferences.GetString(Key(service)) is { Length: > 0 } id ? new(id, "") : null;
 
-    /// <summary>The address of the page on which the player is currently being asked to sign in; null if there is none.</summary>
     volatile string? question;
 
     public bool IsAvailable(string provider) => provider == service;

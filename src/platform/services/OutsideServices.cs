@@ -29,7 +29,6 @@ public sealed class OutsideServices
 
     public IEnumerable<Service> All => [Identity, Tables, Api, Version, Decisions, Settings, Analytics, Ads, Store, Social, Notifications];
 
-    /// <summary>Whether the tables are on another machine.</summary>
     public bool NeedsNetwork { private get; set; }
 
     /// <summary>Whether the game's tables can probably be reached. The game treats this as having an internet connection.</summary>
