@@ -46,7 +46,8 @@ public sealed class PlayLine
         var word = new StringBuilder();
         var isQuoted = false;
         for (; at < text.Length && (isQuoted || !char.IsWhiteSpace(text[at])); at++)
-            if (text[at] == '"') isQuoted = !isQuoted; else word.Append(text[at]);
+            if (text[at] == '"') isQuoted = !isQuoted;
+            else word.Append(text[at]);
         if (isQuoted) throw new PlayFailure("a closing quote is missing");
         return word.ToString();
     }

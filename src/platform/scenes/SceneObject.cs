@@ -26,7 +26,12 @@ public class SceneObject
     }
 
     /// <summary>Creates the root object of a tree.</summary>
-    internal SceneObject(SceneTree tree, string name) => (Tree, Name, IsActive) = (tree, name, true);
+    internal SceneObject(SceneTree tree, string name)
+    {
+        Tree = tree;
+        Name = name;
+        IsActive = true;
+    }
 
     internal SceneTree Tree { get; }
 
@@ -105,7 +110,8 @@ public class SceneObject
         Parent = parent;
         (parent.children ??= []).Add(this);
         parent.OnChildrenChanged();
-        if (keepWorldPosition) WorldPosition = was; else HandleMoved();
+        if (keepWorldPosition) WorldPosition = was;
+        else HandleMoved();
         UpdateActive(parent.IsActive);
     }
 

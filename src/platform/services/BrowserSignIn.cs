@@ -79,7 +79,8 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
 
     void StoreAccount(SocialAccount? who)
     {
-        if (who is null) Preferences.Delete(Key(service)); else Preferences.SetString(Key(service), who.Id);
+        if (who is null) Preferences.Delete(Key(service));
+        else Preferences.SetString(Key(service), who.Id);
         Preferences.Flush();
     }
 
