@@ -5,7 +5,6 @@ sealed class Clinic : Feature
 {
     public Reception Reception { get; private set; } = null!;
 
-    /// <summary>The component that creates the clinic's patients and doctors.</summary>
     public ClinicAISpawner PatientSpawner { get; private set; } = null!;
 
     sealed record DoctorRooms(DoctorRoomInfo[] doctorRooms);

@@ -49,7 +49,6 @@ public sealed partial class Plantation
         Body = new BodyLook(Outfit.Dungarees, Palette.Green, Palette.Cream),
     };
 
-    /// <summary>Makes ripe plants glitter.</summary>
     internal void UpdateGlitter()
     {
         if (glitter is null) return;

@@ -135,10 +135,8 @@ public sealed partial class Plantation : SuperObject
 
     // During a visit ------------------------------------------------------------------------------------------------------
 
-    /// <summary>Lets the gardener thank a visiting player for their help.</summary>
     internal void Thank() => Speak("HELP/THANKS_GARDEN_", ThanksCount);
 
-    /// <summary>Lets the gardener ask for help.</summary>
     internal void AskForHelp() => Speak("HELP/PLEA_GARDEN_", PleaCount);
 
     /// <summary>Updates everything that shows whether the host still needs help in the garden.</summary>

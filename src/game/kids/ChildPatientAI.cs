@@ -110,7 +110,6 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
 
     // Looks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Shows or hides the icon of positive energy over the child.</summary>
     void ShowEnergyIcon(bool isShown)
     {
         if (!isShown || UIController.Current is null || VisitingController.Visiting)

@@ -21,10 +21,8 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     /// <summary>The playground of the hospital that is shown, or null if no hospital is shown.</summary>
     public static Playground? Current => AllFeatures.Get<KidsRoom>().CurrentPlayground;
 
-    /// <summary>Returns whether doctors can get children as patients.</summary>
     public bool CanGetKids() => actualLevel > 0;
 
-    /// <summary>Returns whether the player can earn positive energy.</summary>
     public bool CanAddPositiveEnergy() => Game.Instance.gameState().GetHospitalLevel() >= GameState.FirstLevelWithEnergy && IsOpened;
 
     public override void SetLevel(int lvl, bool showParticles)
@@ -94,7 +92,6 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         return kid;
     }
 
-    /// <summary>Returns a random tile of the lawn for a child to run to.</summary>
     public Vector2i GetRandomLawnTile() => places.lawn[BaseGameState.RandomNumber(places.lawn.Length)];
 
     protected override void OnFrame()

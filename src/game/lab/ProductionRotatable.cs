@@ -152,6 +152,5 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
         OpenScreen();
     }
 
-    /// <summary>Called when the player taps the building, to open its screen.</summary>
     protected virtual void OpenScreen() { }
 }

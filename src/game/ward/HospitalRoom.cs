@@ -64,7 +64,6 @@ public sealed partial class HospitalRoom : RoomWithPeople
     /// <summary>Returns the tile on which patients stand beside their bed.</summary>
     public Vector2i ReacquireTakenSpot(int id) => position + freeBedSpots[Math.Min(id, freeBedSpots.Length - 1)];
 
-    /// <summary>Whether new patients can currently be brought to this ward.</summary>
     public bool CanSpawnpatientInRoom() => state == State.working && Anchored && !IsDummy && Ward.PatientSpawner is not null && !map.VisitingMode
         && Game.Instance.gameState().GetHospitalLevel() >= FirstLevelWithPatients;
 
@@ -113,7 +112,6 @@ public sealed partial class HospitalRoom : RoomWithPeople
     /// <summary>Called when a patient has been cured or sent home.</summary>
     internal void RemovePatient(BedPatientAI patient) => patientList.RemoveAll(other => other == patient);
 
-    /// <summary>Returns the other patient in this ward; null if there is none.</summary>
     public HospitalCharacterInfo? GetOtherPatient(HospitalCharacterInfo info) => patientList.Find(patient => patient.Info != info)?.Info;
 
     public bool HasAnyPatientWithPlague() => patientList.Exists(static patient => patient.Info.HasBacteria);

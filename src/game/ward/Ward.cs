@@ -25,7 +25,6 @@ sealed class Ward : Feature
     /// </summary>
     internal static bool IsBeforeFirstCure => !TutorialStatus.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
 
-    /// <summary>Opens the card for a bed and its patient.</summary>
     public Action<HospitalBed>? ShowCard { get; set; }
 
     public override IEnumerable<ShopRoomInfo> DrawerItems =>

@@ -21,9 +21,7 @@ static class WardReminders
 
     static IEnumerable<DiagnosticRoom> DiagnosticRooms => AreaMapController.Map?.AllObjects.OfType<DiagnosticRoom>() ?? [];
 
-    /// <summary>
-    /// Returns the seconds until all missing medicines for the patient in a bed are ready; null if this is unknown or nothing is missing.
-    /// </summary>
+    /// <summary>Returns null if the time is unknown or nothing is missing.</summary>
     static double? GetSecondsUntilMedicinesReady(HospitalBed bed)
     {
         if (bed is not { GuestHouse: null, Info: { RequiresDiagnosis: false, IsBeingDiagnosed: false } who } || bed.Indicator.ReadyToCure()

@@ -82,10 +82,8 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
 
     static ChildPatientFactory? Children => ReferenceHolder.GetHospital()?.Children;
 
-    /// <summary>Whether doctors can get children as patients.</summary>
     public static bool CanGetKids => Children?.SpawnKid is not null;
 
-    /// <summary>Creates a child for a doctor's room.</summary>
     public static BasePatientAI? SpawnKid(DoctorRoom destinationRoom) => GiveDisease(Children?.SpawnKid?.Invoke(destinationRoom), destinationRoom);
 
     static BasePatientAI? GiveDisease(BasePatientAI? kid, DoctorRoom room)

@@ -6,7 +6,6 @@ namespace Wendmoor.Clinics;
 // this is the very first patient.
 public sealed partial class ClinicPatientAI
 {
-    /// <summary>The character that separates the parts of a saved patient, and the one that separates the fields within a part.</summary>
     public const char PartSeparator = '^', WordSeparator = '!';
 
     const char TypePrefix = 'A';

@@ -22,7 +22,6 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     public Vector2i position { get; private set; }
 
-    /// <summary>Whether the reception responds to taps.</summary>
     public bool IsClickable { get; private set; } = true;
 
     /// <summary>Whether a patient is checking in or on the way to the desk.</summary>

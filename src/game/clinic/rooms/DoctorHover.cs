@@ -75,7 +75,6 @@ public sealed class DoctorHover : MastershipHover
 
     // Display -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Updates the display of who is being treated and who is waiting.</summary>
     public void ShowQueue()
     {
         var stock = Game.Instance.gameState().GetCureCount(room.Kind.cure);

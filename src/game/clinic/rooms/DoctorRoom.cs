@@ -53,7 +53,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     bool isPatientReady;
 
     static Reception Reception => HospitalAreasMapController.HospitalMap!.reception;
-    /// <summary>The component that creates the clinic's people; null on a map without people.</summary>
+    /// <summary>Null on a map without people.</summary>
     static ClinicAISpawner? Spawner => ReferenceHolder.GetHospital()?.ClinicAI;
 
     protected override void OnConstructionStarted()

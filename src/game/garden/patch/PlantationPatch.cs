@@ -194,7 +194,6 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         bool IsExhausted() => this.IsAlive() && !isVisited && PatchState is EPatchState.fallow or EPatchState.waitingForHelp;
     }
 
-    /// <summary>Opens the patch unless it is open already.</summary>
     internal void Open()
     {
         if (PatchState == EPatchState.disabled) PatchState = EPatchState.empty;

@@ -150,7 +150,6 @@ public sealed partial class MedicineProductionMachine
         if (GetObj() is { } shown) Jump(shown);
     }
 
-    /// <summary>Makes the machine jump, together with its moving parts.</summary>
     protected override void Jump(SceneObject shown)
     {
         base.Jump(shown);

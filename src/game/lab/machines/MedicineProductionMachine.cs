@@ -11,7 +11,6 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     readonly Queue<MedicineRef> productionQueue = new();
     readonly WorkTimer timer;
 
-    /// <summary>The total production time of the current medicine, in seconds.</summary>
     float productionTime;
 
     /// <summary>Whether the current medicine was finished with diamonds.</summary>

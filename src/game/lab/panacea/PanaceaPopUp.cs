@@ -51,7 +51,7 @@ public sealed class PanaceaPopUp : UIElement
         UpgradeButton.IsDisabled = TutorialStatus.Chain.IsBefore(ExplainingStep);
     }
 
-    /// <summary>Whether the collector can still be upgraded. Its levels are numbered from 0.</summary>
+    /// <summary>The collector's levels are numbered from 0.</summary>
     internal static bool CanUpgrade(PanaceaCollector collector) => collector.actualLvl < collector.GetMaxLevel() - 1;
 
     public void ButtonUpgrade()

@@ -12,7 +12,6 @@ public sealed class PanaceaUpgradePopUp : UIElement
     PanaceaCollector? collector;
     Action? onUpgrade;
 
-    /// <summary>Raised when the player has bought a level.</summary>
     public event EventHandler? panaceaCollectorUpgraded;
 
     protected override void Build()

@@ -40,7 +40,6 @@ public sealed class StorageUpgradePopUp : UIElement
             .WithTextKey("UPGRADE_U").Pin(Anchor.Bottom, 230, 56, y: -14);
     }
 
-    /// <param name="onUpgrade">Called when the player has bought a level.</param>
     public void Open(Action? onUpgrade, bool isElixirTank)
     {
         this.onUpgrade = onUpgrade;
@@ -87,7 +86,6 @@ public sealed class StorageUpgradePopUp : UIElement
         onUpgrade?.Invoke();
     }
 
-    /// <summary>Buys the missing tools of one kind with diamonds.</summary>
     public void BuyMissing(int itemID)
     {
         if (Store is not { } store) return;

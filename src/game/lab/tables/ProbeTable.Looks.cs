@@ -69,7 +69,6 @@ public sealed partial class ProbeTable
         }));
     }
 
-    /// <summary>Shows a splash when the elixir is collected.</summary>
     void ShowSplash(MedicineRef elixir)
     {
         var colour = ColourOf(elixir);

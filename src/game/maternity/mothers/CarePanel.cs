@@ -86,7 +86,7 @@ sealed class CarePanel : Panel
         }
     }
 
-    /// <summary>Updates only the time that is shown. Use this if nothing else has changed.</summary>
+    /// <summary>Use this if nothing else has changed.</summary>
     public void ShowTime(CareStep care)
     {
         if (progress.Active)

@@ -68,7 +68,6 @@ public sealed partial class MaternityPatientAI
     /// <summary>The icon of the mother's present, whose colour shows whether her baby is a girl or a boy.</summary>
     public IconArt PresentIcon => MaternityIcons.GetPresent(Baby?.Sex == (int)GenderTypes.Woman);
 
-    /// <summary>The experience points that the player gets for the mother's current stage.</summary>
     public int StageExperience => CareStep.Stage is > 0 and var stage ? Info.GetExpForStage((MaternityCharacterInfo.Stage)stage) : 0;
 
     /// <summary>

@@ -16,7 +16,6 @@ static class MotherPictures
         if (!VisitingController.Visiting) Background.Precompute(() => Portraits.PrepareMother((looks.Race, looks.Head, looks.Body)));
     }
 
-    /// <summary>Returns the name of the picture of a baby's face.</summary>
     public static string GetBabyPicture(MaternityPatientAI mother, BabyCharacterInfo baby) =>
         Portraits.GetMotherName((mother.Info.Looks.Race, mother.Info.Looks.Head, mother.Info.Looks.Body),
             (baby.Looks.Race, baby.Looks.Gender, baby.Looks.Head, baby.Looks.Body), "Baby", CloseUpFace.Rests, 0);

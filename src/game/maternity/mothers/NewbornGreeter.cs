@@ -11,7 +11,6 @@ sealed class NewbornGreeter
     readonly Queue<(MaternityPatientAI Mother, MaternityLabourRoom Room)> waiting = [];
     Routine? greeting;
 
-    /// <summary>Whether there are babies who haven't been greeted yet.</summary>
     public bool AreWaiting() => waiting.Count > 0;
 
     public void Enqueue(MaternityPatientAI mother, MaternityLabourRoom room)

@@ -58,7 +58,6 @@ public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds,
         }
     }
 
-    // The number of seconds since the player was last in the ward.
     long SecondsPassed => new MaternityTimePassedObject(since, since).GetTimePassed();
 
     /// <summary>The mothers who are waiting for the player at the moment.</summary>

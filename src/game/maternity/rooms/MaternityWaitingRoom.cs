@@ -45,7 +45,6 @@ public sealed class MaternityWaitingRoom : MaternityRoom
 
     SceneObject? mat;
 
-    /// <summary>Puts down the yoga mat, or removes it.</summary>
     internal void ShowMat(bool isThere)
     {
         mat?.Destroy();

@@ -29,7 +29,6 @@ public sealed partial class VIPSystemManager
         ShowLevels();
     }
 
-    /// <summary>Shows the ward and the helipad at their current levels.</summary>
     void ShowLevels()
     {
         if (Building is null) return;

@@ -73,7 +73,6 @@ public sealed class UpgradeVIPPopupUI : UIElement
         }
     }
 
-    /// <summary>Returns the bookmark of the page that isn't open.</summary>
     public Element? GetFirstInactiveBookmark() => Array.Find(bookmarks, static bookmark => !bookmark.IsSelected);
 
     internal void SetSingleUpgradePanels(SingleUpgradePanelData[] panelsData)

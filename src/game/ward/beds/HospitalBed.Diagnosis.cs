@@ -10,7 +10,6 @@ public sealed partial class HospitalBed
     public int ExaminationCost =>
         TutorialStatus.Engine.CurrentStepTag == StepTag.positive_energy_text ? 0 : ExaminationQueue?.Kind.GetPositiveEnergyCost() ?? 0;
 
-    /// <summary>The amount of positive energy that the player lacks for the examination.</summary>
     public int MissingEnergy => Math.Max(ExaminationCost - Game.Instance.gameState().PositiveEnergyAmount, 0);
 
     /// <summary>Sends the patient to be examined, and charges the energy for it. Returns false if this isn't possible.</summary>

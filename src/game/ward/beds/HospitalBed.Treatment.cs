@@ -123,7 +123,6 @@ public sealed partial class HospitalBed
         AllFeatures.Get<Ward>().Beds.UpdateAllBedsIndicators(false);
     }
 
-    /// <summary>The offer to make the next patient come to an empty bed at once, for diamonds.</summary>
     public DiamondOffer SpeedUpOffer => new(SpeedUpPrice, GuestHouse is null ? SpeedUpBed : SpeedUpVIP)
     {
         Item = this,

@@ -53,7 +53,6 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
     /// <summary>The bed's model on the map; null while the player holds the room over ground where it can't be placed.</summary>
     public Art.Bed? Model { get; internal set; }
 
-    /// <summary>The badge over the bed.</summary>
     public BedStatusIndicator Indicator => field ??= new(this);
 
     /// <summary>The middle of the mattress.</summary>

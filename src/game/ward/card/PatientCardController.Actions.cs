@@ -142,7 +142,7 @@ public sealed partial class PatientCardController
         else BaseGameState.Display.ShowMessage(Texts.Get("CARD_MEDICINE_LATER"));
     }
 
-    /// <summary>Called when the player asks what an illness is. Each illness counts once towards the day's tasks.</summary>
+    /// <summary>Each illness counts once towards the day's tasks.</summary>
     void CountIllnessTap(MedicineDatabaseEntry medicine)
     {
         if (showedMedicineDatabase.Contains(medicine)) return;
@@ -160,7 +160,6 @@ public sealed partial class PatientCardController
     protected override void OnCreated() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += showedMedicineDatabase.Clear;
     protected override void OnDestroyed() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= showedMedicineDatabase.Clear;
 
-    /// <summary>Shows or hides the information about the patient.</summary>
     void ToggleInfo()
     {
         if (bed.Info is not { } who) return;

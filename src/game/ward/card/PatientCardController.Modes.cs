@@ -30,7 +30,6 @@ public sealed partial class PatientCardController
     /// <summary>Returns whether the tutorial is explaining the card. Until the player lets it continue, the card's buttons don't work.</summary>
     public Func<bool> IsBeingExplained { get; set; } = static () => false;
 
-    /// <summary>Shows the buttons in grey while they don't work.</summary>
     void ShowWhetherButtonsWork()
     {
         var isOff = IsBeingExplained();

@@ -75,7 +75,6 @@ sealed class Silhouette : Panel
         if (bodyPoints.TryGetValue(illness, out var where)) marks.Add(new IllnessMark(where, isReady, picture, onPressed));
     }
 
-    /// <summary>Shows the illnesses that have been added.</summary>
     public void ShowMarks()
     {
         while (lenses.Children.Count > 0) lenses.Children[^1].Destroy();

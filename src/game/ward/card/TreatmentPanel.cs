@@ -30,7 +30,6 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
 
     /// <summary>Shows an illness whose medicine is known.</summary>
     /// <param name="helpAmount">The amount of the medicine that friends have given for this patient.</param>
-    /// <param name="onIllnessPressed">Called when the player presses the picture of the illness.</param>
     /// <param name="showMaker">Takes the player to where the medicine is made. The argument is the missing amount.</param>
     public void Initialize(MedicineDatabaseEntry medicineData, int cureAmount, int helpAmount, Action<Vector2> onIllnessPressed, Action<int> showMaker)
     {
@@ -61,7 +60,6 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     }
 
     /// <summary>Shows an illness that still has to be diagnosed.</summary>
-    /// <param name="onExamine">Called when the player presses the button for the examination.</param>
     public void Initialize(DiseaseType diseaseType, Action<Vector2> onIllnessPressed, HospitalBed bed, Action onExamine)
     {
         Style = Theme.BlueTile;

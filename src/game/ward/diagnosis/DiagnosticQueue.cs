@@ -94,7 +94,6 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
         Capacity.SetSize(0);
     }
 
-    /// <summary>Refunds the energy for an examination that doesn't take place.</summary>
     internal void RefundEnergy()
     {
         if (!VisitingController.Visiting) Game.Instance.gameState().AddPositiveEnergy(kind.GetPositiveEnergyCost(), EconomySource.Diagnose, kind.Tag);

@@ -98,7 +98,6 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
         ShowQueue();
     }
 
-    /// <summary>Completes the examination, so that the patient's illness is known.</summary>
     void FinishExamination(bool isPaid)
     {
         if (currentPatient is not { } patient) return;

@@ -43,7 +43,6 @@ public class DiagnosticRoomInfo : ShopRoomInfo, IExaminesPatients
 
     public string SoundName => $"{TypeOfDiagRoom}Works";
 
-    /// <summary>The message shown if a patient needs this kind of room and it hasn't been built yet.</summary>
     public Toast RoomMissingMessage => TypeOfDiagRoom switch
     {
         DiagRoomType.LungTesting => Toast.NeedsLungTesting,

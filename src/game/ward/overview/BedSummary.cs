@@ -54,7 +54,6 @@ sealed class BedSummary : Panel
 
     public Action<HospitalBed>? Visit { get; init; }
 
-    /// <summary>Returns the height that the summary needs for this number of medicines.</summary>
     public static float GetHeight(int needs) => PortraitSize + 70 + ButtonHeight + 30 + Math.Max((needs + NeedsInRow - 1) / NeedsInRow, 1) * (NeedHeight + 6);
 
     public void Show(HospitalBed bed)
