@@ -50,7 +50,11 @@ sealed class Clinic : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
     [
-        (RecordPart.Reception, save => (save.ReceptionLevel, save.ReceptionIsBusy) = (Reception.LevelToSave, false)),
+        (RecordPart.Reception, save =>
+        {
+            save.ReceptionLevel = Reception.LevelToSave;
+            save.ReceptionIsBusy = false;
+        }),
         (RecordPart.OtherPatients, static save => save.OtherPatients = ClinicAISpawner.SaveToStringList()),
     ];
 }

@@ -12,8 +12,13 @@ public sealed class ElixirContainerModel : IElixirStorage
     readonly string tag;
     readonly string buildingText;
 
-    ElixirContainerModel(string tag, string buildingText, int level, int amount) =>
-        (this.tag, this.buildingText, actualLvl, actualAmount) = (tag, buildingText, level, amount);
+    ElixirContainerModel(string tag, string buildingText, int level, int amount)
+    {
+        this.tag = tag;
+        this.buildingText = buildingText;
+        actualLvl = level;
+        actualAmount = amount;
+    }
 
     public int actualAmount { get; private set; }
     public int actualLvl { get; }

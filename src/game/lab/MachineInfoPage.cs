@@ -28,7 +28,11 @@ static class MachineInfoPage
                 isFirstLocked = false;
                 tile.PointerDown = _ => MedicineLockedTooltip.Open(medicine.reference);
             }
-            else (icon.Art, icon.Alpha) = (Icons.Lock, 0.6f);
+            else
+            {
+                icon.Art = Icons.Lock;
+                icon.Alpha = 0.6f;
+            }
         }
     }
 }

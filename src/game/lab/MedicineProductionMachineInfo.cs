@@ -3,9 +3,13 @@ namespace Wendmoor.Lab;
 /// <summary>A kind of machine that makes all medicines of one type.</summary>
 public class MedicineProductionMachineInfo : ShopRoomInfo
 {
-    public MedicineProductionMachineInfo() =>
-        (dummyType, Area, DrawerArea, roomController) =
-            (BuildDummyType.ProductionDevice, HospitalArea.Laboratory, HospitalAreaInDrawer.Laboratory, RoomController.Of<MedicineProductionMachine>());
+    public MedicineProductionMachineInfo()
+    {
+        dummyType = BuildDummyType.ProductionDevice;
+        Area = HospitalArea.Laboratory;
+        DrawerArea = HospitalAreaInDrawer.Laboratory;
+        roomController = RoomController.Of<MedicineProductionMachine>();
+    }
 
     public override InfoType? InfoType => Hospital.InfoType.Machine;
     public override Action<InfoPopUp> InfoPage => page => MachineInfoPage.Fill(page, this);
@@ -17,6 +21,10 @@ public class MedicineProductionMachineInfo : ShopRoomInfo
 /// <summary>The table on which base elixirs are made from panacea.</summary>
 public class ProbeTableInfo : ShopRoomInfo
 {
-    public ProbeTableInfo() =>
-        (Area, DrawerArea, roomController) = (HospitalArea.Laboratory, HospitalAreaInDrawer.Laboratory, RoomController.Of<ProbeTable>());
+    public ProbeTableInfo()
+    {
+        Area = HospitalArea.Laboratory;
+        DrawerArea = HospitalAreaInDrawer.Laboratory;
+        roomController = RoomController.Of<ProbeTable>();
+    }
 }

@@ -53,12 +53,17 @@ public sealed class MedicineTooltip : SharedTooltip
     void ShowHeader(MedicineDatabaseEntry entry, string? time, string? source)
     {
         var held = Game.Instance.gameState().GetCureCount(entry.reference);
-        (picture.Art, medicineName.Text) = (MedicineIcons.Of(entry.reference), Texts.Get(entry.Name));
-        (medicineAmount.Text, medicineAmount.Style) = ($"{held}", Theme.Bold(16, held > 0 ? Theme.Text : Theme.TextBad));
+        picture.Art = MedicineIcons.Of(entry.reference);
+        medicineName.Text = Texts.Get(entry.Name);
+        medicineAmount.Text = $"{held}";
+        medicineAmount.Style = Theme.Bold(16, held > 0 ? Theme.Text : Theme.TextBad);
         // Uses the same icons as the counter of the storage and the tank.
         storageImage.Art = entry.isTankStorageItem ? Icons.Flask : Icons.Bottle(Fill.Of(0xFF9A8A, 0xE5544C));
-        (clock.Active, productionTime.Active, textTipSourceRoom.Active) = (time is not null, time is not null, source is not null);
-        (productionTime.Text, textTipSourceRoom.Text) = (time ?? "", source is null ? "" : Texts.Get(source));
+        clock.Active = time is not null;
+        productionTime.Active = time is not null;
+        textTipSourceRoom.Active = source is not null;
+        productionTime.Text = time ?? "";
+        textTipSourceRoom.Text = source is null ? "" : Texts.Get(source);
     }
 
     void ShowIngredients(IReadOnlyList<MedicinePrerequisite> parts)

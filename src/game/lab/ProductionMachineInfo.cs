@@ -33,20 +33,34 @@ public sealed class LaboratoryStores
 {
     public sealed class StorageInfo : ProductionMachineInfo
     {
-        public StorageInfo() => (Tag, Area, roomController, tapSound) =
-            (ElixirStorage.ObjectTag, HospitalArea.Laboratory, RoomController.Of<ElixirStorage>(), "ElixirSelect");
+        public StorageInfo()
+        {
+            Tag = ElixirStorage.ObjectTag;
+            Area = HospitalArea.Laboratory;
+            roomController = RoomController.Of<ElixirStorage>();
+            tapSound = "ElixirSelect";
+        }
     }
 
     public sealed class TankInfo : ProductionMachineInfo
     {
-        public TankInfo() =>
-            (Tag, Area, roomController, tapSound) = (ElixirTank.ObjectTag, HospitalArea.Laboratory, RoomController.Of<ElixirTank>(), "ElixirSelect");
+        public TankInfo()
+        {
+            Tag = ElixirTank.ObjectTag;
+            Area = HospitalArea.Laboratory;
+            roomController = RoomController.Of<ElixirTank>();
+            tapSound = "ElixirSelect";
+        }
     }
 
     public sealed class PanaceaCollectorInfo : ProductionMachineInfo
     {
-        public PanaceaCollectorInfo() =>
-            (Tag, Area, roomController) = (PanaceaCollector.ObjectTag, HospitalArea.Laboratory, RoomController.Of<PanaceaCollector>());
+        public PanaceaCollectorInfo()
+        {
+            Tag = PanaceaCollector.ObjectTag;
+            Area = HospitalArea.Laboratory;
+            roomController = RoomController.Of<PanaceaCollector>();
+        }
     }
 
     public required StorageInfo storage { get; init; }

@@ -31,8 +31,12 @@ public sealed class MedicineDatabase
 
     sealed record DiseasesRecord(DiseaseTypeRecord[] diseaseTypes, ClinicDiseaseDatabaseEntry[] ClinicDiseases, DiseaseDatabaseEntry[] diseases);
 
-    MedicineDatabase(CureTypeInfo[] cures, DiseasesRecord illnesses) =>
-        (this.cures, diseases, ClinicDiseases) = (cures, illnesses.diseases, illnesses.ClinicDiseases);
+    MedicineDatabase(CureTypeInfo[] cures, DiseasesRecord illnesses)
+    {
+        this.cures = cures;
+        diseases = illnesses.diseases;
+        ClinicDiseases = illnesses.ClinicDiseases;
+    }
 
     /// <summary>All medicines, with one entry for each type. The types are in the order of the enum.</summary>
     public IReadOnlyList<CureTypeInfo> cures { get; }

@@ -114,8 +114,13 @@ public sealed class BaseElixirInfo : MedicineDatabaseEntry
 public sealed class BasePlantInfo : MedicineDatabaseEntry
 {
     internal BasePlantInfo(MedicineRef reference, string? producedIn, MedicineRecord record, DiseaseDatabaseEntry? disease)
-        : base(reference, producedIn, record, disease) =>
-        (Price, ProductionAmount, HelpExp, Kingdom) = (record.price, record.productionAmount, record.helpExp, record.lifeKingdom);
+        : base(reference, producedIn, record, disease)
+    {
+        Price = record.price;
+        ProductionAmount = record.productionAmount;
+        HelpExp = record.helpExp;
+        Kingdom = record.lifeKingdom;
+    }
 
     /// <summary>The price for sowing the plant, in coins.</summary>
     public int Price { get; }

@@ -36,8 +36,16 @@ public sealed partial class HospitalRoom
             // No patient was loaded for this bed. If the save says that the bed is occupied, treat it as free, because it would otherwise stay
             // blocked forever.
             var isWaiting = SaveText.TryParse(states.ElementAtOrDefault(bed.LocalBedId), out BedStatus saved) && saved == BedStatus.WaitForPatientSpawn;
-            (bed._BedStatus, bed.TimeToNextSpawn) = isWaiting && WorkTimer.TryParse(times.ElementAtOrDefault(bed.LocalBedId), out var left)
-                ? (BedStatus.WaitForPatientSpawn, (float)Math.Min(left, HospitalBedController.MaxLongTimeSpawn)) : (BedStatus.WaitForPatient, 0);
+            if (isWaiting && WorkTimer.TryParse(times.ElementAtOrDefault(bed.LocalBedId), out var secondsLeft))
+            {
+                bed._BedStatus = BedStatus.WaitForPatientSpawn;
+                bed.TimeToNextSpawn = (float)Math.Min(secondsLeft, HospitalBedController.MaxLongTimeSpawn);
+            }
+            else
+            {
+                bed._BedStatus = BedStatus.WaitForPatient;
+                bed.TimeToNextSpawn = 0;
+            }
         }
     }
 

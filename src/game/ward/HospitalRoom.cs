@@ -96,7 +96,9 @@ public sealed partial class HospitalRoom : RoomWithPeople
     internal void CoverBed(HospitalPatientAI patient)
     {
         var bed = beds[patient.spotID];
-        (bed.Patient, bed._BedStatus, bed.TimeToNextSpawn) = (patient, BedStatus.OccupiedBed, 0);
+        bed.Patient = patient;
+        bed._BedStatus = BedStatus.OccupiedBed;
+        bed.TimeToNextSpawn = 0;
         bed.SetModelState(Art.BedState.Covered);
         Ward.Beds.UpdateAllBedsIndicators(false);
     }
@@ -105,7 +107,9 @@ public sealed partial class HospitalRoom : RoomWithPeople
     internal void ReserveBed(HospitalPatientAI patient)
     {
         var bed = beds[patient.spotID];
-        (bed.Patient, bed._BedStatus, bed.TimeToNextSpawn) = (patient, BedStatus.OccupiedBed, 0);
+        bed.Patient = patient;
+        bed._BedStatus = BedStatus.OccupiedBed;
+        bed.TimeToNextSpawn = 0;
         bed.SetModelState(Art.BedState.Opened);
     }
 

@@ -3,9 +3,13 @@ namespace Wendmoor.Wards;
 /// <summary>A type of ward. <see cref="ShopRoomInfo.cost"/> is only the price of the first ward, because the price rises with each one.</summary>
 public class HospitalRoomInfo : ShopRoomInfo
 {
-    public HospitalRoomInfo() =>
-        (dummyType, Area, DrawerArea, roomController) =
-            (BuildDummyType.Hospital2xRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic, RoomController.Of<HospitalRoom>());
+    public HospitalRoomInfo()
+    {
+        dummyType = BuildDummyType.Hospital2xRoom;
+        Area = HospitalArea.Clinic;
+        DrawerArea = HospitalAreaInDrawer.Clinic;
+        roomController = RoomController.Of<HospitalRoom>();
+    }
 
     public override Action<InfoPopUp> InfoPage => page => WardInfoPages.Fill(page, this);
 

@@ -15,8 +15,8 @@ static class WardReminders
             yield return new(ReminderPriority.GuestExamined, machine.DiagnosisTimeMastered - (int)machine.DiagnoseTime, ReminderKind.VIPEndDiagnose);
         if (beds.Any(static bed => bed is { GuestHouse: null, Patient: not null } && bed.Indicator.ReadyToCure()))
             yield return new(ReminderPriority.PatientCurable, PatientReminderDelay, ReminderKind.PatientReadyToCure);
-        if (beds.Min(GetSecondsUntilMedicinesReady) is { } seconds) yield return new(ReminderPriority.PatientMedicinesReady, seconds,
-            ReminderKind.PatientCuresReady);
+        if (beds.Min(GetSecondsUntilMedicinesReady) is { } seconds)
+            yield return new(ReminderPriority.PatientMedicinesReady, seconds, ReminderKind.PatientCuresReady);
     }
 
     static IEnumerable<DiagnosticRoom> DiagnosticRooms => AreaMapController.Map?.AllObjects.OfType<DiagnosticRoom>() ?? [];

@@ -49,12 +49,16 @@ public sealed class PatientZeroPopUp : UIElement
         var existingRoom = AreaMapController.Map?.FindRotatableObject(room.Tag);
         toRoom.Active = existingRoom is null && room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel();
         var disease = Texts.Get(info.clinicDisease.Name);
-        (Title, nameText.Text, diseaseText.Text) = (disease, info.FullName, Texts.Get(room.ShopTitle));
+        Title = disease;
+        nameText.Text = info.FullName;
+        diseaseText.Text = Texts.Get(room.ShopTitle);
         infoText.Text = existingRoom is null ? Texts.Get("TO_CURE_BUILD", disease, Texts.Get(room.ShopTitle))
             : existingRoom.state == RotatableObject.State.building ? Texts.Get("COMING_SOON_INFO")
             : Texts.Get("push_notifications/DOCTOR_ROOM_READY", Texts.Get(room.ShopTitle));
-        (avatar.Model, diseaseImage.Model) = (PatientTooltip.GetPortraitName(info), info.clinicDisease.DiseasePic);
-        (medicine.Art, doctorRoomImage.Model) = (MedicineIcons.Of(room.cure), room.ShopImage);
+        avatar.Model = PatientTooltip.GetPortraitName(info);
+        diseaseImage.Model = info.clinicDisease.DiseasePic;
+        medicine.Art = MedicineIcons.Of(room.cure);
+        doctorRoomImage.Model = room.ShopImage;
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

@@ -69,7 +69,8 @@ public sealed class DoctorHover : MastershipHover
 
     protected override void ShowOwner()
     {
-        (roomNameText.Text, cureImage.Art) = (Texts.Get(room.Kind.ShopTitle), MedicineIcons.Of(room.Kind.cure));
+        roomNameText.Text = Texts.Get(room.Kind.ShopTitle);
+        cureImage.Art = MedicineIcons.Of(room.Kind.cure);
         ShowQueue();
     }
 
@@ -79,8 +80,10 @@ public sealed class DoctorHover : MastershipHover
     {
         var stock = Game.Instance.gameState().GetCureCount(room.Kind.cure);
         var isTreating = room.currentPatient is not null;
-        (medicineAmount.Text, medicineAmount.Style) = ($"{stock}", Theme.Bold(19, stock > 0 ? Theme.TextGift : Theme.TextBad));
-        (elixirArrow.Active, patientContainer.HasClock) = (room.cureAmount < room.QueueSize, room.cureAmount > 1);
+        medicineAmount.Text = $"{stock}";
+        medicineAmount.Style = Theme.Bold(19, stock > 0 ? Theme.TextGift : Theme.TextBad);
+        elixirArrow.Active = room.cureAmount < room.QueueSize;
+        patientContainer.HasClock = room.cureAmount > 1;
         using var waiting = room.WaitingPatients.GetEnumerator();
 
         Clear(currentSlot);

@@ -159,7 +159,9 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
         if (cureAmount > 0) CreateCollectableDoc(cured);
         cureAmount--;
         CountCure(cured);
-        (currentPatient, curationTime, isPatientReady) = (null, -1, false);
+        currentPatient = null;
+        curationTime = -1;
+        isPatientReady = false;
         doctor?.SetCloud(CloudsManager.CloudState.disabled);
         StopHealingAnimation();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DoctorPatientHealed, isAutomatic: true);

@@ -6,8 +6,13 @@ public enum DoctorMachineType { Blue, Green, Pink, Purple, Red, SkyBlue, SunnyYe
 /// <summary>A type of doctor's room, which uses one elixir to cure one disease.</summary>
 public class DoctorRoomInfo : ShopRoomInfo
 {
-    public DoctorRoomInfo() => (dummyType, Area, DrawerArea, roomController) =
-        (BuildDummyType.DoctorRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic, RoomController.Of<DoctorRoom>());
+    public DoctorRoomInfo()
+    {
+        dummyType = BuildDummyType.DoctorRoom;
+        Area = HospitalArea.Clinic;
+        DrawerArea = HospitalAreaInDrawer.Clinic;
+        roomController = RoomController.Of<DoctorRoom>();
+    }
 
     public override InfoType? InfoType => Hospital.InfoType.Doctor;
     public override Action<InfoPopUp> InfoPage => page => DoctorInfoPage.Fill(page, this);

@@ -10,8 +10,9 @@ sealed class NeighbourGardenHelp() : NeighbourHelp<HelpRequest>(HelpKind.Garden)
     protected override int MinLevel => Settings.unlockLevels[0];
 
     protected override IReadOnlyList<string> GetPlaces(Neighbour who) =>
-        [.. from row in Enumerable.Range(0,
-            Settings.CountOpenRows(who.Level)) from column in Enumerable.Range(0, Settings.rowWidth) select new Vector2i(column, row).ToString()];
+        [.. from row in Enumerable.Range(0, Settings.CountOpenRows(who.Level))
+            from column in Enumerable.Range(0, Settings.rowWidth)
+            select new Vector2i(column, row).ToString()];
 
     protected override void ShowOnCard(PublicSaveModel card, bool asks) => card.PlantationHelp = asks;
 

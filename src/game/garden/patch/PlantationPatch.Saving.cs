@@ -36,7 +36,9 @@ public sealed partial class PlantationPatch
             Clean();
             return;
         }
-        (GrowingPlant, RegrowthLeft, HarvestLeft) = (herb, harvests, herbs);
+        GrowingPlant = herb;
+        RegrowthLeft = harvests;
+        HarvestLeft = herbs;
         // If the time can't be read, the plant counts as ripe, so that the player doesn't lose anything.
         timeFromSeed = SaveText.TryParse(time, out long seconds) ? Math.Clamp(seconds, 0, uint.MaxValue) : RipeAge;
         if (savedState is EPatchState.producing or EPatchState.renewing) CatchUp(secondsAway);
@@ -50,7 +52,10 @@ public sealed partial class PlantationPatch
     internal void Clean(EPatchState state = EPatchState.empty)
     {
         RemoveFromProduction();
-        (GrowingPlant, timeFromSeed, HarvestLeft, RegrowthLeft) = (null, 0, 0, Settings.maxRegrowth);
+        GrowingPlant = null;
+        timeFromSeed = 0;
+        HarvestLeft = 0;
+        RegrowthLeft = Settings.maxRegrowth;
         isAsking = false;
         PatchState = state;
     }

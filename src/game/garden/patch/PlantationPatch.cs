@@ -127,7 +127,9 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
 
     void Sow(MedicineRef medicine)
     {
-        (GrowingPlant, timeFromSeed, HarvestLeft) = (medicine, 0, Settings.harvestAmount);
+        GrowingPlant = medicine;
+        timeFromSeed = 0;
+        HarvestLeft = Settings.harvestAmount;
         PatchState = EPatchState.producing;
         ShowSeeding();
     }

@@ -40,7 +40,8 @@ public sealed class PlantationPatchHover : BaseHover
     {
         if (IsOpen) Close();
         Initialize();
-        (Patch, patch.IsSelected) = (patch, true);
+        Patch = patch;
+        patch.IsSelected = true;
         ShowState();
         var at = patch.Object.WorldPosition + new Vector3(0, 0.3f, 0);
         var half = new Vector3(0.75f, 0, 0.75f);
@@ -60,8 +61,11 @@ public sealed class PlantationPatchHover : BaseHover
         shownState = Patch!.PatchState;
         var isEmpty = shownState == EPatchState.empty;
         var isGrowing = Patch.IsGrowing;
-        (PlantHover.Active, waitingMenu.Active, tools.Active) = (isEmpty, isGrowing, !isEmpty && !isGrowing);
-        (title.Active, instructions.Active) = (isEmpty || isGrowing, !isEmpty && !isGrowing);
+        PlantHover.Active = isEmpty;
+        waitingMenu.Active = isGrowing;
+        tools.Active = !isEmpty && !isGrowing;
+        title.Active = isEmpty || isGrowing;
+        instructions.Active = !isEmpty && !isGrowing;
         Holder.Size = isEmpty ? new(WaitingWidth, SeedsHeight) : isGrowing ? new(WaitingWidth, WaitingHeight) : new(ToolsWidth, ToolsHeight);
         if (isEmpty) ShowSeeds();
         else if (isGrowing)

@@ -90,7 +90,9 @@ public sealed class MedicineProductionHover : MastershipHover
         var isIdle = machine.actualMedicine is null;
         var made = machine.actualMedicine ?? preview;
         Show(current, made, isPreview: isIdle);
-        (speedUp.Active, medicineName.Active, empty.Active) = (!isIdle, made is not null, made is null);
+        speedUp.Active = !isIdle;
+        medicineName.Active = made is not null;
+        empty.Active = made is null;
         medicinesList.HasClock = machine.WaitingMedicines.Count > 0;
         film.Text = "-" + Texts.Percent(MedicineProductionMachine.PercentBonusToProductionAfterWatchingAd);
         medicineName.Text = made is null ? "" : Texts.Get(made.Entry.Name);

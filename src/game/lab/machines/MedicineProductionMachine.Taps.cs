@@ -121,7 +121,8 @@ public sealed partial class MedicineProductionMachine
                 flying.Animate(flightSeconds, t =>
                 {
                     flying.Offset = Vector2.Lerp(ui.WorldToCanvas(from), ui.WorldToCanvas(Middle), Ease.Out(t)) - new Vector2(0, arc * MathF.Sin(t * MathF.PI));
-                    (flying.Alpha, flying.Zoom) = (Math.Min(1, t * 8), 1 - 0.45f * t * t);
+                    flying.Alpha = Math.Min(1, t * 8);
+                    flying.Zoom = 1 - 0.45f * t * t;
                 }, delay: delay);
                 Routines.After(delay + flightSeconds, flying.Destroy);
             }

@@ -178,7 +178,8 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     bool Start(MedicineRef medicine, float? left = null)
     {
-        (actualMedicine, productionTime) = (medicine, Math.Max(medicine.Entry.ProductionTime, left ?? 0));
+        actualMedicine = medicine;
+        productionTime = Math.Max(medicine.Entry.ProductionTime, left ?? 0);
         timer.StartWithSecondsLeft(left ?? productionTime);
         return true;
     }

@@ -45,9 +45,10 @@ public sealed class PanaceaPopUp : UIElement
         LevelText.Text = Texts.Get("VIP_UPGRADE/LEVEL", collector.actualLvl);
         InfoImage.Model = collector.GetModelName();
         RateValueText.Text = Texts.Get("PATTERN/PER_HOUR", collector.collectingSpeed);
-        (CapacityBarFill.Value, CapacityBarFill.Text) =
-            ((float)collector.actualAmount / collector.maximumAmount, $"{collector.actualAmount}/{collector.maximumAmount}");
-        (UpgradeButton.Active, UpgradeMaxLevelReached.Active) = (CanUpgrade(collector), !CanUpgrade(collector));
+        CapacityBarFill.Value = (float)collector.actualAmount / collector.maximumAmount;
+        CapacityBarFill.Text = $"{collector.actualAmount}/{collector.maximumAmount}";
+        UpgradeButton.Active = CanUpgrade(collector);
+        UpgradeMaxLevelReached.Active = !CanUpgrade(collector);
         UpgradeButton.IsDisabled = TutorialStatus.Chain.IsBefore(ExplainingStep);
     }
 

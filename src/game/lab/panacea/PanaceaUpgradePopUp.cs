@@ -56,9 +56,10 @@ public sealed class PanaceaUpgradePopUp : UIElement
         upgradeButton.Text = Cost < 1 ? Texts.Get("FREE") : Texts.Number(Cost);
         InfoText.Text = Texts.Get("PANACEA_COLLECTOR_UPGRADE", collector.actualLvl + 1);
         InfoImage.Model = collector.GetModelName(next: true);
-        (CapacityFromAmountText.Text, CapacityToAmountText.Text) = ($"{collector.GetAmountOnLevel(false)}", $"{collector.GetAmountOnLevel(true)}");
-        (CollectRateFromAmountText.Text, CollectRateToAmountText.Text) =
-            ($"{collector.GetCollectionRatePerLevel(false)}", $"{collector.GetCollectionRatePerLevel(true)} / h");
+        CapacityFromAmountText.Text = $"{collector.GetAmountOnLevel(false)}";
+        CapacityToAmountText.Text = $"{collector.GetAmountOnLevel(true)}";
+        CollectRateFromAmountText.Text = $"{collector.GetCollectionRatePerLevel(false)}";
+        CollectRateToAmountText.Text = $"{collector.GetCollectionRatePerLevel(true)} / h";
     }
 
     public void Upgrade()

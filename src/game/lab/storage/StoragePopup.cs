@@ -86,7 +86,8 @@ public sealed class StoragePopup : UIElement
         {
             var board = ShopStyle.AddShelf(list)
                 .Pin(Anchor.TopLeft, Columns * (CellWidth + Gap) - Gap, 24, Inset, Inset + row * (CellHeight + Gap) + BoardOffset);
-            (board.IgnoresLayout, board.SiblingIndex) = (true, 0);
+            board.IgnoresLayout = true;
+            board.SiblingIndex = 0;
         }
         scrollRect.Scroll = 0;
     }

@@ -119,7 +119,10 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
 
     void StartBrewing(MedicineRef medicine, float seconds, float? left = null)
     {
-        (tableState, producedElixir, ProductionTime, ProductionTimeLeft) = (TableState.producing, medicine, seconds, left ?? seconds);
+        tableState = TableState.producing;
+        producedElixir = medicine;
+        ProductionTime = seconds;
+        ProductionTimeLeft = left ?? seconds;
         MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, 1, null);
         ShowElixir();
     }
@@ -143,7 +146,10 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
             return false;
         }
         // The table is emptied before the player receives the elixir, so that the elixir can't be collected twice if an error occurs after this.
-        (tableState, producedElixir, ProductionTime, ProductionTimeLeft) = (TableState.empty, null, 0, 0);
+        tableState = TableState.empty;
+        producedElixir = null;
+        ProductionTime = 0;
+        ProductionTimeLeft = 0;
         SoundsController.Instance.PlayCollectElixir();
         MedicineBadgeHintsController.Get().RemoveMedInProduction(elixir);
         GiveMedicine(elixir, 1, Middle, EconomySource.ProbeTable, delay: 1);

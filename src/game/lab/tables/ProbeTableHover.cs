@@ -47,8 +47,9 @@ public sealed class ProbeTableHover : BaseHover
     void ShowState()
     {
         var state = table!.tableState;
-        (ElixirHover.Active, waitingMenu.Active, ElixirMenuFrame.Active) =
-            (state == TableState.empty, state == TableState.producing, state == TableState.waitingForUser);
+        ElixirHover.Active = state == TableState.empty;
+        waitingMenu.Active = state == TableState.producing;
+        ElixirMenuFrame.Active = state == TableState.waitingForUser;
         title.Active = state == TableState.empty;
         Holder.Size = new(state == TableState.waitingForUser ? 140 : Width, state == TableState.empty ? ElixirsHeight : WaitingHeight);
         switch (state)

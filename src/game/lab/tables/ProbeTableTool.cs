@@ -74,7 +74,8 @@ public sealed class ProbeTableTool : SweepTool
     {
         if (panaceaAmount is null) return;
         var available = GameState.Get().CheckPanaceaAmount();
-        (panaceaAmount.Text, panaceaAmount.Style) = ($"{available}/{panaceaNeed}", Theme.Bold(18, available < panaceaNeed ? Theme.TextBad : Theme.Text));
+        panaceaAmount.Text = $"{available}/{panaceaNeed}";
+        panaceaAmount.Style = Theme.Bold(18, available < panaceaNeed ? Theme.TextBad : Theme.Text);
         storageAmount!.Text = $"{Game.Instance.gameState().GetCureCount(medicine!)}";
     }
 

@@ -157,7 +157,9 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     public void Upgrade()
     {
         if (collectorLevel >= MaxLevel) return;
-        (maxCapacity, fillRatio, collectorLevel) = (GetNextLevelMaxCapacity(), parameterCalculator.GetNextLevelFillRatio(fillRatio), nextLevel);
+        maxCapacity = GetNextLevelMaxCapacity();
+        fillRatio = parameterCalculator.GetNextLevelFillRatio(fillRatio);
+        collectorLevel = nextLevel;
         parameterCalculator.ClearRandomizedItemsForUpgrade();
         NotifyChanged(0, VitaminSource.Upgrade);
     }

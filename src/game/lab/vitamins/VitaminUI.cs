@@ -163,7 +163,11 @@ public sealed class VitaminUI : Component
         OnCollectClick(firstTry: true);
     }
 
-    void CollectButtonUp() => (collectDown, releasedAt) = (false, Engine.Current.Clock.Time);
+    void CollectButtonUp()
+    {
+        collectDown = false;
+        releasedAt = Engine.Current.Clock.Time;
+    }
 
     /// <summary>Handles a click made with the keyboard. Mouse clicks are ignored here, because they already count when the button goes down.</summary>
     void OnKeyboardClick()
@@ -228,8 +232,12 @@ public sealed class VitaminUI : Component
             var angle = i * MathF.Tau / Sparks;
             var reach = 90 + i % 3 * 26f;
             var spark = new Icon("Spark", glass, Icons.GoldStar).Centre(Anchor.Middle, 26, 26);
-            spark.Animate(0.8f, t => (spark.Shift, spark.Alpha, spark.Zoom) = (new(MathF.Cos(angle) * reach * t, MathF.Sin(angle) * reach * t + 40 * t * t),
-                1 - t * t, 1.2f - 0.6f * t), Ease.Out);
+            spark.Animate(0.8f, t =>
+            {
+                spark.Shift = new(MathF.Cos(angle) * reach * t, MathF.Sin(angle) * reach * t + 40 * t * t);
+                spark.Alpha = 1 - t * t;
+                spark.Zoom = 1.2f - 0.6f * t;
+            }, Ease.Out);
             Routines.After(0.8f, spark.Destroy);
         }
         glass.Animate(0.5f, t => glass.Zoom = 1 + 0.14f * MathF.Sin(t * MathF.PI), channel: nameof(glass.Zoom));

@@ -48,12 +48,17 @@ public sealed class VitamineCollectorInfoPopup : UIElement
         this.onSuccess = onSuccess;
         model.capacityChanged += OnCapacityChanged;
         var vitamin = model.med.Entry;
-        (Title, StoryText.Text, MedicineImage.Art) = (Texts.Get(vitamin.Name), Texts.Get(vitamin.StoryKey), MedicineIcons.Of(model.med));
+        Title = Texts.Get(vitamin.Name);
+        StoryText.Text = Texts.Get(vitamin.StoryKey);
+        MedicineImage.Art = MedicineIcons.Of(model.med);
         shortInfoText.Text = Texts.Get("UPGRADE_VIT_ANY", Texts.Get(vitamin.Name));
         glass.Show(model.med, model.maxCapacity);
-        (currentLevelText.Text, nextLevelText.Text) = (Texts.Get("VIP_UPGRADE/LEVEL", model.collectorLevel), Texts.Get("VIP_UPGRADE/LEVEL", model.nextLevel));
-        (fromCapacityNumber.Text, toCapacityNumber.Text) = ($"{model.maxCapacity}", $"{model.GetNextLevelMaxCapacity()}");
-        (fromCollectRateNumber.Text, toCollectRateNumber.Text) = ($"{(int)model.FillRatio}/H", $"{(int)model.GetNextLevelFillRatio()}/H");
+        currentLevelText.Text = Texts.Get("VIP_UPGRADE/LEVEL", model.collectorLevel);
+        nextLevelText.Text = Texts.Get("VIP_UPGRADE/LEVEL", model.nextLevel);
+        fromCapacityNumber.Text = $"{model.maxCapacity}";
+        toCapacityNumber.Text = $"{model.GetNextLevelMaxCapacity()}";
+        fromCollectRateNumber.Text = $"{(int)model.FillRatio}/H";
+        toCollectRateNumber.Text = $"{(int)model.GetNextLevelFillRatio()}/H";
         ShowAmount();
         Show(preservesHovers: true);
     }

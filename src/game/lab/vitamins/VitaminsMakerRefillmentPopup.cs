@@ -21,7 +21,8 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
         (OneButton, _, var one) = AddOffer("One", -1, 1);
         (FullfillButton, fullRefillAmount, var many) = AddOffer("All", 1, 3);
         pictures = [.. one, .. many];
-        (OneButton.Clicked, FullfillButton.Clicked) = (OnOneButtonClick, OnFullfillButtonClick);
+        OneButton.Clicked = OnOneButtonClick;
+        FullfillButton.Clicked = OnFullfillButtonClick;
 
         (Button, Label, Icon[]) AddOffer(string name, int side, int count)
         {
@@ -73,7 +74,8 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
         var isForSale = adButtonState == AdButtonState.ForDimonds;
         OneButton.SetCurrency(isForSale ? ResourceType.Diamonds : null).Offer = adButtonState;
         if (!isForSale) OneButton.Icon = SettingsIcons.Film;
-        (OneButton.Text, OneButton.IsGrey) = (isForSale ? Texts.Number(PriceOfOne(model!)) : Texts.Get("FREE"), adButtonState == AdButtonState.OnCooldown);
+        OneButton.Text = isForSale ? Texts.Number(PriceOfOne(model!)) : Texts.Get("FREE");
+        OneButton.IsGrey = adButtonState == AdButtonState.OnCooldown;
     }
 
     protected override void OnFrame()

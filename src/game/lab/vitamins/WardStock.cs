@@ -97,8 +97,8 @@ public sealed class WardStock : Feature
         masteryText = parts.ElementAtOrDefault(2) ?? "";
         var fillRatioMultiplier = MasterySystemParser.Instance.GetMasterableConfigData(VitaminMaker.ObjectTag) is MasterableProductionMachineConfigData config
             ? BalanceableFactory.CreateVMFillRatioMultiplier(config) : BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null);
-        foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines) AddOrReplaceGlass(new(vitamin.reference,
-            fillRatioMultiplier));
+        foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines)
+            AddOrReplaceGlass(new(vitamin.reference, fillRatioMultiplier));
         produced = VitaminMaker.ReadGlasses(parts.ElementAtOrDefault(1) ?? "", fillRatioMultiplier, AddOrReplaceGlass) ?? 0;
         EmulateTime(context.TimeAway);
         UpdateAccess(MachineState == nameof(RotatableObject.State.working));

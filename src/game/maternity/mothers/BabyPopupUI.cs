@@ -34,7 +34,9 @@ public sealed class BabyPopupUI : UIElement
         Title = Texts.Get(isGirl ? "MATERNITY_ITS_A_GIRL" : "MATERNITY_ITS_A_BOY");
         var colour = WardColours.GetBlanketColour(baby);
         well.Style = well.Style with { Face = new Platform.Ui.Fill(Palette.Lighten(colour, 0.75f), Palette.Lighten(colour, 0.4f)) };
-        (portrait.Mother, name.Text, likes.Text) = (mother, baby.FullName, Texts.Get("MATERNITY_CARD/BABY_LIKES", baby.GetLikesString()));
+        portrait.Mother = mother;
+        name.Text = baby.FullName;
+        likes.Text = Texts.Get("MATERNITY_CARD/BABY_LIKES", baby.GetLikesString());
         while (balloons.Children.Count > 0) balloons.Children[^1].Destroy();
         var random = Engine.Current.VisualRandom;
         for (var i = 0; i < 8; i++)

@@ -44,10 +44,15 @@ sealed class CarePanel : Panel
         var hasBar = care.TotalSeconds > 0 && care.Stage > 0;
         var hasTime = care.Seconds > 0 && !(care.TotalSeconds > 0 && care.Stage > 0);
         var hasWishes = care.Vitamins is { Count: > 0 };
-        (progress.Active, time.Active, wishes.Active, sign.Active, story.Active) = (hasBar, hasTime, hasWishes, !hasWishes, !hasWishes && showsExplanation);
+        progress.Active = hasBar;
+        time.Active = hasTime;
+        wishes.Active = hasWishes;
+        sign.Active = !hasWishes;
+        story.Active = !hasWishes && showsExplanation;
         if (hasWishes)
         {
-            (story.Active, story.Text) = (showsExplanation && care.Story.Length > 0, care.Story.Length > 0 ? Texts.Get(care.Story) : "");
+            story.Active = showsExplanation && care.Story.Length > 0;
+            story.Text = care.Story.Length > 0 ? Texts.Get(care.Story) : "";
             story.Pin(Anchor.BottomLeft, Size.X - 2 * EdgeMargin, StoryHeight, EdgeMargin, -8);
             title.Pin(Anchor.TopLeft, Size.X - 2 * EdgeMargin, 34, EdgeMargin, 14);
             wishes.Pin(Anchor.TopLeft, Size.X - 2 * EdgeMargin, Size.Y - WishesTop - 12, EdgeMargin, WishesTop);
@@ -111,7 +116,11 @@ sealed class CareButton : Button
         Active = care.ButtonAction is not null;
         Offer = (bed, care.Title);
         if (care.ButtonAction is null) return;
-        if (care.HasToWait) (Colours, Icon) = (Theme.White, null);
+        if (care.HasToWait)
+        {
+            Colours = Theme.White;
+            Icon = null;
+        }
         else this.SetCurrency(care.IsFree ? null : care.Diamonds > 0 ? ResourceType.Diamonds : care.Coins > 0 ? ResourceType.Coin : null);
         var price = Math.Max(care.Diamonds, care.Coins);
         Text = price > 0 && !care.HasToWait ? Texts.Number(price)

@@ -15,6 +15,15 @@ sealed class LikesPanel : Panel
         likes = new Label("Likes", this, Theme.Small) { Wraps = true, Align = Align.Left }.Fill(48, 22, 8, 4);
     }
 
-    public void Show(BaseCharacterInfo who) => (name.Text, likes.Text) = (who.FirstName, who.GetLikesString());
-    public void Show(string news) => (name.Text, likes.Text) = (news, "");
+    public void Show(BaseCharacterInfo who)
+    {
+        name.Text = who.FirstName;
+        likes.Text = who.GetLikesString();
+    }
+
+    public void Show(string news)
+    {
+        name.Text = news;
+        likes.Text = "";
+    }
 }

@@ -83,7 +83,9 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
         Title = Texts.Get("MATERNITY_NURSE_ROOM");
         var showsMother = mother is not null && care.Stage > 0;
         chart.Style = chart.Style with { Face = WardColours.GetBackground(bed.Room.Colour) };
-        (portrait.Active, room.Active, reward.Active) = (showsMother, !showsMother, showsMother);
+        portrait.Active = showsMother;
+        room.Active = !showsMother;
+        reward.Active = showsMother;
         if (showsMother)
         {
             portrait.Mother = mother;

@@ -137,7 +137,11 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
             var other => other.ToString().ToUpperInvariant(),
         });
         chart.Style = chart.Style with { Face = WardColours.GetBackground(bed.Room.Colour) };
-        (portrait.Active, motherLikes.Active, room.Active, stepsRow.Active, reward.Active) = (showsMother, showsMother, !showsMother, showsMother, showsMother);
+        portrait.Active = showsMother;
+        motherLikes.Active = showsMother;
+        room.Active = !showsMother;
+        stepsRow.Active = showsMother;
+        reward.Active = showsMother;
         babyLikes.Active = showsMother && (mother!.Baby is not null || care.Stage == (int)MaternityCharacterInfo.Stage.InLabor);
         if (showsMother)
         {
@@ -156,7 +160,9 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
             var isDone = i + 1 < care.Stage;
             var isNow = i + 1 == care.Stage;
             steps[i].Style = (isNow ? Theme.GiftTile : Theme.Tile) with { Radius = StepSize / 2, Border = isNow ? 4 : 2.5f };
-            (checks[i].Active, stepIcons[i].Alpha, steps[i].Zoom) = (isDone, isDone || isNow ? 1 : 0.4f, isNow ? 1.08f : 1);
+            checks[i].Active = isDone;
+            stepIcons[i].Alpha = isDone || isNow ? 1 : 0.4f;
+            steps[i].Zoom = isNow ? 1.08f : 1;
         }
         carePanel.Show(care);
         button.Show(care, bed);

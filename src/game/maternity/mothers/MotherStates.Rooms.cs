@@ -16,8 +16,8 @@ public sealed partial class MaternityPatientAI
 
         public override void Notify(int id, object? parameters)
         {
-            if (id == (int)StateNotifications.SendToDiagnose) parent.SetState(new InDiagnoseQueue(parent, Mothers.CurrentBloodTestRoom?.Queue.NextQueueTime
-                ?? 0));
+            if (id == (int)StateNotifications.SendToDiagnose)
+                parent.SetState(new InDiagnoseQueue(parent, Mothers.CurrentBloodTestRoom?.Queue.NextQueueTime ?? 0));
             else base.Notify(id, parameters);
         }
     }

@@ -40,7 +40,9 @@ sealed class MotherTile
         var mother = bed.Patient;
         var care = bed.CareStep;
         var showsMother = mother is not null && care.Stage > 0;
-        (avatar.Active, empty.Active, stageDisc.Active) = (showsMother, !showsMother, showsMother || care.IsRoomMissing);
+        avatar.Active = showsMother;
+        empty.Active = !showsMother;
+        stageDisc.Active = showsMother || care.IsRoomMissing;
         if (showsMother) avatar.Model = MotherPictures.GetHeadPicture(mother!);
         ((Element)baby.Parent!).Active = showsMother && mother!.Baby is not null;
         if (mother?.Baby is { } born) baby.Model = MotherPictures.GetBabyPicture(mother, born);

@@ -115,14 +115,17 @@ public sealed class MaternityStatusPopup : UIElement
         foreach (var (state, (place, amount)) in stateTiles)
         {
             var count = Count(state);
-            (place.Active, amount.Text) = (count > 0, Texts.Number(count));
+            place.Active = count > 0;
+            amount.Text = Texts.Number(count);
             if (count > 0) shown++;
         }
         ShowPresent();
         while (vitamins.Children.Count > 0) vitamins.Children[^1].Destroy();
         var wanted = NeededVitamins;
         foreach (var (vitamin, amount) in wanted.OrderBy(static need => need.Key.reference.id)) ShowVitamin(vitamin, amount);
-        (motherPanel.Active, vitaminPanel.Active, NoInfo.Active) = (shown > 0, wanted.Count > 0, shown == 0);
+        motherPanel.Active = shown > 0;
+        vitaminPanel.Active = wanted.Count > 0;
+        NoInfo.Active = shown == 0;
         var content = shown == 0 ? PortraitSize + 2 * EdgeMargin : EdgeMargin + StateTileHeight + (wanted.Count > 0 ? 12 + vitaminPanel.Size.Y : 12);
         var widest = MathF.Max(shown * (StateTileWidth + Gap), wanted.Count * (VitaminWidth + Gap) + 2 * Gap);
         Frame.Size = new(MathF.Max(MinWidth, widest - Gap + 2 * EdgeMargin + 24), GetFrameHeight(content + FooterHeight));

@@ -16,22 +16,26 @@ public sealed partial class MaternityGameState
         SampleVariable = save.SampleVariable;
         hasPlayground = save.PlaygroundLevel > 0;
         LoadShared(save);
-        (OtherMapBadgesToShow, BadgedMachines) = (save.BadgesToShow, ReadBadges(save.BadgesToShowMaternity));
+        OtherMapBadgesToShow = save.BadgesToShow;
+        BadgedMachines = ReadBadges(save.BadgesToShowMaternity);
         maternityPatientsCount.Load(save.AdvancedPatientCounter);
         Display.ShowLevel(maternityLevel);
         ShowImmediately(ResourceType.Exp);
-        (AnalyticsGeneralParameters.maternityUserLevel, AnalyticsGeneralParameters.maternityUserXP) = (maternityLevel, ExperienceAmount);
+        AnalyticsGeneralParameters.maternityUserLevel = maternityLevel;
+        AnalyticsGeneralParameters.maternityUserXP = ExperienceAmount;
         OnLoaded();
     }
 
     public void SaveData(Save save, bool isVisiting)
     {
         SaveShared(save);
-        (save.Level, save.Experience) = (CheckAmount(hospitalLevel, "Actual level", min: 1), CheckAmount(HospitalExperience, "Experience"));
-        (save.MaternityLevel, save.MaternityExperience) =
-            (CheckAmount(maternityLevel, "Maternity level", min: 1), CheckAmount(ExperienceAmount, "Maternity experience"));
+        save.Level = CheckAmount(hospitalLevel, "Actual level", min: 1);
+        save.Experience = CheckAmount(HospitalExperience, "Experience");
+        save.MaternityLevel = CheckAmount(maternityLevel, "Maternity level", min: 1);
+        save.MaternityExperience = CheckAmount(ExperienceAmount, "Maternity experience");
         save.MaternityIsFirstLoopCompleted = IsMaternityFirstLoopCompleted;
         save.SampleVariable = SampleVariable;
-        (save.BadgesToShow, save.BadgesToShowMaternity) = (OtherMapBadgesToShow, WriteBadges(BadgedMachines));
+        save.BadgesToShow = OtherMapBadgesToShow;
+        save.BadgesToShowMaternity = WriteBadges(BadgedMachines);
     }
 }

@@ -58,7 +58,8 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
 
     protected override void ReportLevel()
     {
-        (AnalyticsGeneralParameters.maternityUserLevel, AnalyticsGeneralParameters.maternityUserXP) = (maternityLevel, ExperienceAmount);
+        AnalyticsGeneralParameters.maternityUserLevel = maternityLevel;
+        AnalyticsGeneralParameters.maternityUserXP = ExperienceAmount;
         AnalyticsController.instance.ReportLevelUp(onMainScene: false);
     }
 
@@ -100,8 +101,12 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
         public int PatientsCuredCount { get; private set; }
         public int PatientsCuredCountBed { get; private set; }
 
-        public void AddPatientsCuredBed(int count) =>
-            (PatientsCount, PatientsCuredCount, PatientsCuredCountBed) = (PatientsCount + count, PatientsCuredCount + count, PatientsCuredCountBed + count);
+        public void AddPatientsCuredBed(int count)
+        {
+            PatientsCount += count;
+            PatientsCuredCount += count;
+            PatientsCuredCountBed += count;
+        }
 
         public void Load(string? text)
         {

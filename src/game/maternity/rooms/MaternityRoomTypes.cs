@@ -26,16 +26,25 @@ public sealed record MaternityRoomTypes(MaternityWaitingRoomInfo[] waitingRooms,
 /// <summary>A type of waiting room. Each waiting room has one bed for a mother.</summary>
 public sealed class MaternityWaitingRoomInfo : ShopRoomInfo
 {
-    public MaternityWaitingRoomInfo() => (dummyType, Area, DrawerArea, roomController) =
-        (BuildDummyType.MaternityWaitingRoom, HospitalArea.MaternityWardClinic, HospitalAreaInDrawer.MaternityClinic,
-            RoomController.Of<MaternityWaitingRoom>());
+    public MaternityWaitingRoomInfo()
+    {
+        dummyType = BuildDummyType.MaternityWaitingRoom;
+        Area = HospitalArea.MaternityWardClinic;
+        DrawerArea = HospitalAreaInDrawer.MaternityClinic;
+        roomController = RoomController.Of<MaternityWaitingRoom>();
+    }
 }
 
 /// <summary>A type of labour room. It belongs to the waiting room of the same colour.</summary>
 public sealed class MaternityLabourRoomInfo : ShopRoomInfo
 {
-    public MaternityLabourRoomInfo() => (dummyType, Area, DrawerArea, roomController) =
-        (BuildDummyType.MaternityLabourRoom, HospitalArea.MaternityWardClinic, HospitalAreaInDrawer.MaternityClinic, RoomController.Of<MaternityLabourRoom>());
+    public MaternityLabourRoomInfo()
+    {
+        dummyType = BuildDummyType.MaternityLabourRoom;
+        Area = HospitalArea.MaternityWardClinic;
+        DrawerArea = HospitalAreaInDrawer.MaternityClinic;
+        roomController = RoomController.Of<MaternityLabourRoom>();
+    }
 
     /// <summary>The tag of the waiting room of the same colour.</summary>
     public string WaitingRoom { get; internal set; } = "";
@@ -46,8 +55,12 @@ public sealed class MaternityLabourRoomInfo : ShopRoomInfo
 /// <summary>The room for the blood test. Every ward has one, and it can't be bought.</summary>
 public sealed class MaternityBloodTestRoomInfo : ShopRoomInfo
 {
-    public MaternityBloodTestRoomInfo() => (dummyType, Area, roomController) =
-        (BuildDummyType.BloodDiagnosticRoom, HospitalArea.MaternityWardClinic, RoomController.Of<MaternityBloodTestRoom>());
+    public MaternityBloodTestRoomInfo()
+    {
+        dummyType = BuildDummyType.BloodDiagnosticRoom;
+        Area = HospitalArea.MaternityWardClinic;
+        roomController = RoomController.Of<MaternityBloodTestRoom>();
+    }
 
     /// <summary>The key of the text that explains the test.</summary>
     public string BloodTestRoomDecription { get; init; } = "";

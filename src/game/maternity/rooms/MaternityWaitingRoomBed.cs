@@ -56,15 +56,22 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         var secondsLate = CurrentState == State.WFP ? seconds - TimeLeft : 0;
         TimeLeft = Math.Max(TimeLeft - seconds, 0);
         if (TimeLeft > 0 || !room.CanTakeMother) return;
-        (CurrentState, Patient) = (State.OR, MaternityAISpawner.SpawnMother(room));
+        var newMother = MaternityAISpawner.SpawnMother(room);
+        CurrentState = State.OR;
+        Patient = newMother;
         // If the mother arrived a while ago, when the player was away, she has already reached her bed.
         if (secondsLate > WalkToBedSeconds) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
     }
 
     /// <summary>Empties the bed, and starts the countdown to the next mother.</summary>
     /// <param name="timeToSpawn">The seconds until the next mother comes.</param>
-    public void RemovePatient(double timeToSpawn, double baseTimeToSpawn) =>
-        (CurrentState, Patient, TimeLeft, BaseSpawnTime) = (State.WFP, null, timeToSpawn, baseTimeToSpawn);
+    public void RemovePatient(double timeToSpawn, double baseTimeToSpawn)
+    {
+        CurrentState = State.WFP;
+        Patient = null;
+        TimeLeft = timeToSpawn;
+        BaseSpawnTime = baseTimeToSpawn;
+    }
 
     /// <summary>What the card currently shows for the bed and the mother in it.</summary>
     public CareStep CareStep
@@ -148,8 +155,11 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         var bed = SavedBed.Read(text);
         if (bed.CurrentState == State.WFP) RemovePatient(bed.TimeLeft, bed.BaseSpawnTime);
         if (bed.CurrentState != State.OR) return;
-        if (Mothers.TakeSavedText(bed.MotherID) is { } saved && MaternityAISpawner.LoadMother(room, saved) is { } mother) (CurrentState, Patient) =
-            (State.OR, mother);
+        if (Mothers.TakeSavedText(bed.MotherID) is { } saved && MaternityAISpawner.LoadMother(room, saved) is { } mother)
+        {
+            CurrentState = State.OR;
+            Patient = mother;
+        }
         else
         {
             Log.Warning($"{room.Tag}: there is no mother \"{bed.MotherID}\" in the record; the bed waits for the next one.");

@@ -69,8 +69,8 @@ public sealed partial class VIPSystemManager
     internal bool TryUpgradeWithTools(bool isHelipad)
     {
         if (!CanUpgrade(isHelipad)) return false;
-        foreach (var (tool, amount) in GetToolCost(GetMastery(isHelipad))) Game.Instance.gameState()
-            .GetCure(tool, amount, isHelipad ? EconomySource.VIPHelipadUpgrade : EconomySource.VIPWardUpgrade);
+        var source = isHelipad ? EconomySource.VIPHelipadUpgrade : EconomySource.VIPWardUpgrade;
+        foreach (var (tool, amount) in GetToolCost(GetMastery(isHelipad))) Game.Instance.gameState().GetCure(tool, amount, source);
         Upgrade(isHelipad);
         return true;
     }

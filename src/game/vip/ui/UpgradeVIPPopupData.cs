@@ -44,7 +44,11 @@ public abstract class UpgradeVIPPopupViewStrategy : BaseUIElementStrategy<Upgrad
         popup.SetSingleUpgradePanels(data.upgradePanelsData);
     }
 
-    protected override void ClearPopup(UpgradeVIPPopupUI popup) => (popup.NextLevelView.Active, popup.maxLevelLabal.Active) = (false, false);
+    protected override void ClearPopup(UpgradeVIPPopupUI popup)
+    {
+        popup.NextLevelView.Active = false;
+        popup.maxLevelLabal.Active = false;
+    }
 }
 
 sealed class PossibleUpgradeVIPPopupViewStrategy : UpgradeVIPPopupViewStrategy

@@ -83,19 +83,22 @@ public sealed class UpgradeVIPPopupUI : UIElement
 
     internal void SetVipsCounter(int current, int required)
     {
-        (vipsCounterText.Text, vipsCounterText.Style) = ($"{current}/{required}", Theme.Bold(34, current >= required ? Theme.TextGood : Theme.TextBad));
+        vipsCounterText.Text = $"{current}/{required}";
+        vipsCounterText.Style = Theme.Bold(34, current >= required ? Theme.TextGood : Theme.TextBad);
         vipsCounter.Value = Math.Clamp((float)current / required, 0, 1);
     }
 
     internal void SetUpgradeButton(Action? action, bool hasBadge)
     {
-        (upgradeButton.Active, upgradeButton.Clicked) = (action is not null, action);
+        upgradeButton.Active = action is not null;
+        upgradeButton.Clicked = action;
         upgradeButtonBadge.Text = hasBadge ? "!" : "";
     }
 
     internal void SetSpeedupButton(Action? action, int cost)
     {
-        (speedupButton.Active, speedupButton.Clicked) = (action is not null, action);
+        speedupButton.Active = action is not null;
+        speedupButton.Clicked = action;
         speedupButton.Text = Texts.Get("VIP_UPGRADE/AT_ONCE", cost);
     }
 

@@ -55,7 +55,8 @@ public sealed class VIPPopUp : UIElement
     {
         shownState = CurrentState;
         var isWaiting = system.currentVip is null && !system.VIPInHeli;
-        (onTheWayView.Active, speedUpView.Active) = (!isWaiting, isWaiting);
+        onTheWayView.Active = !isWaiting;
+        speedUpView.Active = isWaiting;
         helicopterPicture.Pin(Anchor.Top, StageWidth, isWaiting ? FarStageHeight : NearStageHeight, 0, 12);
         helicopterPicture.Show(!isWaiting, isLeaving: system.currentVip is not null && !system.VIPinside, isNew);
         if (isWaiting)
@@ -68,7 +69,8 @@ public sealed class VIPPopUp : UIElement
         // The name is already known while the VIP is still in the helicopter.
         var (name, looks) = system.currentVip?.Info is { } who ? (who.FullName, who.Looks) : VIPDatabase.Read().GetNameAndLooks(system.VIPDefinition);
         var way = system.currentVip is null || system.VIPinside ? "VIP_ON_THE_WAY_IN" : "VIP_ON_THE_WAY_OUT";
-        (vipNameInfoWauOut.Text, wayText.Text) = (Texts.Get(way, Texts.InCapitals(name)), Texts.Get(way + "_INFO"));
+        vipNameInfoWauOut.Text = Texts.Get(way, Texts.InCapitals(name));
+        wayText.Text = Texts.Get(way + "_INFO");
         guest.Model = Portraits.WithoutOutline(
             Portraits.GetName(PersonGroup.Vip, looks.Race, looks.Gender, looks.Head, looks.Body, system.VIPinside ? Mood.Ill : Mood.Well));
     }
@@ -119,8 +121,8 @@ public sealed class VIPPopUp : UIElement
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         // During the tutorial's lesson about this popup, the tutorial isn't told that the popup has been closed.
-        if (IsVisible && speedUpView.Active
-            && !system.IsSpeedUpLesson) NotificationCenter.Instance.VipSpeedupPopupClosed.Invoke(new BaseNotificationEventArgs());
+        if (IsVisible && speedUpView.Active && !system.IsSpeedUpLesson)
+            NotificationCenter.Instance.VipSpeedupPopupClosed.Invoke(new BaseNotificationEventArgs());
         base.Exit(hidePopupWithShowMainUI);
     }
 }

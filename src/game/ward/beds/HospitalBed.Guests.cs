@@ -14,14 +14,17 @@ public sealed partial class HospitalBed : IGuestBed
 
     void IGuestBed.AssignTo(BedPatientAI guest, bool isAway)
     {
-        (Patient, _BedStatus, TimeToNextSpawn) = (guest, BedStatus.OccupiedBed, 0);
+        Patient = guest;
+        _BedStatus = BedStatus.OccupiedBed;
+        TimeToNextSpawn = 0;
         SetModelState(isAway ? Art.BedState.Opened : Art.BedState.Covered);
         AllFeatures.Get<Ward>().Beds.UpdateAllBedsIndicators(false);
     }
 
     void IGuestBed.ScheduleNextGuest(int seconds)
     {
-        (Patient, TimeToNextSpawn) = (null, seconds);
+        Patient = null;
+        TimeToNextSpawn = seconds;
         _BedStatus = seconds > 0 ? BedStatus.WaitForPatientSpawn : BedStatus.WaitForPatient;
     }
 

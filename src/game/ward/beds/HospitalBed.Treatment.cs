@@ -112,7 +112,8 @@ public sealed partial class HospitalBed
     {
         Patient = null;
         patientLeavesAt = Engine.Current.Clock.Time + delay;
-        (_BedStatus, TimeToNextSpawn) = isCured ? (BedStatus.WaitForPatient, 0) : (BedStatus.WaitForPatientSpawn, HospitalBedController.LongTimeSpawn);
+        _BedStatus = isCured ? BedStatus.WaitForPatient : BedStatus.WaitForPatientSpawn;
+        TimeToNextSpawn = isCured ? 0 : HospitalBedController.LongTimeSpawn;
         room?.RemovePatient(patient);
         AllFeatures.Get<Ward>().DiagnosticQueues.GetQueue(patient.Info)?.Remove(patient);
         GameState.ForgetMedicinesNeeded(patient.Info);

@@ -52,7 +52,8 @@ sealed class MicroscopeSection : Panel
         if (t == last) return;
         timeRemaining = t;
         var germ = who.GetBacteria() ?? spreaderInfo?.GetBacteria();
-        (statusIcon.Art, statusIcon.Alpha) = (germ is null ? Symbols.Check : MedicineIcons.Of(germ), germ is null ? 0.8f : 1);
+        statusIcon.Art = germ is null ? Symbols.Check : MedicineIcons.Of(germ);
+        statusIcon.Alpha = germ is null ? 0.8f : 1;
         bacteriaName.Text = Texts.Get(germ?.Entry.Disease?.Name ?? "GERMS/NONE");
         bacteriaTimer.Text = t < 1 ? "" : Texts.Get("GERMS/MOVES_IN", UIController.GetFormattedShortTime(t));
         if (t < 1) bacteriaName.Fill(48, 0, 6, 0); else bacteriaName.Fill(48, 3, who.HasBacteria ? 50 : 6, 23);

@@ -52,7 +52,8 @@ sealed class OtherPatient
         var who = bed.Info;
         var badge = HospitalBedController.GetBadgeStatus(bed);
         avatar.Active = rewardArea.Active = who is not null;
-        (emptyBadge.Active, timer.Active) = (who is null, who is null && badge == BedStatusIndicator.BedStatus.Wait);
+        emptyBadge.Active = who is null;
+        timer.Active = who is null && badge == BedStatusIndicator.BedStatus.Wait;
         backgroundVIP.Active = who is { IsVIP: true };
         germ.Show(who);
         needDisc.Active = who is not null && badge != BedStatusIndicator.BedStatus.None;
@@ -65,7 +66,9 @@ sealed class OtherPatient
             return;
         }
         var reward = bed.Reward;
-        (avatar.Model, coinRewardAmount.Text, expRewardAmount.Text) = (who.Portrait, Texts.Number(reward.Coins), Texts.Number(reward.Experience));
+        avatar.Model = who.Portrait;
+        coinRewardAmount.Text = Texts.Number(reward.Coins);
+        expRewardAmount.Text = Texts.Number(reward.Experience);
         coinRewardAmount.HighlightIfBoosted(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.Amount);
         expRewardAmount.HighlightIfBoosted(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.Amount);
         // The signs for a new patient and for a diagnosis are on a coloured disc, and all other icons are on a white one.

@@ -32,8 +32,8 @@ public sealed partial class PatientCardController
         if (who.IsVIP) AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), afterMissing ? 2 : 3, afterMissing ? "VipCuredWithDiamonds" : "VipCured");
         isExitBlocked = false;
         Exit();
-        for (var i = 0; i < medicines.Length; i++) FlyMedicineToBed(medicines[i].Item1, medicines[i].Centre, medicines[i].Needed,
-            i * HospitalBed.SecondsPerMedicine);
+        for (var i = 0; i < medicines.Length; i++)
+            FlyMedicineToBed(medicines[i].Item1, medicines[i].Centre, medicines[i].Needed, i * HospitalBed.SecondsPerMedicine);
         ShowTextOverBed(Texts.Get("CURED", who.FullName));
     }
 
@@ -96,7 +96,11 @@ public sealed partial class PatientCardController
         var cured = bed;
         var label = new Label("Cured", Engine.Current.Ui.World, Theme.Outlined(24, Theme.Green.Outline))
         { Text = text, Pivot = Anchor.Bottom, Size = new Vector2(460, 34), Follows = () => cured.Position + new Vector3(0, 1.7f, 0) };
-        label.Animate(CuredTextSeconds, t => (label.Shift, label.Alpha) = (new Vector2(0, -60 * Ease.Out(t)), MathF.Min(MathF.Min(1, t * 8), (1 - t) * 4)));
+        label.Animate(CuredTextSeconds, t =>
+        {
+            label.Shift = new Vector2(0, -60 * Ease.Out(t));
+            label.Alpha = MathF.Min(MathF.Min(1, t * 8), (1 - t) * 4);
+        });
         label.DestroyAfter(CuredTextSeconds);
     }
 

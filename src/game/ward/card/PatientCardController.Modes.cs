@@ -45,7 +45,11 @@ public sealed partial class PatientCardController
         if (IsVisible) ApplyModeSettings();
     }
 
-    public void SetCanExitCard(bool canExit) => (isExitBlocked, close.IsDisabled) = (!canExit, !canExit);
+    public void SetCanExitCard(bool canExit)
+    {
+        isExitBlocked = !canExit;
+        close.IsDisabled = !canExit;
+    }
 
     void ApplyModeSettings()
     {

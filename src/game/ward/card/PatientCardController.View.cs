@@ -90,25 +90,25 @@ public sealed partial class PatientCardController
 
     void ShowPatient(HospitalCharacterInfo who, bool isNew)
     {
-        (patientPage.Active, waitingPage.Active) = (true, false);
+        patientPage.Active = true;
+        waitingPage.Active = false;
         Title = who.FullName;
         if (isNew) infoHover.Active = false;
-        (biography.Text, infoText.Text) = (GetBiography(who),
-            string.Join('\n', $"{BaseCharacterInfo.GetSexString(who.Sex)} · {Texts.Get("PATIENT_BLOOD", BaseCharacterInfo.GetBloodTypeString(who.BloodType))}",
-            Texts.Get("LIKES_DISLIKES", who.GetLikesString(), who.GetDislikesString())));
+        biography.Text = GetBiography(who);
+        var bloodType = Texts.Get("PATIENT_BLOOD", BaseCharacterInfo.GetBloodTypeString(who.BloodType));
+        var tastes = Texts.Get("LIKES_DISLIKES", who.GetLikesString(), who.GetDislikesString());
+        infoText.Text = $"{BaseCharacterInfo.GetSexString(who.Sex)} · {bloodType}\n{tastes}";
         var reward = bed.Reward;
-        (coins.Text, experience.Text) = (Texts.Number(reward.Coins), Texts.Number(reward.Experience));
+        coins.Text = Texts.Number(reward.Coins);
+        experience.Text = Texts.Number(reward.Experience);
         coins.HighlightIfBoosted(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.GiftText);
         experience.HighlightIfBoosted(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.GiftText);
         timeLeftPanel.Active = who.IsVIP;
         foreach (var make in AllFeatures.Get<Ward>().PatientHooks.CardElements.Skip(addedElementUpdates.Count)) addedElementUpdates.Add(make(addedElements));
         foreach (var fill in addedElementUpdates) fill(who);
-        addedElements.Size =
-            addedElements.Size with
-            {
-                X = addedElements.Children.OfType<Element>().Where(static other => other.Active)
-            .Sum(static other => other.Size.X + AddedElementsGap)
-            };
+        var addedWidth = addedElements.Children.OfType<Element>().Where(static element => element.Active)
+            .Sum(static element => element.Size.X + AddedElementsGap);
+        addedElements.Size = addedElements.Size with { X = addedWidth };
         ShowPatience(who);
         ShowTreatments(who);
         microscope.Pin(Anchor.TopRight, ChartWidth - (vitamins.Active ? 74 : 16), Silhouette.MicroscopeHeight - 6, -8, 8);
@@ -126,7 +126,8 @@ public sealed partial class PatientCardController
         const int warningSeconds = 1800;
         if (!who.IsVIP) return;
         var left = (int)who.VIPTime;
-        (patience.Text, patience.Style) = (UIController.GetFormattedShortTime(left).Trim(), Theme.Bold(17, left < warningSeconds ? Theme.TextBad : Theme.Text));
+        patience.Text = UIController.GetFormattedShortTime(left).Trim();
+        patience.Style = Theme.Bold(17, left < warningSeconds ? Theme.TextBad : Theme.Text);
     }
 
     /// <summary>Returns the biography, which is always the same for the same person. VIPs have texts of their own.</summary>
@@ -193,15 +194,18 @@ public sealed partial class PatientCardController
 
     void ShowWaiting()
     {
-        (patientPage.Active, waitingPage.Active) = (false, true);
+        patientPage.Active = false;
+        waitingPage.Active = true;
         var isComing = !IsCountingDown;
         Title = Texts.Get("CARD_FREE_BED");
         speedUpButton.Text = Texts.Get("CARD_SPEED_UP", bed.SpeedUpPrice);
         waitingTitle.Text = Texts.Get(isComing ? "CARD_COMING" : "CARD_NEXT_IN");
         waitingText.Text = bed.GuestHouse is { } house ? house.WaitingText
             : isComing ? Texts.Get($"ON_THE_WAY/ON_THE_WAY_{Engine.Current.VisualRandom.Below(ArrivalTextCount)}") : Texts.Get("CARD_AIRING");
-        (waitingTitle.Offset, waitingText.Offset) = (new(0, isComing ? 26 : 8), new(0, isComing ? 64 : 108));
-        (spawnTimer.Active, speedUpButton.Active) = (!isComing, !isComing);
+        waitingTitle.Offset = new(0, isComing ? 26 : 8);
+        waitingText.Offset = new(0, isComing ? 64 : 108);
+        spawnTimer.Active = !isComing;
+        speedUpButton.Active = !isComing;
         emptyBedPicture.Show(bed, isComing);
         ShowTime();
     }

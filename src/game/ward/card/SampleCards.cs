@@ -48,7 +48,8 @@ static class SampleCards
             bed.TimeToNextSpawn = 754;
         }
         if (number is 2 or 4) return bed;
-        (bed._BedStatus, bed.Patient) = (HospitalBed.BedStatus.OccupiedBed, MakePatient(number));
+        bed._BedStatus = HospitalBed.BedStatus.OccupiedBed;
+        bed.Patient = MakePatient(number);
         return bed;
     }
 

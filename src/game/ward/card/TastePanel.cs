@@ -20,7 +20,9 @@ sealed class TastePanel : Panel
         Style = isTile ? Theme.BlueTile : lineStyle;
         var (size, edge) = isTile ? (38, 12) : (18, 0);
         icon.Pin(Anchor.Left, size, size, edge);
-        (text.Text, text.Style, text.Wraps) = (taste, isTile ? Theme.Bold(16) : Theme.Small, isTile);
+        text.Text = taste;
+        text.Style = isTile ? Theme.Bold(16) : Theme.Small;
+        text.Wraps = isTile;
         text.Fill(edge + size + 8, 0, edge, 0);
     }
 }

@@ -26,8 +26,9 @@ sealed class VitaminModule : Panel
     {
         Active = firstVitamin.IsUnlocked() || who.HasVitamin();
         var missingVitamin = Array.Find(who.requiredMedicines, static need => need.Key.reference.type == MedicineType.Vitamins).Key;
-        (vitamin.Art, vitamin.Alpha, CheckIcon.Active) =
-            (MedicineIcons.Of(missingVitamin?.reference ?? firstVitamin), missingVitamin is null ? 0.55f : 1, missingVitamin is null);
+        vitamin.Art = MedicineIcons.Of(missingVitamin?.reference ?? firstVitamin);
+        vitamin.Alpha = missingVitamin is null ? 0.55f : 1;
+        CheckIcon.Active = missingVitamin is null;
         Style = roundStyle with { BorderColour = missingVitamin is null ? Theme.Green.Lip : Theme.Red.Face.Bottom };
         PointerDown = _ => { if (missingVitamin is null) BaseGameState.Display.ShowMessage(Toast.HasAllVitamins); else explain(missingVitamin); };
     }

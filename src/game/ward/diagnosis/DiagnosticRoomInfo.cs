@@ -9,9 +9,13 @@ public class DiagnosticRoomInfo : ShopRoomInfo, IExaminesPatients
 {
     BalanceableInt? energyCost;
 
-    public DiagnosticRoomInfo() =>
-        (dummyType, Area, DrawerArea, roomController) =
-            (BuildDummyType.DiagnosticRoom, HospitalArea.Clinic, HospitalAreaInDrawer.Clinic, RoomController.Of<DiagnosticRoom>());
+    public DiagnosticRoomInfo()
+    {
+        dummyType = BuildDummyType.DiagnosticRoom;
+        Area = HospitalArea.Clinic;
+        DrawerArea = HospitalAreaInDrawer.Clinic;
+        roomController = RoomController.Of<DiagnosticRoom>();
+    }
 
     public override InfoType? InfoType => Hospital.InfoType.Diagnose;
     public override Action<InfoPopUp> InfoPage => page => WardInfoPages.Fill(page, this);

@@ -31,8 +31,9 @@ public sealed class QueuePopUpController : UIElement
         this.queue = queue;
         this.onBought = onBought;
         initialPatientCount = queue.Patients.Count;
-        (machine.Model, roomName.Text, question.Text) =
-            (queue.Kind.ShopImage, Texts.Get(queue.Kind.ShopTitle), Texts.Get("DIAGNOSIS/FULL_TEXT", queue.Capacity.Size));
+        machine.Model = queue.Kind.ShopImage;
+        roomName.Text = Texts.Get(queue.Kind.ShopTitle);
+        question.Text = Texts.Get("DIAGNOSIS/FULL_TEXT", queue.Capacity.Size);
         confirm.Text = Texts.Get("DIAGNOSIS/ONE_MORE", queue.Capacity.NextSlotPrice);
         Show();
     }

@@ -72,18 +72,22 @@ sealed class BedSummary : Panel
     void Redraw()
     {
         shownSnapshot = BedSnapshot.Of(bed);
-        (patient.Active, waiting.Active) = (bed.Info is not null, bed.Info is null);
+        patient.Active = bed.Info is not null;
+        waiting.Active = bed.Info is null;
         if (bed.Info is not { } who)
         {
             ShowTime();
             return;
         }
-        (portrait.Model, patientName.Text, state.Text) = (who.Portrait, who.FullName, Texts.Get("OVERVIEW/" + GetStateKey(who)));
+        portrait.Model = who.Portrait;
+        patientName.Text = who.FullName;
+        state.Text = Texts.Get("OVERVIEW/" + GetStateKey(who));
         patience.Show(who);
         // The patient's state and a VIP's remaining patience are shown in the same place, so only one of them is visible at a time.
         state.Active = !patience.Active;
         var (coins, experience) = bed.Reward;
-        (coinsForCure.Text, expForCure.Text) = (Texts.Number(coins), Texts.Number(experience));
+        coinsForCure.Text = Texts.Number(coins);
+        expForCure.Text = Texts.Number(experience);
         coinsForCure.HighlightIfBoosted(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.GiftText);
         expForCure.HighlightIfBoosted(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.GiftText);
         while (treatments.Children.Count > 0) treatments.Children[^1].Destroy();
@@ -119,7 +123,8 @@ sealed class BedSummary : Panel
         var isCounting = bed._BedStatus == HospitalBed.BedStatus.WaitForPatientSpawn && bed.TimeToNextSpawn >= 1;
         waitingPicture.Model = bed.WaitingPicture;
         waitingTitle.Text = isCounting ? Texts.Get("CARD_NEXT_IN") : bed.GuestHouse?.WaitingText ?? Texts.Get("OVERVIEW/COMING");
-        (waitingTimer.Active, speedButton.Active) = (isCounting, isCounting);
+        waitingTimer.Active = isCounting;
+        speedButton.Active = isCounting;
         speedButton.Text = Texts.Get("CARD_SPEED_UP", bed.SpeedUpPrice);
         if (isCounting) waitingTimer.Text = UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn);
     }
