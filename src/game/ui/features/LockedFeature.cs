@@ -9,7 +9,6 @@ public enum LockedFeature
     MaternityWard = 7, NurseRoom = 8
 }
 
-/// <summary>The price of a renovation.</summary>
 /// <param name="Items">Special items that are needed as well.</param>
 /// <param name="Description">The key of the text that says what the player gets for the renovation.</param>
 public sealed record RenovationPrice(int Amount, ResourceType Currency = ResourceType.Coin, IReadOnlyList<(MedicineRef Item, int Amount)>? Items = null,

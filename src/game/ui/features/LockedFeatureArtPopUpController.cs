@@ -36,7 +36,6 @@ public sealed class LockedFeatureArtPopUpController : UIElement
 
     /// <param name="canUnlock">Whether the building can be renovated now.</param>
     /// <param name="isComingSoon">Whether to say that the feature is coming soon, even if the player has reached its level.</param>
-    /// <param name="confirmation">Called when the player wants the renovation.</param>
     /// <param name="price">The price of the renovation, which is only shown if the building can be renovated now.</param>
     public void Open(LockedFeature feature, bool canUnlock, bool isComingSoon = false, Action? confirmation = null, RenovationPrice? price = null)
     {

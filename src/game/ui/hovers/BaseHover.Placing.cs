@@ -160,7 +160,7 @@ public abstract partial class BaseHover
             camera.PixelToGround(camera.WorldToPixel(camera.Target) + ui.ToPixels(shift)), seconds, false, false, 7);
     }
 
-    /// <summary>The horizontal position of the tip that points at the target, measured from the left edge of the panel.</summary>
+    /// <summary>Measured from the left edge of the panel.</summary>
     protected float Tip { get; private set; }
 
     /// <summary>Whether the panel is above its target, in which case its tip points down.</summary>

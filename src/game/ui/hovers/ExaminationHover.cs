@@ -21,7 +21,6 @@ public abstract class ExaminationHover : MastershipHover
     Icon examinationIcon = null!;
     int shownSeconds;
 
-    /// <summary>The icon for what the machine examines.</summary>
     protected abstract IconArt ExaminationIcon { get; }
 
     protected abstract QueueCapacity Queue { get; }
@@ -37,7 +36,6 @@ public abstract class ExaminationHover : MastershipHover
     /// <summary>The remaining seconds of the examination, its whole length in seconds, and the price for finishing it now.</summary>
     protected abstract (float Left, float Length, int Price) Examination { get; }
 
-    /// <summary>The number of patients in bed who should be sent here.</summary>
     protected abstract int PatientsInBed { get; }
 
     protected abstract void FinishNow();
@@ -71,7 +69,6 @@ public abstract class ExaminationHover : MastershipHover
         ShowQueue();
     }
 
-    /// <summary>Updates the portraits of the patient who is being examined and of those who are waiting.</summary>
     public virtual void ShowQueue()
     {
         var portraits = Portraits;

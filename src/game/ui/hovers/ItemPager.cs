@@ -34,7 +34,6 @@ public sealed class ItemPager : Element
             new Button(name, this, Theme.Blue) { IsRound = true, Icon = sign, Clicked = () => TurnPage(by) }.Pin(at, 44, 44, x, -6);
     }
 
-    /// <summary>The index of the current page.</summary>
     public int Current { get; private set; }
 
     public int Count => Math.Max(1, (total + perPage - 1) / perPage);

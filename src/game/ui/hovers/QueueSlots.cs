@@ -24,9 +24,8 @@ public sealed class QueueSlots : Element
     public bool HasClock { set => clock.Active = value; }
 
     /// <summary>Rebuilds the row.</summary>
-    /// <param name="maxPlaces">The maximum number of places.</param>
     /// <param name="price">The price of another place, in diamonds.</param>
-    /// <param name="fill">Fills the place with this index.</param>
+    /// <param name="fill">Fills the slot with this index.</param>
     public void Show(int places, int maxPlaces, int price, Action<Panel, int> fill)
     {
         while (Children.Count > 0) Children[^1].Destroy();

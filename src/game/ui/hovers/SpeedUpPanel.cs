@@ -21,7 +21,6 @@ public sealed class SpeedUpPanel : Element
 
     float left;
 
-    /// <summary>Updates the remaining time, and the price for finishing the work now.</summary>
     public void Show(float left, float length, int price)
     {
         // The panel now shows other work, such as the next item in the queue. A click that was meant for the previous work must not pay for this one.

@@ -17,7 +17,6 @@ public interface IBackKeyOverlay
 /// </summary>
 public sealed class BackButtonController : Component
 {
-    /// <summary>The key of the preference that says whether the player has been told how to use the keyboard.</summary>
     const string KeyboardHintShown = "keys_told";
 
     public List<IBackKeyOverlay> Overlays { get; } = [];

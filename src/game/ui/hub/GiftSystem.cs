@@ -30,7 +30,6 @@ public sealed class GiftSystem : Component
 
     readonly Dictionary<GiftType, IGiftable> giftables = [];
 
-    /// <summary>Registers the place where rewards of a type arrive.</summary>
     public void RegisterTarget(GiftType type, IGiftable place) => giftables[type] = place;
 
     /// <summary>Shows a reward that flies from a point on the map to the counter for its type. An amount of 0 shows nothing.</summary>

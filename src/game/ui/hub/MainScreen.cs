@@ -63,10 +63,7 @@ public sealed class MainScreen
         (edges[HudPlace.BottomLeft], new(0, 180)), (edges[HudPlace.BottomRight], new(0, 180)),
     ];
 
-    /// <summary>
-    /// Returns how much of the screen's width the buttons in a lower corner take up. A column of buttons above them doesn't count, because it is
-    /// narrower.
-    /// </summary>
+    /// <summary>A column of buttons above the corner doesn't count, because it is narrower.</summary>
     internal float WidthOf(HudPlace corner)
     {
         var buttons = places[corner].Children;
@@ -88,9 +85,6 @@ public sealed class MainScreen
     internal UICounterScript AddCounter(string name, IconArt icon, float width) => new(name, Counters, icon, width);
 
     /// <summary>Adds a round button with its name across the lower edge.</summary>
-    /// <param name="textKey">The key of its name.</param>
-    /// <param name="atHome">Whether the button is shown in the player's own hospital.</param>
-    /// <param name="onVisits">Whether the button is shown in another player's hospital.</param>
     public HudButton AddButton(HudPlace place, string name, ButtonColours colours, IconArt icon, string textKey, Action clicked,
         bool atHome = true, bool onVisits = false)
     {

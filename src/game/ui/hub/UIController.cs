@@ -23,10 +23,8 @@ public sealed partial class UIController : Component
     /// <summary>The interface of the maternity ward; null in other scenes.</summary>
     public static MaternityUIController? getMaternity => uiController?.maternityUIController;
 
-    /// <summary>Puts the hospital's interface into the current scene.</summary>
     public static HospitalUIController MakeHospital() => Make(new HospitalUIController());
 
-    /// <summary>Puts the maternity ward's interface into the current scene.</summary>
     public static MaternityUIController MakeMaternity() => Make(new MaternityUIController());
 
     static T Make<T>(T hub) where T : BaseUIController

@@ -42,7 +42,6 @@ public sealed class UICounterScript : Element, IGiftable
         Show(fill);
     }
 
-    /// <summary>Counts up or down to an amount.</summary>
     public void CountTo(int to)
     {
         var from = ShownAmount;

@@ -25,7 +25,6 @@ public sealed partial class InfoPopUp : UIElement
     /// Opens the popup for a room or machine that the player has tapped. Does nothing during a visit, in the maternity ward, or if there is no
     /// page about its type.
     /// </summary>
-    /// <param name="tabID">The page to begin with.</param>
     public static void ShowFor(RotatableObject tapped, int tabID = InfoTab)
     {
         if (UIController.getHospital is not { } hub || tapped.map.VisitingMode || tapped.info.infos.InfoPage is null) return;

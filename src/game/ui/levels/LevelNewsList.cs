@@ -15,7 +15,6 @@ public sealed class LevelNewsList : ScrollView
     public LevelNewsList(string name, SceneObject parent) : base(name, parent) => Content.Layout = Layout.Column(10, new Insets(0, 8, 0, 10));
 
     /// <summary>Lists the new rooms of the maternity ward. Each row shows a waiting room and its labour room.</summary>
-    /// <param name="words">The key of the text at the top.</param>
     public void Show(IReadOnlyList<Rotations> unlockedMachines, string words)
     {
         Clear();
@@ -57,7 +56,7 @@ public sealed class LevelNewsList : ScrollView
         Scroll = 0;
     }
 
-    /// <summary>Returns the height that the list can use within the given space without cutting off a row.</summary>
+    /// <summary>Returns the height that the list can use without cutting off a row.</summary>
     public float HeightWithin(float room)
     {
         var whole = ContentHeight;
@@ -146,7 +145,6 @@ public sealed class LevelNewsList : ScrollView
     }
 
     /// <summary>Lets all tiles pop up one by one, the gifts first.</summary>
-    /// <param name="after">The seconds until the first tile appears.</param>
     /// <param name="within">The maximum number of seconds between the first and the last tile.</param>
     public IEnumerator<float> PopIn(float after, float within)
     {

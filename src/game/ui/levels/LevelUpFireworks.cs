@@ -16,7 +16,6 @@ public sealed class LevelUpFireworks : Element
     readonly Piece[] pieces = new Piece[110];
     float time, fireTime, end;
 
-    /// <param name="star">Returns the position of the star, from which the light comes.</param>
     public LevelUpFireworks(SceneObject parent, Func<Vector2> star) : base("Fireworks", parent)
     {
         this.Fill();
@@ -24,7 +23,6 @@ public sealed class LevelUpFireworks : Element
         drawing = new PaintedElement("Confetti", this, (painter, size) => Paint(painter, size, star())).Fill();
     }
 
-    /// <summary>Starts the light. <see cref="Fire"/> adds the confetti.</summary>
     public void Shine()
     {
         Active = true;

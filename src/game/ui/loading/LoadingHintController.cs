@@ -7,7 +7,6 @@ public sealed class LoadingHintController : Component
 {
     const int HintDuration = 5;
 
-    /// <summary>The index of a hint that is never shown.</summary>
     const int NeverShown = 13;
 
     /// <summary>The key of the preference that stores how many of the hints in <see cref="FirstHints"/> the player has seen.</summary>

@@ -9,10 +9,8 @@ public abstract partial class UIElement
     Label? title;
     float titleHeight;
 
-    /// <summary>The blue frame of the popup.</summary>
     protected Panel Frame => frame!;
 
-    /// <summary>The title in the upper band of the frame.</summary>
     protected string Title { set { title!.Get<Localised>()?.Destroy(); title.Text = value; } }
 
     /// <summary>Returns the height that the frame needs for this much content.</summary>

@@ -77,7 +77,6 @@ sealed class BoxOpeningAnimation : Element
         cards = 0;
     }
 
-    /// <param name="isAtOnce">Whether the lid is already off, in which case its opening isn't shown.</param>
     public void Open(bool isAtOnce)
     {
         IsClosed = false;
@@ -107,7 +106,6 @@ sealed class BoxOpeningAnimation : Element
         LayOut();
     }
 
-    /// <summary>Plays the sound of the opening, which depends on the type of box.</summary>
     void PlayOpeningSound() => SoundsController.Instance.PlaySound(box switch
     {
         PrizeBoxes.Chest => "EventChest",

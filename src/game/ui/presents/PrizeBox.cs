@@ -2,8 +2,7 @@ using static Wendmoor.Balance.BaseGiftableResourceFactory;
 
 namespace Wendmoor.SimpleUI;
 
-/// <param name="From">The name of the giver, as rich text; empty if there is none.</param>
-/// <param name="Face">The name of the giver's picture.</param>
+/// <param name="From">Rich text; empty if there is none.</param>
 public sealed record Prize(BaseGiftableResource Gift, string From = "", string Face = "");
 
 /// <summary>

@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Lets the player choose a language.</summary>
 public sealed class LanguageSettingsPopUp : UIElement
 {
-    // What each language calls itself, in the same order as in Languages.All.
+    // In the same order as in Languages.All.
     static readonly string[] ownNames =
     [
         "English", "Français", "Deutsch", "Italiano", "Español", "Русский", "Português", "繁體中文", "简体中文", "Türkçe", "日本語", "한국어",

@@ -18,7 +18,6 @@ public sealed class MessageController : Component
 
     public Message? lastMessage { get; private set; }
 
-    /// <summary>Returns the key of a numbered toast's text.</summary>
     static string KeyOf(int id) => $"TOAST/{id}";
 
     protected override void OnCreated()

@@ -13,7 +13,6 @@ public sealed class GoodsPicture(string name, SceneObject parent) : Picture(name
 
     string itemModel = "";
 
-    /// <summary>The name of the model to show.</summary>
     public string ItemModel { set => (itemModel, Model) = (value, $"Goods({value})"); }
 
     protected override void Paint(Painter painter)

@@ -20,7 +20,6 @@ public static class ShopStyle
         return new Label("Title", sign, Theme.Outlined(32, Theme.Orange.Outline)).Fill(16, 2, 16, 4);
     }
 
-    /// <summary>Adds a striped awning with a scalloped edge and a soft shadow below it.</summary>
     static void AddAwning(Element frame, ButtonColours cloth) => new PaintedElement("Awning", frame, (painter, size) =>
     {
         var stripes = (int)MathF.Round(size.X / 52) | 1;
@@ -37,7 +36,6 @@ public static class ShopStyle
     })
     { AnchorMax = new(1, 0), Pivot = new(0.5f, 0), AnchorMin = new(0, 0), Offset = new(0, -10), Size = new(16, 74) };
 
-    /// <summary>Makes a wooden shelf for goods.</summary>
     public static PaintedElement AddShelf(Element parent) => new("Plank", parent, static (painter, size) =>
     {
         painter.Box(new Rect(0, 10, size.X, 16), new BoxStyle(new Fill(new Colour(92, 58, 20, 70), new Colour(92, 58, 20, 0)), 8, Softness: 6));
