@@ -35,7 +35,6 @@ public abstract class DrawerPlan
     /// <summary>How far to the right an item must be dragged before it leaves the list, in interface units.</summary>
     public virtual float DragThreshold => 10;
 
-    /// <summary>Returns the height that the rows of a shelf need for their texts.</summary>
     public virtual float RowHeight(int tab, int subTab) => 114;
 
     /// <summary>Returns a message that explains why a tab or sub-tab can't be used yet, or null if it can.</summary>
@@ -46,7 +45,6 @@ public abstract class DrawerPlan
 
     public abstract int FirstLevelWithPaint { get; }
 
-    /// <summary>Returns the initial rotation of a new room or machine.</summary>
     public virtual Rotation GetInitialRotation(ShopRoomInfo info, Vector2i origin) => Rotation.North;
 
     /// <summary>The index of the tab with the decorations, which is always the last one.</summary>

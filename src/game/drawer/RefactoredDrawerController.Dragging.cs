@@ -126,7 +126,7 @@ public sealed partial class RefactoredDrawerController
         if (IsVisible) ToggleVisible();
     }
 
-    /// <summary>Returns the initial rotation of a new object. Decorations get the rotation that was used last.</summary>
+    /// <summary>Decorations get the rotation that was used last.</summary>
     Rotation GetInitialRotation(ShopRoomInfo info, Vector2i origin) => info switch
     {
         DecorationInfo decoration => decoration.isDecoration ? lastRotation : Rotation.North,

@@ -14,7 +14,6 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     public HospitalTutorialController Chain => chain;
     public TutorialController Engine => engine;
 
-    /// <summary>Adds the tutorial to the main screen.</summary>
     public static TutorialPresenter AddTo(BaseUIController hub, TutorialScript script)
     {
         var parent = new SceneObject("Tutorial", hub.Object);
@@ -23,7 +22,6 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
         return presenter;
     }
 
-    /// <summary>Adds the tutorial and all components that it needs to an object.</summary>
     public static TutorialPresenter AddTo(SceneObject parent, TutorialScript script)
     {
         var ui = parent.Add(new TutorialUIController());

@@ -46,7 +46,6 @@ public sealed class HospitalTutorialStep
 
     public HospitalTutorialStep? NextStep { get; set; }
 
-    /// <summary>The number of coins that the player gets for completing the step.</summary>
     public int CoinsReward { get; init; }
     public int ExperienceReward { get; init; }
 

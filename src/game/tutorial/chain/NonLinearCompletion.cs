@@ -19,7 +19,6 @@ public sealed class NonLinearCompletion
     /// </summary>
     public bool IsDone(StepTag tag) => !steps.TryGetValue(tag, out var page) || page != PageState.Pending;
 
-    /// <summary>Whether the page is waiting to be read.</summary>
     public bool IsUnread(StepTag tag) => steps.GetValueOrDefault(tag) == PageState.Unread;
 
     /// <summary>Whether the page is done, either because the player has read it or because it is no longer needed.</summary>

@@ -36,7 +36,6 @@ public abstract partial class TutorialController : Component, ITutorialProgress
     public int CurrentTutorialStepIndex => currentIndex ?? 0;
     public StepTag CurrentTutorialStepTag => currentIndex is { } at ? TutorialStepsList[at].StepTag : StepTag.None;
 
-    /// <summary>Whether the condition of the current step has been met.</summary>
     public bool ConditionFulified { get; private set; }
 
     public IReadOnlyList<HospitalTutorialStep> TutorialStepsList { get; private set; } = [];

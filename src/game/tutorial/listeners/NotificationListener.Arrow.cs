@@ -36,7 +36,6 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>Whether the doctor's room that the patient needs already exists.</summary>
     static bool HasNewDoctor => Pointer is { Target: TargetType.PatientDisease } && Chain.FindObjectForStep() is { state: not State.fresh };
 
     internal static SceneObject? FindPatient(ArrowOnMapSettings pointer) => pointer.Target switch

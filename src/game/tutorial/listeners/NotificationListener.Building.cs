@@ -86,18 +86,16 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>If the player has fewer coins than this, gives them the difference.</summary>
     static void GiveMissingCoins(int price)
     {
         var player = Game.Instance.gameState();
         if (player.GetCoinAmount() < price) player.Give(new Gift(ResourceType.Coin, price - player.GetCoinAmount()), EconomySource.Tutorial);
     }
 
-    /// <summary>Returns the building outside the hospital's walls that has this tag.</summary>
     internal static ExternalRoom? FindExternalRoom(string tag) =>
         HospitalAreasMapController.HospitalMap?.ExternalRooms.FirstOrDefault(house => house.GetBuildingTag() == tag);
 
-    /// <summary>Returns the price in coins of a room or machine, or of a building's renovation.</summary>
+    /// <summary>For a building outside the hospital, this is the price of its renovation.</summary>
     public static int PriceOf(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.PriceInCoins(type.Owned)
         : FindExternalRoom(tag) is { ExternalHouseState: EExternalHouseState.waitingForRenew } house ? house.roomInfo.RenovationCost : 0;
 

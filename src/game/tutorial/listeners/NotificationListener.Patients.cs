@@ -54,7 +54,6 @@ public sealed partial class NotificationListener
         }, _ => --missing <= 0);
     }
 
-    /// <summary>Gives the player the missing elixirs, one by one.</summary>
     static void GiveMissingElixirs(MedicineRef elixir)
     {
         const float Interval = 0.75f;

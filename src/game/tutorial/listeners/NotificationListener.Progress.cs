@@ -33,7 +33,6 @@ public sealed partial class NotificationListener
     public void SubscribeHardSkips() =>
         Listen(Events.ExpAmountChanged, static args => TutorialProgressChecker.CheckHardSkipOnExp(args.level, args.expOnLevel), isPermanent: true);
 
-    /// <summary>Waits until the player has reached the level and closed the level-up celebration.</summary>
     public void SubscribeLevelReachedAndClosedNotification(int requiredLevel)
     {
         Ui.StopBlinking();

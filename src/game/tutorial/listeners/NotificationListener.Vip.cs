@@ -177,7 +177,6 @@ public sealed partial class NotificationListener
         else ListenForNonLinear(Events.CuredVipCountIsEnough, CuredVipCountIsEnough);
     }
 
-    /// <summary>Continues when the first page has been closed.</summary>
     [WaitsFor(Condition.VipUpgradeTutorial1Closed)]
     public void SubscribeVipUpgradeTutorial1Closed() => ContinueAfterPage(StepTag.NL_vip_upgrade_1, Events.VipUpgradeTutorial1Closed, StepTag.NL_vip_upgrade_2);
 
@@ -185,7 +184,6 @@ public sealed partial class NotificationListener
     [WaitsFor(Condition.VipUpgradeTutorial2Closed)]
     public void SubscribeVipUpgradeTutorial2Closed() => ContinueAfterPage(StepTag.NL_vip_upgrade_2, Events.VipUpgradeTutorial2Closed, StepTag.NL_vip_upgrade_3);
 
-    /// <summary>Continues when the page about the upgrades has been closed.</summary>
     [WaitsFor(Condition.VipUpgradeTutorial3Closed)]
     public void SubscribeVipUpgradeTutorial3Closed() => ContinueAfterPage(StepTag.NL_vip_upgrade_3, Events.VipUpgradeTutorial3Closed, StepTag.NL_vip_upgrade_4);
 

@@ -108,7 +108,6 @@ public sealed partial class NotificationListener : Component
 
     static void Advance() => Chain.IncrementCurrentStep();
 
-    /// <summary>Marks the condition of the current step as met and shows the step.</summary>
     static void ConfirmConditionAndShow()
     {
         Chain.ConfirmConditionExecution();

@@ -37,7 +37,6 @@ sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string>
             : Map.GetBuilding<MaternityWard>() is { IsOpened: true } ? mishaps.AnyOf("ward then home", "ward then rebel 6 then home") : [],
     };
 
-    /// <summary>The mishaps that are left out for players without a mouse.</summary>
     static readonly string[] mouseOnly = ["lists", "buttons", "rebel", "map", "haste"];
 
     readonly RandomGenerator random = random;

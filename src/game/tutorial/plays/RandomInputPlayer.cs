@@ -93,6 +93,6 @@ sealed class RandomInputPlayer(RandomGenerator random)
         }
     }
 
-    /// <summary>Returns one of several keys that the game uses, at random. L picks up the object that is selected with the keyboard.</summary>
+    /// <summary>L picks up the object that is selected with the keyboard.</summary>
     Key RandomKey() => ((Key[])[Key.Enter, Key.Tab, Key.M, Key.L, Key.R, Key.Left, Key.Up])[random.Below(7)];
 }

@@ -86,7 +86,7 @@ public sealed partial class TutorialController
 
     protected override void OnDestroyed() => BaseGameState.OnLevelUp -= CheckAmbulanceCondition;
 
-    // Walking to the end --------------------------------------------------------------------------------------------------
+    // Skipping the tutorial -----------------------------------------------------------------------------------------------
 
     public void StartTutorialSkip(bool stop)
     {

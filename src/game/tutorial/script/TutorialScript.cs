@@ -81,7 +81,6 @@ public sealed class ScriptedStep
     /// </summary>
     public bool isHeardOut { get; init; }
 
-    /// <summary>The number of coins that the player gets for completing the step.</summary>
     public int coins { get; init; }
     public int experience { get; init; }
 

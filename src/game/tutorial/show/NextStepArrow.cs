@@ -154,8 +154,7 @@ public sealed class NextStepArrow(Reception reception) : Component
         HospitalAreasMapController.HospitalMap is { } map && (FindNextForCures(map) ?? map.AllObjects.OfType<DoctorRoom>().FirstOrDefault()) is { } next
             ? GetPointAbove(next) : null;
 
-    /// <param name="kind">The icon of the button that is shown while the target is out of view. <paramref name="name"/> is the key of the
-    /// button's text.</param>
+    /// <param name="kind">The icon of the button that is shown while the target is out of view.</param>
     void PointAt(object? thing, Func<Vector3>? place, IconArt? kind = null, string name = "")
     {
         if (target == thing) return;

@@ -226,7 +226,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
 
     static string ObjectTag => TutorialChain.TutorialController.Instance?.GetCurrentStepData().TargetMachineTag ?? "";
 
-    /// <summary>The key of the name of the object that the player is asked to build; null if there is none.</summary>
+    /// <summary>Belongs to the object that the player is asked to build; null if there is none.</summary>
     static string? NameOfObject => GameData.Current.Shop.Find(ObjectTag)?.ShopTitle ?? NotificationListener.FindExternalRoom(ObjectTag)?.roomInfo.roomName;
 
     /// <summary>If players can't afford what they are asked to build, tells them the price and how to earn it.</summary>
