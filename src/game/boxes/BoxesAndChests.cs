@@ -178,7 +178,7 @@ public sealed class BoxesAndChests : Feature
     public override IEnumerable<Reminder> Reminders => !VisitingController.Visiting && cases.IsCounting && cases.SecondsLeft > 0
         ? [new(ReminderPriority.GoodieBox, cases.SecondsLeft, ReminderKind.GoodieBox)] : [];
 
-    // Trying it -----------------------------------------------------------------------------------------------------------
+    // For developers ------------------------------------------------------------------------------------------------------
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [

@@ -133,7 +133,7 @@ public sealed class BubbleBoyFeature : Feature
         House is { IsOpened: true } && Synchronizer.SecondsLeft is > 0 and var seconds
             ? [new(ReminderPriority.BubbleBoy, seconds, ReminderKind.BubbleBoyFreeEntry)] : [];
 
-    // Trying it -----------------------------------------------------------------------------------------------------------
+    // For developers ------------------------------------------------------------------------------------------------------
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [

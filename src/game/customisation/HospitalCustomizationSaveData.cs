@@ -65,7 +65,6 @@ public sealed class HospitalCustomizationSaveData
         ]));
 
     /// <summary>Reads as much of the text as possible. Anything that can't be read is replaced by the values of a new hospital.</summary>
-    /// <param name="free">The colours of a new hospital, each with its floor.</param>
     public static HospitalCustomizationSaveData Read(string? text, IReadOnlyList<(HospitalArea Area, string Can, Vector4 Color)> free)
     {
         var read = new HospitalCustomizationSaveData();

@@ -54,7 +54,7 @@ public sealed class HospitalCasesManager
         Listeners.Notify(Changed);
     }
 
-    // What can be done ----------------------------------------------------------------------------------------------------
+    // Using the boxes -----------------------------------------------------------------------------------------------------
 
     public int CountOnShelf(int tier) => casesStorage[tier];
 

@@ -38,7 +38,6 @@ public sealed class BuyLootBoxPopup : UIElement
         Show(preservesHovers: true);
     }
 
-    /// <param name="textKey">The key of the text about the box.</param>
     public void Fill(LootBoxData box, string textKey, string price, Action buy)
     {
         this.buy = buy;

@@ -108,7 +108,7 @@ sealed class LootBoxFeature : Feature
         }
     }
 
-    // Trying it -----------------------------------------------------------------------------------------------------------
+    // For developers ------------------------------------------------------------------------------------------------------
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
         [("loot-box", static hub => hub.Popup<BuyLootBoxPopup>().Open(sampleBox, "OFFER/BLUE_BOX", IAPController.FormatMoney(10), static () => { }))];

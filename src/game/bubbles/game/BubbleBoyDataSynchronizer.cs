@@ -67,7 +67,7 @@ public sealed class BubbleBoyDataSynchronizer
 
     public void EndGame() => BubbleOpened = 0;
 
-    // What he owes --------------------------------------------------------------------------------------------------------
+    // Refunds -------------------------------------------------------------------------------------------------------------
 
     public bool RefundExist => data.refundExist;
     public int RefundAmount => data.refundAmount;

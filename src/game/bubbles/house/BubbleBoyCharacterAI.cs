@@ -28,7 +28,6 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
         Colours = [Palette.White, Palette.Lighten(Palette.Pink, 0.5f), Palette.Lighten(Palette.Blue, 0.5f)],
     };
 
-    /// <summary>The animations that the boy can play at his usual place and in front of the house.</summary>
     static readonly string[] atHome = ["HOPSCOTCH", "HURRAY5"], inFront = ["CARTWHEEL", "HURRAY2", "STAND_WATCH"];
 
     Person person = null!;

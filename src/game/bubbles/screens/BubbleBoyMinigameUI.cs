@@ -21,7 +21,6 @@ sealed class BubbleBoyMinigameUI : Element
     /// <summary>The bubble whose prize is waiting to be caught, or -1.</summary>
     int openBubble = -1;
 
-    /// <summary>Whether the button offers a film as payment for the next bubble.</summary>
     bool isForFilm;
 
     /// <summary>Whether the last prize makes it possible to cure a patient in bed.</summary>
