@@ -82,7 +82,9 @@ sealed class CustomizableElementButton : Panel
     {
         var isFree = customisation.IsFree(Adornment);
         IsLocked = !isFree && !Adornment.IsPremium;
-        (picture.IsGrey, picture.Alpha, note.Active) = (IsLocked, IsLocked ? 0.8f : 1, !isFree);
+        picture.IsGrey = IsLocked;
+        picture.Alpha = IsLocked ? 0.8f : 1;
+        note.Active = !isFree;
         (icon.Art, text.Text) = Adornment.IsPremium ? (Icons.Diamond, Texts.Number(Adornment.cost)) : (Icons.Lock, Texts.Get("HOSPITAL_POPUP_LEVEL", Adornment.unlockLevel));
         check.Active = Adornment == customisation.CurrentSign || Adornment == customisation.CurrentFlag;
     }

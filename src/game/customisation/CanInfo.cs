@@ -9,8 +9,15 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public class CanInfo : ShopRoomInfo
 {
-    public CanInfo() => (dummyType, Area, DrawerArea, SubTabNumber, footprintClass, roomController) =
-        (BuildDummyType.Can, HospitalArea.Clinic, HospitalAreaInDrawer.Laboratory, 1, "paintCan", RoomController.Of<Can>());
+    public CanInfo()
+    {
+        dummyType = BuildDummyType.Can;
+        Area = HospitalArea.Clinic;
+        DrawerArea = HospitalAreaInDrawer.Laboratory;
+        SubTabNumber = 1;
+        footprintClass = "paintCan";
+        roomController = RoomController.Of<Can>();
+    }
 
     /// <summary>
     /// The adjustments of hue, saturation, brightness and opacity that are saved for this colour. They aren't used for drawing, because the

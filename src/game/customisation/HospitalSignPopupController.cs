@@ -104,8 +104,10 @@ public sealed class HospitalSignPopupController : UIElement
     {
         Customisation.MarkSignsSeen();
         name = initial.Name is { } own and not HospitalNames.Default ? own : "";
-        (chosenSign, chosenFlag) = (shownSign, shownFlag) = (Customisation.CurrentSign, Customisation.CurrentFlag);
-        (nameField.Text, nameField.Hint) = (name, HospitalNames.GetDisplayName(null));
+        chosenSign = shownSign = Customisation.CurrentSign;
+        chosenFlag = shownFlag = Customisation.CurrentFlag;
+        nameField.Text = name;
+        nameField.Hint = HospitalNames.GetDisplayName(null);
         for (var i = 1; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkInteractable(HasGalleries);
         SelectTab(HasGalleries ? tabID : 0);
         // A player who is asked for a name may type it at once. Without the focus, a space in it would press the button that the hand points at.
@@ -140,26 +142,31 @@ public sealed class HospitalSignPopupController : UIElement
     {
         ShowName();
         for (var i = 0; i < signPieces.Length; i++) signPieces[i].Model = $"Sign({shownSign.Name}/{i})";
-        (flag.Model, flag.Active) = (shownFlag.Picture, shownFlag.Picture.Length > 0);
+        flag.Model = shownFlag.Picture;
+        flag.Active = shownFlag.Picture.Length > 0;
         if (currentTabID == 1) signs.Refresh(shownSign);
         if (currentTabID == 2) flags.Refresh(shownFlag);
         var shown = currentTabID == 2 ? shownFlag : shownSign;
         var isForSale = currentTabID > 0 && shown.IsPremium && !Customisation.IsFree(shown);
         var isLocked = currentTabID > 0 && !isForSale && !Customisation.IsFree(shown);
         description.Text = currentTabID == 0 ? "" : isLocked ? Texts.Get("UNLOCKS_AT", shown.unlockLevel) : Texts.Get(shown.NameKey);
-        (confirm.Active, buy.Active, confirm.IsDisabled) = (!isForSale, isForSale, isLocked);
-        if (isForSale) (buy.Text, buy.Clicked) = (Texts.Number(shown.cost), () => Customisation.CreateOffer(shown, () => Exit()).Buy(this));
+        confirm.Active = !isForSale;
+        buy.Active = isForSale;
+        confirm.IsDisabled = isLocked;
+        if (!isForSale) return;
+        buy.Text = Texts.Number(shown.cost);
+        buy.Clicked = () => Customisation.CreateOffer(shown, () => Exit()).Buy(this);
     }
 
     void ShowName()
     {
-        (nameOnSign.Text, nameOnSign.Style) =
-            (RichText.Escape(NameSigns.BreakIntoLines(HospitalNames.GetDisplayName(name.Trim()))), Theme.Bold(40, NameSigns.GetInk(shownSign.Name)));
+        nameOnSign.Text = RichText.Escape(NameSigns.BreakIntoLines(HospitalNames.GetDisplayName(name.Trim())));
+        nameOnSign.Style = Theme.Bold(40, NameSigns.GetInk(shownSign.Name));
         lettersLeft.Text = $"{name.Length}/{Checkers.HospitalNameLimit}";
         // Names that this computer has no font for are allowed, because other players' computers may be able to show them. The player is only warned.
         var canBeRead = Typeface.Heavy.CanShow(name);
-        (hint.Text, hint.Style) = (Texts.Get(canBeRead ? "HOSPITAL_POPUP_HINT" : "HOSPITAL_POPUP_NO_FONT"),
-            canBeRead ? Theme.Sentence : Theme.Sentence with { Fill = Theme.TextBad });
+        hint.Text = Texts.Get(canBeRead ? "HOSPITAL_POPUP_HINT" : "HOSPITAL_POPUP_NO_FONT");
+        hint.Style = canBeRead ? Theme.Sentence : Theme.Sentence with { Fill = Theme.TextBad };
     }
 
     /// <summary>Shows a sign or flag in the preview. If the player can already use it, it is also chosen.</summary>

@@ -87,7 +87,9 @@ public sealed partial class RefactoredDrawerController
         IReadOnlyList<RectWallInfo>? lands)
     {
         if (type.infos is not ShopRoomInfo info || map.GetArea(info.Area) is not { } area) return null;
-        ((Vector2i, Rotation)? nearest, var best, var ground) = (null, int.MaxValue, info.NorthPrefab.prefabData);
+        (Vector2i, Rotation)? nearest = null;
+        var best = int.MaxValue;
+        var ground = info.NorthPrefab.prefabData;
         // An object only has to be partly on the given land, so the search starts this many tiles before its edge.
         var before = lands is null ? 0 : Math.Max(ground.tilesX, ground.tilesY) - 1;
         foreach (var land in lands ?? area.avaiableAreas)

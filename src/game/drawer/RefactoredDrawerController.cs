@@ -22,7 +22,11 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
     HudButton button = null!;
     bool isBlocked;
 
-    public RefactoredDrawerController() => (disableOnEnd, isFadeClickable) = (false, false);
+    public RefactoredDrawerController()
+    {
+        disableOnEnd = false;
+        isFadeClickable = false;
+    }
 
     public override UIElementType uiElementType => UIElementType.shopDrawer;
     public SceneObject SceneObject => Object;

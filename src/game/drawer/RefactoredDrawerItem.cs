@@ -66,14 +66,19 @@ public sealed class RefactoredDrawerItem : Panel
         dragHandle.IsDefaultFocus = drawer.SearchedTag is null || drawer.SearchedTag == info.Tag;
         var isSought = CanBuild && drawer.SearchedTag == info.Tag;
         Style = isLocked ? Theme.LockedTile : isSought ? Theme.GiftTile : Theme.Tile;
-        (mainImage.Model, mainImage.Zoom) = (info.ShopImage, 1);
-        (well.IsGrey, lockImage.Active, arrowImage.Active) = (isLocked, isLocked, CanBuild);
+        mainImage.Model = info.ShopImage;
+        mainImage.Zoom = 1;
+        well.IsGrey = isLocked;
+        lockImage.Active = isLocked;
+        arrowImage.Active = CanBuild;
         // Pictures of rooms get more space.
         var side = BuildableModels.Find(info.Tag) is { Style: not null } ? 114 : 105;
         mainImage.Centre(Anchor.Middle, side, side, -5);
-        (title.Text, title.Style) = (Texts.Get(info.ShopTitle), isLocked ? Theme.Bold(18, Theme.TextSoft) : Theme.Heading);
+        title.Text = Texts.Get(info.ShopTitle);
+        title.Style = isLocked ? Theme.Bold(18, Theme.TextSoft) : Theme.Heading;
         var wait = isSoon || CanBuild ? info.ComingSoon : currentLevel >= info.unlockLVL && !isFull ? info.MissingBuilding : null;
-        (description.Text, description.Style) = (Texts.Get(wait ?? info.ShopDescription), wait is null ? Theme.Small : Theme.Body(15, Theme.TextGift));
+        description.Text = Texts.Get(wait ?? info.ShopDescription);
+        description.Style = wait is null ? Theme.Small : Theme.Body(15, Theme.TextGift);
         newBadge.Text = shouldBeBadged && CanBuild ? Texts.Get("NEW") : "";
         Engine.Current.Ui.Motions.Stop(mainImage, PulseChannel);
         if (isSought || shouldBeBadged && CanBuild) PulsePicture();
@@ -82,9 +87,15 @@ public sealed class RefactoredDrawerItem : Panel
         if (isSoon) ShowState(Texts.Get("COMING_SOON"), Theme.Bold(16, Theme.TextSoft));
         else if (possession == Possession.Ready) ShowState(Texts.Get("DRAWER/READY_TO_USE"), Theme.Bold(16, Theme.TextGood));
         else ShowPrice(info, offer);
-        if (possession == Possession.InUse) (priceOrOwnedText.Text, currencyImage.Art, currencyImage.Recolour) = ("", Symbols.Check, Theme.TextGood);
+        if (possession == Possession.InUse)
+        {
+            priceOrOwnedText.Text = "";
+            currencyImage.Art = Symbols.Check;
+            currencyImage.Recolour = Theme.TextGood;
+        }
         amountPill.Style = isFull ? FullAmountStyle : AmountStyle;
-        (amountText.Text, amountText.Style) = ($"{offer.numberBuilt}/{offer.maxNumberOnThisLevel}", Theme.Bold(15, isFull ? Theme.TextGood : Theme.TextSoft));
+        amountText.Text = $"{offer.numberBuilt}/{offer.maxNumberOnThisLevel}";
+        amountText.Style = Theme.Bold(15, isFull ? Theme.TextGood : Theme.TextSoft);
     }
 
     /// <summary>Draws attention to the object by making its picture grow and shrink until the player presses it or closes the drawer.</summary>
@@ -107,7 +118,8 @@ public sealed class RefactoredDrawerItem : Panel
             _ => (Texts.Number(offer.GetItemCost()), Theme.Bold(19, CanAfford(offer) ? Theme.Text : Theme.TextBad)),
         };
         currencyImage.Active = isForSale && !(info.isFree && offer.GetItemCost() == 0);
-        (currencyImage.Art, currencyImage.Recolour) = (offer.costsDiamonds ? Icons.Diamond : Icons.Coin, null);
+        currencyImage.Art = offer.costsDiamonds ? Icons.Diamond : Icons.Coin;
+        currencyImage.Recolour = null;
         PlacePrice();
     }
 
@@ -119,7 +131,9 @@ public sealed class RefactoredDrawerItem : Panel
 
     void ShowState(string text, TextStyle style)
     {
-        (priceOrOwnedText.Text, priceOrOwnedText.Style, currencyImage.Active) = (text, style, false);
+        priceOrOwnedText.Text = text;
+        priceOrOwnedText.Style = style;
+        currencyImage.Active = false;
         PlacePrice();
     }
 

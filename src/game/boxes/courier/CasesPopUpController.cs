@@ -70,7 +70,9 @@ sealed class CasesPopUpController : UIElement
         {
             var column = columns[tier];
             var isReady = cases.CanDeliver(tier);
-            (column.Ready.Active, column.Deliver.Active, column.Now.Active) = (isReady, isReady, !isReady);
+            column.Ready.Active = isReady;
+            column.Deliver.Active = isReady;
+            column.Now.Active = !isReady;
             column.Collect.Active = isReady && tier < HospitalCasesManager.Tiers - 1;
             column.Collect.IsDisabled = !cases.CanCollect(tier);
             // The button shows how many boxes will be on the shelf after a click, so that players understand that this box goes there too.
@@ -81,13 +83,18 @@ sealed class CasesPopUpController : UIElement
             if (tier == 0)
             {
                 var left = cases.SecondsLeft;
-                (column.Wait.Value, column.Wait.Text) = (1 - (float)left / Math.Max(cases.deliveryIntervalSeconds, 1), SecToTime(left));
+                column.Wait.Value = 1 - (float)left / Math.Max(cases.deliveryIntervalSeconds, 1);
+                column.Wait.Text = SecToTime(left);
                 column.Wait.Active = !isReady;
             }
             else
             {
                 var onShelf = cases.CountOnShelf(tier - 1);
-                for (var i = 0; i < column.Shelf.Length; i++) (column.Shelf[i].IsGrey, column.Shelf[i].Alpha) = (i >= onShelf, i < onShelf ? 1 : 0.35f);
+                for (var i = 0; i < column.Shelf.Length; i++)
+                {
+                    column.Shelf[i].IsGrey = i >= onShelf;
+                    column.Shelf[i].Alpha = i < onShelf ? 1 : 0.35f;
+                }
                 column.Count.Active = !column.Collect.Active;
                 column.Count.Text = $"{onShelf}/{HospitalCasesManager.ShelfSize}";
             }

@@ -41,7 +41,10 @@ public sealed class BuyLootBoxPopup : UIElement
     public void Fill(LootBoxData box, string textKey, string price, Action buy)
     {
         this.buy = buy;
-        (Title, picture.ItemModel, text.Text, priceText.Text) = (Texts.Get(box.Title), box.Picture, textKey.Length > 0 ? Texts.Get(textKey) : "", price);
+        Title = Texts.Get(box.Title);
+        picture.ItemModel = box.Picture;
+        text.Text = textKey.Length > 0 ? Texts.Get(textKey) : "";
+        priceText.Text = price;
         while (contents.Children.Count > 0) contents.Children[^1].Destroy();
         var chances = LootBoxRandomizer.Chances(box);
         // If two rows are needed, the contents are divided evenly between them.

@@ -34,7 +34,8 @@ sealed class LootBoxFeature : Feature
             hub.MainScreen.EventButton?.HideFor(Minute);
             OpenOffer();
         });
-        (button.Icon, button.IsUnlocked) = (null, false);
+        button.Icon = null;
+        button.IsUnlocked = false;
         new Picture("Box", button).Fill(9, 4, 9, 14);
         button.MarkForSale();
     }

@@ -112,7 +112,8 @@ public sealed class LootBoxManager : ILootBoxSeller
         // yet, the player gets its contents now.
         if (Player.AddLootBoxReward) GiveContents(unopened ?? LootBoxRandomizer.Get(SavedBox ?? LootBoxData.Christmas));
         var box = SavedBox is { } savedBox && savedBox.iap == productId ? savedBox : data ?? LootBoxData.Christmas;
-        (Player.LootBoxTransaction, Player.AddLootBoxReward) = (box.ToJson(), true);
+        Player.LootBoxTransaction = box.ToJson();
+        Player.AddLootBoxReward = true;
         BaseGameState.Display.Show(static hub => { if (hub.FindPopup<BuyLootBoxPopup>() is { IsVisible: true } offer) offer.Exit(true); });
         ShowBox(box);
     }
@@ -129,7 +130,9 @@ public sealed class LootBoxManager : ILootBoxSeller
 
     void GiveContents(IReadOnlyList<BaseGiftableResource> won)
     {
-        (unopened, Player.LootBoxTransaction, Player.AddLootBoxReward) = (null, null, false);
+        unopened = null;
+        Player.LootBoxTransaction = null;
+        Player.AddLootBoxReward = false;
         foreach (var gift in won) gift.Collect(updateCounter: false);
         DailyTask.ReportProgress(DailyTask.DailyTaskType.CourierPackage);
         SaveSynchronizer.Instance.InstantSave();

@@ -27,7 +27,8 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase database, Bubb
     /// <summary>Creates the prizes of a new board, in the order in which they are first shown.</summary>
     public IReadOnlyList<BubbleBoyReward> GenerateMinigame()
     {
-        (specials, medicines) = (GetListForFirstSpecialList(), GetListForSecondMedicineList(Level));
+        specials = GetListForFirstSpecialList();
+        medicines = GetListForSecondMedicineList(Level);
         fillers = GetListForThirdFillersList(medicines);
         coins = [.. database.coinsReward];
         RandomizeRewards();

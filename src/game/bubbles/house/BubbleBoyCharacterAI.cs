@@ -88,7 +88,8 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
             Object.Position = Vector3.Lerp(from, to, passed / WalkSeconds);
             yield return Routines.NextFrame;
         }
-        (Object.Position, person.Facing) = (to, new(-1, -1));
+        Object.Position = to;
+        person.Facing = new(-1, -1);
     }
 
     /// <summary>Shows or hides the icon above the bubble boy, which tells the player that a game is free.</summary>

@@ -42,7 +42,8 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
 
     public void Open()
     {
-        (entry.Active, board.Active) = (true, false);
+        entry.Active = true;
+        board.Active = false;
         exit.Pin(Anchor.TopRight, 50, 50, -18, 76);
         // If a game is free, hide the exit button from players who are still in the tutorial, so that they try the game. Escape still closes the screen.
         ShowExit(!(Synchronizer.IsFreeEntryAvailable() && TutorialStatus.ShowTutorials && TutorialStatus.Chain.IsBefore(StepTag.level_7)));

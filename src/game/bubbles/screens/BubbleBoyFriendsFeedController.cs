@@ -86,7 +86,9 @@ sealed class FriendFeedUI : Panel
 
     public void Setup(FriendFeed feed)
     {
-        (avatar.Model, frame.Style, level.Text) = (feed.avatar, FriendCardUI.GetFrameStyle(feed.frame, Face), Texts.Number(feed.level));
+        avatar.Model = feed.avatar;
+        frame.Style = FriendCardUI.GetFrameStyle(feed.frame, Face);
+        level.Text = Texts.Number(feed.level);
         infoText.Text = Texts.Get("BUBBLE_BOY_FEED_WON", RichText.Escape(feed.name), feed.itemname);
     }
 }

@@ -43,7 +43,10 @@ sealed class BubbleBoyMinigameUI : Element
 
     public void Begin(BubbleGame game)
     {
-        (this.game, openBubble, Active, nextButton.Active) = (game, -1, true, false);
+        this.game = game;
+        openBubble = -1;
+        Active = true;
+        nextButton.Active = false;
         prizeList.Show(game.Prizes);
         prizeList.Active = false;
         scene.Bubbles.Blow(game.Prizes);

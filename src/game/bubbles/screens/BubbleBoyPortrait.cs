@@ -11,7 +11,11 @@ sealed class BubbleBoyPortrait : Element
     readonly PaintedScene figure;
     float time, poseStart;
 
-    public BubbleBoyPortrait(SceneObject parent) : base("Ben", parent) => (FadesAsOne, figure) = (true, new PaintedScene("Figure", this, Paint).Fill());
+    public BubbleBoyPortrait(SceneObject parent) : base("Ben", parent)
+    {
+        FadesAsOne = true;
+        figure = new PaintedScene("Figure", this, Paint).Fill();
+    }
 
     public bool IsBlowing { get; set { if (field != value) poseStart = time; field = value; } } = true;
 

@@ -30,7 +30,8 @@ sealed class HiddenPrizeList : Panel
     public void SetOpen(bool isOpen)
     {
         while (rows.Children.Count > 0) rows.Children[^1].Destroy();
-        (rows.Active, arrow.Angle) = (isOpen, isOpen ? 90 : 0);
+        rows.Active = isOpen;
+        arrow.Angle = isOpen ? 90 : 0;
         foreach (var prize in prizes.Where(prize => isOpen && !prize.collected))
         {
             var i = rows.Children.Count;

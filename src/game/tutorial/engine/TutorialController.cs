@@ -49,7 +49,8 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     {
         this.script = script;
         chain.SetSteps(TutorialScript.CreateChain(script.steps), TutorialScript.CreateChain(script.anytime));
-        (linear, nonLinear) = (Array.ConvertAll(script.steps, Bind), Array.ConvertAll(script.anytime, Bind));
+        linear = Array.ConvertAll(script.steps, Bind);
+        nonLinear = Array.ConvertAll(script.anytime, Bind);
 
         TutorialStep Bind(ScriptedStep step) => step.CreateStep((action, delay, isPermanent) => Schedule(step.tag, action, delay, isPermanent));
     }

@@ -219,6 +219,8 @@ public sealed class NextStepArrow(Reception reception) : Component
                 at = area.Centre + new Vector2(MathF.CopySign(area.Width / 2 + Size / 2 + HopHeight, way.X), 0);
             }
         }
-        (shown.Offset, shown.Angle, shown.Shift) = (at, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)), -way * hop);
+        shown.Offset = at;
+        shown.Angle = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+        shown.Shift = -way * hop;
     }
 }

@@ -141,7 +141,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
             directionButton?.Destroy();
             directionButton = null;
             // Near the edges of the screen, the hand is turned inwards, so that it stays in view.
-            (drawn.Offset, drawn.Angle) = (at, pose?.Item2 ?? (at.Y > screen.Y - Size ? at.X < screen.X / 2 ? -150 : 150 : at.X > screen.X - Size ? 50 : 0));
+            drawn.Offset = at;
+            drawn.Angle = pose?.Item2 ?? (at.Y > screen.Y - Size ? at.X < screen.X / 2 ? -150 : 150 : at.X > screen.X - Size ? 50 : 0);
             drawn.Active = mark.Element is not null || FindPanelAt(at) is null;
             drawn.Refresh();
         }

@@ -28,7 +28,8 @@ static class SpeakerPage
         AddNamePlate(bubble, speaker, 22).Pin(Anchor.TopLeft, 210, 46, 30, -24);
         var wide = GetBalancedWidth(label, BubbleWidth - 76);
         bubble.Size = new Vector2(wide + 76, MathF.Max(170, label.Measure(wide).Y + 82));
-        (bubble.Alpha, bubble.Zoom) = (0, 0.5f);
+        bubble.Alpha = 0;
+        bubble.Zoom = 0.5f;
         bubble.Animate(Durations.PopupIn, t => (bubble.Zoom, bubble.Alpha) = (0.5f + 0.5f * t, Math.Clamp(t * 2, 0, 1)), Ease.OutBack, delay: 0.22f,
             channel: nameof(bubble.Zoom));
         sheet.Hint = new ContinueHint(bubble) { Active = false }.Pin(Anchor.Bottom, 420, 40, y: 62);

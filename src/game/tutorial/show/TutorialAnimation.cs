@@ -98,9 +98,11 @@ public sealed class TutorialAnimation : Component
             var t = (float)((Engine.Current.Clock.RealTime - began) % CycleSeconds / CycleSeconds);
             var way = Ease.InOut(Math.Clamp((t - 0.2f) / 0.45f, 0, 1));
             var at = new Vector2(float.Lerp(-100, 100, way), -MathF.Sin(way * MathF.PI) * 36);
-            (taken.Offset, hand.Offset) = (at, at + new Vector2(0, t < 0.2f ? 30 * (1 - t / 0.2f) : t > 0.72f ? 60 * MathF.Min(1, (t - 0.72f) * 6) : 0));
+            taken.Offset = at;
+            hand.Offset = at + new Vector2(0, t < 0.2f ? 30 * (1 - t / 0.2f) : t > 0.72f ? 60 * MathF.Min(1, (t - 0.72f) * 6) : 0);
             taken.Zoom = t is > 0.65f and < 0.8f ? 1 + 0.15f * MathF.Sin((t - 0.65f) / 0.15f * MathF.PI) : 1;
-            (taken.Alpha, hand.Alpha) = (Math.Clamp((1 - t) * 12, 0, 1), Math.Clamp(MathF.Min(t * 12, (1 - t) * 12), 0, 1));
+            taken.Alpha = Math.Clamp((1 - t) * 12, 0, 1);
+            hand.Alpha = Math.Clamp(MathF.Min(t * 12, (1 - t) * 12), 0, 1);
         }
 
         sealed class Motion : Component

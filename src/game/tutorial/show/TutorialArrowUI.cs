@@ -32,7 +32,11 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarkProvider
     }
 
     /// <summary>Sets what the hand can point at. It always points at the first of these targets that the player can use.</summary>
-    public void Init(TutorialHandSettings settings) => (currentSettings, lastSearch) = (settings, null);
+    public void Init(TutorialHandSettings settings)
+    {
+        currentSettings = settings;
+        lastSearch = null;
+    }
 
     public override void HideTutorialUI(TutorialStep step) => Hide();
 

@@ -101,7 +101,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
         hideRoutine?.Stop();
         hideRoutine = null;
         var isNew = !Cloud.Active;
-        (Cloud.Active, Cloud.IsExpanded) = (true, true);
+        Cloud.Active = true;
+        Cloud.IsExpanded = true;
         SetTapToContinue(showTapToContinue);
         if (isNew) position = null;
         MoveToFreeSpace();
@@ -245,7 +246,9 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
         if (position == to) return;
         var from = position is null ? to + new Vector2(0, 40) : shown.Offset;
         position = to;
-        (shown.AnchorMin, shown.AnchorMax, shown.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
+        shown.AnchorMin = Vector2.Zero;
+        shown.AnchorMax = Vector2.Zero;
+        shown.Pivot = Vector2.Zero;
         shown.Animate(Durations.Slide, t => shown.Offset = Vector2.Lerp(from, to, t), Ease.Out, channel: nameof(shown.Offset));
     }
 

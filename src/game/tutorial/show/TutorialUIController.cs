@@ -80,9 +80,17 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     public void ShowIndictator(Vector3 pos, TutorialPointerAnimationType animationType) => SetPointedMark(() => new Mark(null, pos));
 
-    public void HideIndicator() => (IsIndicatorVisible, getPointedMark) = (false, null);
+    public void HideIndicator()
+    {
+        IsIndicatorVisible = false;
+        getPointedMark = null;
+    }
 
-    void SetPointedMark(Func<Mark?> at) => (IsIndicatorVisible, getPointedMark) = (true, at);
+    void SetPointedMark(Func<Mark?> at)
+    {
+        IsIndicatorVisible = true;
+        getPointedMark = at;
+    }
 
     internal static Vector3 MiddleOf(RotatableObject thing) => new(thing.position.x + thing.HalfSize.x, 0.4f, thing.position.y + thing.HalfSize.y);
 

@@ -7,7 +7,9 @@ public sealed partial class AlertPopupController
 {
     void Fill(string? customMessage, Exception? ex)
     {
-        (button.Clicked, helpButton.Active, exitButton.Active) = (OnConfirmButtonClick, false, false);
+        button.Clicked = OnConfirmButtonClick;
+        helpButton.Active = false;
+        exitButton.Active = false;
         helpButton.WithTextKey("HELP_AND_SUPPORT");
         switch (Type)
         {

@@ -47,7 +47,8 @@ public sealed class LockedFeatureArtPopUpController : UIElement
     void Fill(LockedFeature feature, bool canUnlock, bool isComingSoon, Action? confirmation, RenovationPrice? price)
     {
         if (FeatureInfo.Of(feature) is not { } news) { ShowButton(continueButton); return; }
-        (Title, art.Model) = (Texts.Get(news.Name), news.Picture);
+        Title = Texts.Get(news.Name);
+        art.Model = news.Picture;
         var needsItems = canUnlock && price?.Items is { Count: > 0 };
         requiredContent.Active = needsItems;
         specificInfoText.Size = specificInfoText.Size with { Y = needsItems ? 34 : WordsHeight };

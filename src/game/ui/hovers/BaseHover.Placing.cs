@@ -59,7 +59,9 @@ public abstract partial class BaseHover
 
     public void SetPosition(Vector2 newPosition)
     {
-        (Holder.AnchorMin, Holder.AnchorMax, Holder.Pivot) = (Anchor.Middle, Anchor.Middle, Anchor.Middle);
+        Holder.AnchorMin = Anchor.Middle;
+        Holder.AnchorMax = Anchor.Middle;
+        Holder.Pivot = Anchor.Middle;
         Holder.Offset = newPosition;
     }
 
@@ -86,7 +88,9 @@ public abstract partial class BaseHover
         var corner = Vector2.Clamp(wanted, new Vector2(limits.X, limits.Y), new Vector2(limits.Right, limits.Bottom) - size);
         overhang = wanted - corner;
         if (scale == 1) AdjustForCameraBounds(ref corner, limits.Centre - size / 2);
-        (Holder.AnchorMin, Holder.AnchorMax, Holder.Pivot) = (Anchor.TopLeft, Anchor.TopLeft, Anchor.Middle);
+        Holder.AnchorMin = Anchor.TopLeft;
+        Holder.AnchorMax = Anchor.TopLeft;
+        Holder.Pivot = Anchor.Middle;
         Holder.Offset = corner + size / 2;
         if (scale < 1) Holder.Zoom = scale;
         Tip = isAdjustedForBounds ? 0 : (target.X - corner.X) / scale;

@@ -65,7 +65,8 @@ public abstract class ExaminationHover : MastershipHover
 
     protected override void ShowOwner()
     {
-        (machineName.Text, examinationIcon.Art) = (Texts.Get(Owner!.GetRoomInfo().ShopTitle), ExaminationIcon);
+        machineName.Text = Texts.Get(Owner!.GetRoomInfo().ShopTitle);
+        examinationIcon.Art = ExaminationIcon;
         ShowQueue();
     }
 
@@ -74,7 +75,8 @@ public abstract class ExaminationHover : MastershipHover
         var portraits = Portraits;
         while (current.Children.Count > 0) current.Children[^1].Destroy();
         Show(current, portraits.ElementAtOrDefault(0), ExaminedStyle);
-        (speedUp.Active, patientContainer.HasClock) = (portraits.Count > 0, portraits.Count > MaxWithoutClock);
+        speedUp.Active = portraits.Count > 0;
+        patientContainer.HasClock = portraits.Count > MaxWithoutClock;
         status.Text = Texts.Get(StatusKey);
         status.Pin(Anchor.TopLeft, portraits.Count == 0 ? 220 : 222, portraits.Count == 0 ? 102 : 24, 124, portraits.Count == 0 ? 10 : 6);
 
@@ -100,7 +102,8 @@ public abstract class ExaminationHover : MastershipHover
         ShowPatientCard.Active = Portraits.Count < Queue.Size;
         card.Size = card.Size with { X = ShowPatientCard.Active ? CardWidth : Width - 32 };
         var counter = PatientsInBed;
-        (ShowPatientCard.IsDisabled, ShowPatientCard.Colours) = (counter == 0, counter == 0 ? Theme.White : Theme.Green);
+        ShowPatientCard.IsDisabled = counter == 0;
+        ShowPatientCard.Colours = counter == 0 ? Theme.White : Theme.Green;
         patientsToDiagnoseCounterText.Style = counter == 0 ? Theme.Small : Theme.Outlined(15, Theme.Green.Outline);
         patientsToDiagnoseCounterText.Text = counter == 0 ? Texts.Get("DIAGNOSIS/NONE_IN_BED") : Texts.Get("DIAGNOSIS/IN_BED", counter);
     }

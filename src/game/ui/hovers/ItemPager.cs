@@ -28,7 +28,8 @@ public sealed class ItemPager : Element
         dots = new PaginationIndicatorController("Pages", this);
         left = AddArrow("Left", Symbols.Left, Anchor.Left, 8, -1);
         right = AddArrow("Right", Symbols.Right, Anchor.Right, -8, 1);
-        (leftBadge, rightBadge) = (new Badge("Badge", left), new Badge("Badge", right));
+        leftBadge = new Badge("Badge", left);
+        rightBadge = new Badge("Badge", right);
 
         Button AddArrow(string name, IconArt sign, Vector2 at, float x, int by) =>
             new Button(name, this, Theme.Blue) { IsRound = true, Icon = sign, Clicked = () => TurnPage(by) }.Pin(at, 44, 44, x, -6);
@@ -106,6 +107,7 @@ public sealed class ItemPager : Element
                 isAfter |= page > Current || Current == Count - 1 && page == 0;
             }
         }
-        (leftBadge.Text, rightBadge.Text) = (isBefore ? "!" : "", isAfter ? "!" : "");
+        leftBadge.Text = isBefore ? "!" : "";
+        rightBadge.Text = isAfter ? "!" : "";
     }
 }

@@ -16,7 +16,11 @@ public abstract class SweepTool : DraggedPicture
     bool hasPlace;
 
     // The tool is above the pointer, so that it doesn't hide the objects that it works on.
-    protected SweepTool(Element frame) => (Frame, PointerOffset) = (frame, new Vector2(0, Size * -0.35f));
+    protected SweepTool(Element frame)
+    {
+        Frame = frame;
+        PointerOffset = new Vector2(0, Size * -0.35f);
+    }
 
     protected Element Frame { get; }
 

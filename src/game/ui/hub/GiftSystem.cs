@@ -226,7 +226,8 @@ public sealed class GiftSystem : Component
         {
             var left = 1 - Ease.Out(t);
             mark.Offset = isWorldSpace ? ui.WorldToCanvas(pos + new Vector3(left, 0, left)) : new Vector2(pos.X, pos.Y - MarkDistance * left);
-            (mark.Zoom, mark.Alpha) = (0.75f + 0.25f * left, 1 - t);
+            mark.Zoom = 0.75f + 0.25f * left;
+            mark.Alpha = 1 - t;
         }, delay: delay);
         mark.DestroyAfter(delay + 1.3f);
     }

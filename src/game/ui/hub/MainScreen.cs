@@ -147,7 +147,8 @@ public sealed class HudButton : Button, IGiftable
 {
     internal HudButton(string name, Element parent, ButtonColours look, IconArt icon, string textKey, float size) : base(name, parent, look)
     {
-        (IsRound, Icon) = (true, icon);
+        IsRound = true;
+        Icon = icon;
         Size = new(size, size);
         // The labels extend beyond the round button. A tap on them must count as a tap on the button, not on the map behind.
         new Label("Name", this, Theme.Outlined(size > 80 ? 18 : 16, look.Outline)) { BlocksPointer = true }.WithTextKey(textKey).Centre(Anchor.Bottom, size + 28, 24, 0, 2);
@@ -167,7 +168,12 @@ public sealed class HudButton : Button, IGiftable
     public string TimeLeft
     {
         get => timeLeft.Text;
-        set => (timeLeft.Text, MarginBelow, timeLeft.BlocksPointer) = (value, value.Length > 0 ? TimeHeight : 0, value.Length > 0);
+        set
+        {
+            timeLeft.Text = value;
+            MarginBelow = value.Length > 0 ? TimeHeight : 0;
+            timeLeft.BlocksPointer = value.Length > 0;
+        }
     }
 
     const float TimeHeight = 16;

@@ -27,11 +27,13 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
         var end = new Vector3(0.75f);
         var picture = gift.Medicine?.ToString();
         var arrived = gift.Medicine is { } medicine ? AnnounceMedicine(medicine, gift.Amount) + onArrival : onArrival;
-        if (gift.MapPosition is { } onMap) gifts.CreateGiftParticle(type, onMap, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture,
-            end: arrived);
-        else
-            gifts.CreateGiftParticleUI(type, gift.CanvasPosition
-                ?? Engine.Current.Ui.Pointer.Position, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);
+        if (gift.MapPosition is { } onMap)
+        {
+            gifts.CreateGiftParticle(type, onMap, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);
+            return;
+        }
+        var from = gift.CanvasPosition ?? Engine.Current.Ui.Pointer.Position;
+        gifts.CreateGiftParticleUI(type, from, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);
     }
 
     IEnumerator<float> FlyLater(Gift gift, Action onArrival)

@@ -30,7 +30,8 @@ public sealed class UICounterScript : Element, IGiftable
     {
         set
         {
-            (plus.Clicked, plus.Active) = (value, value is not null);
+            plus.Clicked = value;
+            plus.Active = value is not null;
             valueText.Fill(36, 0, value is null ? 14 : Height, 0);
         }
     }

@@ -55,11 +55,14 @@ public sealed partial class InfoPopUp
     void Fill()
     {
         if (CurrentInfo is not { } info) return;
-        (Title, image.Model) = (Texts.Get(info.ShopTitle), info.ShopImage);
+        Title = Texts.Get(info.ShopTitle);
+        image.Model = info.ShopImage;
         description.Text = Texts.Get(info.InfoDescription.Length > 0 ? info.InfoDescription : info.ShopDescription);
         back.Active = next.Active = info.CustomInfoTab is null;
         foreach (var old in facts.Children.ToArray()) old.Destroy();
-        (introduction.Text, heading.Text, counter.Text) = ("", "", "");
+        introduction.Text = "";
+        heading.Text = "";
+        counter.Text = "";
         info.InfoPage?.Invoke(this);
         foreach (var words in (Label[])[introduction, description, heading]) words.Active = words.Text.Length > 0;
         ShowTab();
@@ -85,7 +88,9 @@ public sealed partial class InfoPopUp
         var mastery = Current?.masterableProperties is { LevelCount: > 0 } some ? some : null;
         PrepareOwnTab(CurrentInfo?.CustomInfoTab);
         var shown = currentTabID == MasteryTab && mastery is null || currentTabID == OwnTab && ownTab is null ? InfoTab : currentTabID;
-        (infoTab.Active, mastershipTab.Active, bookmarkRow.Active) = (shown == InfoTab, shown == MasteryTab, mastery is not null || ownTab is not null);
+        infoTab.Active = shown == InfoTab;
+        mastershipTab.Active = shown == MasteryTab;
+        bookmarkRow.Active = mastery is not null || ownTab is not null;
         for (var i = 0; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkSelected(i == shown);
         ownBookmark?.SetBookmarkSelected(shown == OwnTab);
         // If the page is already open, don't select it again, because this could interrupt an animation on it.

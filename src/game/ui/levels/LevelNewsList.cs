@@ -151,7 +151,11 @@ public sealed class LevelNewsList : ScrollView
         const float BetweenTiles = 0.15f;
         Element[] tiles = [.. gifts.Children.Concat(news.Children.SelectMany(
             row => row == singleUnlocks || row is LevelUpUnlockChain ? row.Children : Enumerable.Repeat(row, 1))).OfType<Element>()];
-        foreach (var tile in tiles) (tile.Alpha, tile.Pivot) = (0, Anchor.Middle);
+        foreach (var tile in tiles)
+        {
+            tile.Alpha = 0;
+            tile.Pivot = Anchor.Middle;
+        }
         yield return Routines.RealSeconds(after);
         foreach (var tile in tiles)
         {

@@ -60,7 +60,8 @@ public sealed class LevelUpFireworks : Element
         for (var i = 0; time < FlightSeconds && i < 16; i++)
         {
             // Small stars fly out of the large one and fall.
-            var (share, (sin, cos)) = (time / FlightSeconds, MathF.SinCos(i * 2.4f));
+            var share = time / FlightSeconds;
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
             var far = (150 + i % 4 * 60) * Ease.Out(share);
             using (painter.Fade(1 - share * share))
                 painter.Icon(Icons.Star, star + new Vector2(cos * far * 1.5f, sin * far * 0.8f + 130 * share * share), (26 + i % 3 * 9) * (1 - 0.5f * share), 2,

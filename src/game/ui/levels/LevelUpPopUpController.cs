@@ -123,7 +123,8 @@ public class LevelUpPopUpController : UIElement
         if (!IsVisible) return;
         opening?.Stop();
         reveal?.Stop();
-        (lvlUPOpened, var level) = (false, Game.Instance.gameState().GetLevelSceneDependent());
+        lvlUPOpened = false;
+        var level = Game.Instance.gameState().GetLevelSceneDependent();
         base.Exit(hidePopupWithShowMainUI);
         Game.Instance.gameState().GiveLevelUpGifts(contentUnlocks.GetPosition, shownLevel);
         Listeners.Notify(levelUpPopupClosed, this);

@@ -8,8 +8,11 @@ public sealed class LevelUpUnlockChain : Element
 {
     public const float TileWidth = 160, Height = 116, Space = 28;
 
-    public LevelUpUnlockChain(string name, SceneObject parent) : base(name, parent) =>
-        (Layout, Size) = (Platform.Ui.Layout.Row(Space, along: Align.Centre), new(3 * TileWidth + 2 * Space, Height));
+    public LevelUpUnlockChain(string name, SceneObject parent) : base(name, parent)
+    {
+        Layout = Platform.Ui.Layout.Row(Space, along: Align.Centre);
+        Size = new(3 * TileWidth + 2 * Space, Height);
+    }
 
     /// <summary>Returns whether this medicine gets a row in the list of what a new level brings.</summary>
     public static bool ShouldShow(MedicineDatabaseEntry medicine) => medicine.reference.type is not (MedicineType.Special or MedicineType.Fake)

@@ -19,13 +19,15 @@ public sealed class NextLevelPopUp : UIElement
     {
         var sheet = MakeFrame(640, MaxHeight, titleHeight: 132);
         // The popup only grows downwards, so that the tabs stay in the same place.
-        (Frame.Pivot, Frame.Offset) = (Anchor.Top, new(0, -MaxHeight / 2));
+        Frame.Pivot = Anchor.Top;
+        Frame.Offset = new(0, -MaxHeight / 2);
         var row = new Element("Tabs", Frame) { Layout = Layout.Row(4) }.Pin(Anchor.TopLeft, 400, 70, 40, 62);
         tabs = [new PopupBookmark("Next level", row, Icons.Star, "NEXT_LEVEL", 160),
             new PopupBookmark("Report", row, Icons.Quests, "DAILY_REPORTS/TAB", 160)];
         nextLevelContent = new LevelNewsList("News", sheet).Fill(8, 4, 8, 4);
         reportContent = new ReportPopupController("Daily report", sheet, this).Fill(8, 4, 8, 4);
-        (tabs[0].Clicked, tabs[1].Clicked) = (() => ShowTab(0), () => ShowTab(1));
+        tabs[0].Clicked = () => ShowTab(0);
+        tabs[1].Clicked = () => ShowTab(1);
     }
 
     /// <summary>Called when the player taps the level bar.</summary>
@@ -63,7 +65,8 @@ public sealed class NextLevelPopUp : UIElement
     {
         if (tabID is not (0 or 1)) return;
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetBookmarkSelected(i == tabID);
-        (nextLevelContent.Active, reportContent.Active) = (tabID == 0, tabID == 1);
+        nextLevelContent.Active = tabID == 0;
+        reportContent.Active = tabID == 1;
         Title = tabID == 0 ? Texts.Get("NEXT_LEVEL_INFO", NextLevel) : Texts.Get("DAILY_REPORTS/TITLE");
         if (tabID == 1) reportContent.SetData();
         UpdateHeight();

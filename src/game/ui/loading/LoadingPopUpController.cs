@@ -22,7 +22,9 @@ public sealed class LoadingPopUpController : Component
     public void Open(int from, int to, float time, string textKey = "LOADING")
     {
         screen ??= new LoadingScreen();
-        (screen.Music.Active, screen.Sound.Active, screen.Title) = (false, false, Texts.Get(textKey));
+        screen.Music.Active = false;
+        screen.Sound.Active = false;
+        screen.Title = Texts.Get(textKey);
         if (AnalyticsGeneralParameters.supportCode is { Length: > 0 } code) screen.SupportCode = "Id: " + code;
         this.from = from;
         this.to = to;
@@ -32,7 +34,11 @@ public sealed class LoadingPopUpController : Component
         ShowProgress();
     }
 
-    public void ShowProgress() => (time, globalProgress) = (0, from / 100);
+    public void ShowProgress()
+    {
+        time = 0;
+        globalProgress = from / 100;
+    }
 
     /// <summary>Fills the bar, then closes the loading screen.</summary>
     public void RunFakeLoading()

@@ -114,7 +114,9 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     {
         if (currentModel is null || currentModel.Equals(newModel)) return Direction.NONE;
         var models = GetModels();
-        var (to, from, last) = (IndexOf(models, newModel), IndexOf(models, currentModel), models.Count - 1);
+        var to = IndexOf(models, newModel);
+        var from = IndexOf(models, currentModel);
+        var last = models.Count - 1;
         if (to == 0 && from == last) return Direction.NEXT;
         if (to == last && from == 0) return Direction.PREV;
         return to > from ? Direction.NEXT : to < from ? Direction.PREV : Direction.NONE;

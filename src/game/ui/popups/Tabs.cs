@@ -13,7 +13,8 @@ public sealed class PopupBookmark : Button
 
     public PopupBookmark(string name, SceneObject parent, IconArt art, string textKey, float width = 131) : base(name, parent)
     {
-        (Colours, Size) = (null, new(width, Height));
+        Colours = null;
+        Size = new(width, Height);
         background = new Panel("Background", this) { BlocksPointer = false }.Fill();
         icon = new Icon("Icon", background, art).Centre(Anchor.Top, 38, 38, 0, 25);
         label = new Label("Text", background, Theme.TabText).WithTextKey(textKey).Pin(Anchor.Bottom, width - 8, 20, 0, -5);
@@ -30,7 +31,8 @@ public sealed class PopupBookmark : Button
         if (selected && !IsSelected) icon.Animate(Durations.Appear, t => icon.Zoom = 0.7f + 0.3f * t, Ease.OutBack, channel: nameof(icon.Zoom));
         IsSelected = selected;
         // An unselected bookmark is less tall, so its icon is smaller to leave room for the name.
-        (icon.Size, icon.Offset) = (new(selected ? 38 : 30, selected ? 38 : 30), new(0, selected ? 25 : 20));
+        icon.Size = new(selected ? 38 : 30, selected ? 38 : 30);
+        icon.Offset = new(0, selected ? 25 : 20);
         background.Fill(0, selected ? 0 : Drop, 0, 0).Style = selected ? SelectedStyle : UnselectedStyle;
         label.Style = selected ? Theme.TabText : Theme.Bold(Theme.SmallestText, Theme.Blue.Outline);
     }

@@ -63,8 +63,8 @@ public abstract partial class UIElement
         // The popup ignores presses while it opens or closes. If it has opened by itself, it ignores them for longer, because the player may have
         // begun to click something else.
         var isResponse = Engine.Current.Input.IdleSeconds < MaxResponseDelay;
-        Screen.Animate(isResponse ? Durations.PopupIn : UnexpectedPopupDelay, t => Screen.IsInteractive = visible
-            && t >= 1, channel: nameof(Screen.IsInteractive));
+        Screen.Animate(isResponse ? Durations.PopupIn : UnexpectedPopupDelay, t => Screen.IsInteractive = visible && t >= 1,
+            channel: nameof(Screen.IsInteractive));
         Get<Animator>()?.SetBool(PopupAnimator.IsVisible, visible);
         CheckForAnimation();
         if (visible)

@@ -65,8 +65,13 @@ sealed class PrizeCard : Element
     public void Show(Vector2 at, float zoom, float degrees, float turned, bool isSeen)
     {
         if (IsTaken) return;
-        (Offset, Zoom, Angle, Alpha, IsInteractive) = (at, zoom, degrees, isSeen ? 1 : 0, isSeen);
-        (front.Active, back.Active) = (turned >= 0.5f, turned < 0.5f);
+        Offset = at;
+        Zoom = zoom;
+        Angle = degrees;
+        Alpha = isSeen ? 1 : 0;
+        IsInteractive = isSeen;
+        front.Active = turned >= 0.5f;
+        back.Active = turned < 0.5f;
         // An element can't be turned round. Instead, the card becomes narrower, which looks the same.
         var narrow = MathF.Abs(MathF.Cos(turned * MathF.PI));
         front.Size = back.Size = new Vector2(-Width * (1 - MathF.Max(0.08f, narrow)), 0);

@@ -58,7 +58,8 @@ public sealed class UnboxingPoUpController : UIElement
         currentBox = box;
         remainingPrizes.Clear();
         foreach (var prize in box.Prizes) remainingPrizes.Enqueue(prize);
-        (title.Text, note.Text) = (box.Title, box.Note);
+        title.Text = box.Title;
+        note.Text = box.Note;
         ShowHint("UNBOXING_TAP_TO_OPEN");
         animation.ShowClosedBox(box.Picture);
         if (box.IsOpen) OpenLid(isAtOnce: true);

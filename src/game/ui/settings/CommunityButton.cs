@@ -13,7 +13,10 @@ sealed class CommunityButton : Button
     /// <param name="id">The index of its reward in the player's record.</param>
     public CommunityButton(string name, SceneObject parent, IconArt icon, int id) : base(name, parent, Theme.Blue)
     {
-        (this.id, Icon, TextSize, Size) = (id, icon, 16, new(138, 58));
+        this.id = id;
+        Icon = icon;
+        TextSize = 16;
+        Size = new(138, 58);
         marker = new DiamondRewardBadge(this) { Amount = Reward };
     }
 
@@ -42,5 +45,12 @@ sealed class DiamondRewardBadge : Element
         amount = new Label("Amount", this, Theme.Outlined(17, Theme.Blue.Outline)).Pin(Anchor.Right, 34, 28);
     }
 
-    public int Amount { set => (Active, amount.Text) = (value > 0, $"+{value}"); }
+    public int Amount
+    {
+        set
+        {
+            Active = value > 0;
+            amount.Text = $"+{value}";
+        }
+    }
 }

@@ -106,8 +106,7 @@ public sealed class SettingsPopup : UIElement
         community.Active = communityButtons.Exists(static button => button.Active);
         Frame.Size = Frame.Size with
         {
-            Y = GetFrameHeight(ChoicesMargin + grid.Measure(Frame.Size.X)
-            .Y + AboutHeight + (community.Active ? CommunityHeight : 16))
+            Y = GetFrameHeight(ChoicesMargin + grid.Measure(Frame.Size.X).Y + AboutHeight + (community.Active ? CommunityHeight : 16)),
         };
     }
 
@@ -150,7 +149,8 @@ public sealed class SettingsPopup : UIElement
     {
         button.Colours = isOn ? Theme.Green : Theme.White;
         button.Caption.WithTextKey(textKey).Style = isOn ? Theme.Outlined(18, Theme.Green.Outline) : Theme.Bold(18, Theme.TextSoft);
-        (button.ChoiceIcon.IsGrey, button.ChoiceIcon.HasRim) = (!isOn, isOn);
+        button.ChoiceIcon.IsGrey = !isOn;
+        button.ChoiceIcon.HasRim = isOn;
     }
 
     public void ButtonLanguages() => GoTo<LanguageSettingsPopUp>();

@@ -43,7 +43,9 @@ public sealed class MessageBoxController : UIElement
     {
         Result = 0;
         Show();
-        (text.Text, Buttons, this.click) = (question, buttons, click);
+        text.Text = question;
+        Buttons = buttons;
+        this.click = click;
     }
 
     void ButtonClicked(Answer button)

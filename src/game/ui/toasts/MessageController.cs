@@ -54,9 +54,17 @@ public sealed class MessageController : Component
     public void DisableStackedMessage() => stacked_id = 0;
 
     /// <summary>Replaces every numbered toast with this one from now on.</summary>
-    public void OverrideAllMessagesTo(int id) => (isOverride, override_id) = (true, id);
+    public void OverrideAllMessagesTo(int id)
+    {
+        isOverride = true;
+        override_id = id;
+    }
 
-    public void DisableOverrideMessages() => (isOverride, override_id) = (false, -1);
+    public void DisableOverrideMessages()
+    {
+        isOverride = false;
+        override_id = -1;
+    }
 
     protected override void OnFrame()
     {

@@ -31,7 +31,8 @@ sealed class TitleScreenAnimations(Element screen, TitleScreenView view)
         void FlyRound() => fly.Animate(7 + number % 5, t =>
         {
             var turn = (t + number * 0.37f) * MathF.Tau;
-            (fly.Shift, fly.Alpha) = (new Vector2((34 + number % 3 * 14) * MathF.Sin(turn), 20 * MathF.Sin(2 * turn)), 0.55f + 0.45f * MathF.Sin(3 * turn));
+            fly.Shift = new Vector2((34 + number % 3 * 14) * MathF.Sin(turn), 20 * MathF.Sin(2 * turn));
+            fly.Alpha = 0.55f + 0.45f * MathF.Sin(3 * turn);
         }).Finished = FlyRound;
 
         static void Paint(Painter painter, Vector2 size)
@@ -49,7 +50,8 @@ sealed class TitleScreenAnimations(Element screen, TitleScreenView view)
 
         void Rise(float delay) => sign.Animate(BreathSeconds, t =>
         {
-            (sign.Shift, sign.Zoom) = (new Vector2(18 * MathF.Sin(t * 7) + 26 * t, -92 * t), 0.55f + 0.75f * t);
+            sign.Shift = new Vector2(18 * MathF.Sin(t * 7) + 26 * t, -92 * t);
+            sign.Zoom = 0.55f + 0.75f * t;
             sign.Alpha = MathF.Min(1, MathF.Min(t * 6, (1 - t) * 3));
         }, delay: delay).Finished = () => Rise(0);
     }

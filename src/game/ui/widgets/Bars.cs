@@ -50,6 +50,7 @@ public sealed class SimpleProgressBarController(string name, SceneObject? parent
     {
         if (goal < 1) { Log.Error("invalid goal"); return; }
         progress = Math.Clamp(progress, 0, goal);
-        (Value, Text) = ((float)progress / goal, $"{progress} / {goal}");
+        Value = (float)progress / goal;
+        Text = $"{progress} / {goal}";
     }
 }

@@ -7,7 +7,9 @@ public sealed class CostAndTimeAreaUI : Element
 
     public CostAndTimeAreaUI(string name, SceneObject? parent = null, float height = 28) : base(name, parent)
     {
-        (Layout, AutoSize, Size) = (Platform.Ui.Layout.Row(Theme.WideGap), AutoSize.Width, new(0, height));
+        Layout = Platform.Ui.Layout.Row(Theme.WideGap);
+        AutoSize = AutoSize.Width;
+        Size = new(0, height);
         cost = new("Cost", this, height: height);
         time = new("Time", this, height: height);
     }

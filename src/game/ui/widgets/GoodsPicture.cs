@@ -13,7 +13,14 @@ public sealed class GoodsPicture(string name, SceneObject parent) : Picture(name
 
     string itemModel = "";
 
-    public string ItemModel { set => (itemModel, Model) = (value, $"Goods({value})"); }
+    public string ItemModel
+    {
+        set
+        {
+            itemModel = value;
+            Model = $"Goods({value})";
+        }
+    }
 
     protected override void Paint(Painter painter)
     {

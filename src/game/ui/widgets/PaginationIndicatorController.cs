@@ -6,8 +6,12 @@ public sealed class PaginationIndicatorController : Element
     const float Dot = 12;
     static readonly PanelStyle Lit = new(Theme.Blue.Face, Dot / 2), Unlit = new(Theme.Groove, Dot / 2);
 
-    public PaginationIndicatorController(string name, SceneObject? parent = null) : base(name, parent) =>
-        (Layout, AutoSize, Size) = (Platform.Ui.Layout.Row(8), AutoSize.Width, new(0, Dot));
+    public PaginationIndicatorController(string name, SceneObject? parent = null) : base(name, parent)
+    {
+        Layout = Platform.Ui.Layout.Row(8);
+        AutoSize = AutoSize.Width;
+        Size = new(0, Dot);
+    }
 
     public void SetPaginationIndicator(int currentPageId, int pagesCount)
     {

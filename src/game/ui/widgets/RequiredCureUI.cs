@@ -27,7 +27,9 @@ public sealed class RequiredCureUI : Panel
 
     internal void Show(IconArt? medicine, Action? pressed)
     {
-        (cureImage.Art, cureImage.Active, questionmark.Active) = (medicine, medicine is not null, medicine is null);
+        cureImage.Art = medicine;
+        cureImage.Active = medicine is not null;
+        questionmark.Active = medicine is null;
         PointerDown = _ => pressed?.Invoke();
     }
 }

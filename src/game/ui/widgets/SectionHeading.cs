@@ -7,7 +7,8 @@ public sealed class SectionHeading : Element
 
     public SectionHeading(string name, SceneObject parent, string textKey) : base(name, parent)
     {
-        (Layout, Size) = (Platform.Ui.Layout.Row(Gap, along: Align.Centre), new(560, 28));
+        Layout = Platform.Ui.Layout.Row(Gap, along: Align.Centre);
+        Size = new(560, 28);
         AddLine();
         new Label("Text", this, Theme.Heading) { AutoSize = AutoSize.Width }.WithTextKey(textKey).Sized(0, 28);
         AddLine();

@@ -15,14 +15,20 @@ public sealed class SimpleIconValueController : Element
 
     public SimpleIconValueController(string name, SceneObject? parent = null, TextStyle? style = null, float height = 28) : base(name, parent)
     {
-        (Layout, AutoSize, Size) = (Platform.Ui.Layout.Row(6), AutoSize.Width, new(0, height));
+        Layout = Platform.Ui.Layout.Row(6);
+        AutoSize = AutoSize.Width;
+        Size = new(0, height);
         icon = new Icon("Icon", this).Sized(height, height);
         value = new Label("Value", this, style ?? Theme.Heading) { AutoSize = AutoSize.Both };
     }
 
     public void SetIconValueObject(float number, ValueFormat format, IconType iconType) => SetIconValueObject(Format(number, format), iconType);
 
-    public void SetIconValueObject(string valueText, IconType iconType) => (icon.Art, value.Text) = (GetIconOfType(iconType), valueText);
+    public void SetIconValueObject(string valueText, IconType iconType)
+    {
+        icon.Art = GetIconOfType(iconType);
+        value.Text = valueText;
+    }
 
     /// <summary>Formats a number as "5", "+ 5" or "- 10%", for example. Zero has no sign.</summary>
     public static string Format(float number, ValueFormat format)

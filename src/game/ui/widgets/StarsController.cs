@@ -9,7 +9,8 @@ public sealed class StarsController : Element
 
     public StarsController(string name, SceneObject? parent, int count, float size = 27) : base(name, parent)
     {
-        (Layout, Size) = (Platform.Ui.Layout.Row(0), new(count * size, size));
+        Layout = Platform.Ui.Layout.Row(0);
+        Size = new(count * size, size);
         stars = [.. Enumerable.Range(1, count).Select(number => new Icon($"Star {number}", this, Icons.GoldStar).Sized(size, size))];
         SetStarsVisible(0);
     }

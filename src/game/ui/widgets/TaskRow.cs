@@ -35,8 +35,11 @@ public sealed class TaskRow : Panel
     public void Show(string task, int done, int goal)
     {
         text.Text = task;
-        (progress.Value, progress.Text) = (goal > 0 ? (float)done / goal : 1, $"{Texts.Number(Math.Min(done, goal))} / {Texts.Number(goal)}");
+        progress.Value = goal > 0 ? (float)done / goal : 1;
+        progress.Text = $"{Texts.Number(Math.Min(done, goal))} / {Texts.Number(goal)}";
         var isDone = done >= goal;
-        (claim.Active, check.Active, reward.Active) = (isDone && !IsClaimedElsewhere, isDone && IsClaimedElsewhere, !isDone);
+        claim.Active = isDone && !IsClaimedElsewhere;
+        check.Active = isDone && IsClaimedElsewhere;
+        reward.Active = !isDone;
     }
 }

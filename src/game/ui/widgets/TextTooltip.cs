@@ -67,7 +67,11 @@ public sealed class TextTooltip : Tooltip
         return tooltip;
     }
 
-    static void Fill(Label label, string text) => (label.Text, label.Active) = (text, text.Length > 0);
+    static void Fill(Label label, string text)
+    {
+        label.Text = text;
+        label.Active = text.Length > 0;
+    }
 
     static TextTooltip Make()
     {

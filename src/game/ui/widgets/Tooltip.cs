@@ -45,7 +45,10 @@ public class Tooltip : Component
     /// <summary>Shows the tooltip beside the pointer, with its current contents.</summary>
     protected void ShowAtPointer()
     {
-        (tapPosition, age, openScreens, isPinned) = (Engine.Current.Ui.Pointer.Position, 0, CurrentScreens, false);
+        tapPosition = Engine.Current.Ui.Pointer.Position;
+        age = 0;
+        openScreens = CurrentScreens;
+        isPinned = false;
         isOnButton = Engine.Current.Ui.Pointer.Pressed is Button { Clicked: not null };
         Panel.Active = true;
         Panel.SetAsLast();
@@ -63,7 +66,8 @@ public class Tooltip : Component
             pointer.X - size.X - Distance < Margin ? pointer.X + Distance : pointer.X - size.X - Distance,
             pointer.Y - size.Y - Distance < Margin ? pointer.Y + Distance : pointer.Y - size.Y - Distance);
         if (AvoidedElement is not { } panel || !panel.IsAlive()) return;
-        var (left, right) = (panel.Area.X - size.X - Margin, panel.Area.Right + Margin);
+        var left = panel.Area.X - size.X - Margin;
+        var right = panel.Area.Right + Margin;
         if (left >= Margin) Panel.Offset = Panel.Offset with { X = MathF.Min(Panel.Offset.X, left) };
         else if (right + size.X <= ui.Tooltips.Area.Right - Margin) Panel.Offset = Panel.Offset with { X = MathF.Max(Panel.Offset.X, right) };
         // If the tooltip now covers the bar with the player's level, it moves below the bar.
