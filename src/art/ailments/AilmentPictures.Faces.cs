@@ -17,7 +17,6 @@ static partial class AilmentPictures
         new("town_criers_throat", Rooster), new("ghost_story_voice", Ghost), new("fire_breathers_cough", Dragon), new("yodellers_rasp", Alp),
     ];
 
-    /// <summary>A laughing campfire under a cloud of smoke.</summary>
     static void Campfire(ShapeBuilder m)
     {
         m.Cloud(0.03f, 0.51f, 0.06f, 0.62f, Hex(0xC9CFDB));
@@ -54,7 +53,6 @@ static partial class AilmentPictures
         });
     }
 
-    /// <summary>A pepper mill with a red nose.</summary>
     static void PepperMill(ShapeBuilder m)
     {
         var mill = m.CreateSdf(Hex(0xB9794A));
@@ -75,7 +73,6 @@ static partial class AilmentPictures
             m.Ball(x, y, 0, size, size, Ink);
     }
 
-    /// <summary>A queasy bottle of perfume.</summary>
     static void Perfume(ShapeBuilder m)
     {
         var flask = m.CreateSdf(Hex(0xF9A8D0));
@@ -90,7 +87,6 @@ static partial class AilmentPictures
             m.Ball(x, y, 0, size, size, Hex(0xFFE3F1));
     }
 
-    /// <summary>A snowman with a cold, a scarf and a top hat.</summary>
     static void Snowman(ShapeBuilder m)
     {
         var snow = m.CreateSdf(White);
@@ -105,7 +101,6 @@ static partial class AilmentPictures
         m.TopHat(0.03f, 0.415f, 0, 0.16f, -10, Ink, Blue);
     }
 
-    /// <summary>A seal that plays the trumpet.</summary>
     static void Seal(ShapeBuilder m)
     {
         var seal = m.CreateSdf(Hex(0x7F93B4));
@@ -127,7 +122,7 @@ static partial class AilmentPictures
 
     static readonly Platform.Ui.Outline kiss = Platform.Ui.Outline.Path("M -1 0 Q -0.5 -0.95 0 -0.55 Q 0.5 -0.95 1 0 Q 0.5 -0.10 0 -0.10 Q -0.5 -0.10 -1 0 Z M -0.92 0.18 Q 0 0.05 0.92 0.18 Q 0.5 0.95 0 0.95 Q -0.5 0.95 -0.92 0.18 Z");
 
-    /// <summary>A grumpy frog with a crown. It has been kissed but hasn't turned into a prince.</summary>
+    /// <summary>A grumpy frog that wears a crown but hasn't turned into a prince.</summary>
     static void JustAFrog(ShapeBuilder m)
     {
         var frog = m.CreateSdf(Hex(0x45B8A0));
@@ -135,7 +130,6 @@ static partial class AilmentPictures
         foreach (var side in Sides) frog.Ellipsoid(new(side * 0.125f, 0.305f, -0.02f), new(0.082f, 0.082f, 0.08f), 0.03f);
         frog.Tint(new(0, 0.05f, -0.15f), new(0.2f, 0.1f, 0.12f), Hex(0xDFF5C8), 1);
         m.Face(frog, 0, 0.312f, 1.15f, Expression.Cross, eyeDistance: 0.109f, mouthDistance: 0.15f, iris: Hex(0xC58A1E));
-        // The lipstick that the kiss has left on the frog.
         frog.AddDecal(m, kiss, 0.15f, 0.185f, new(0.058f, 0.044f), Hex(0xF03E62), 0.006f, 20);
         frog.AddTo(m);
         m.Lathe(0, 0.33f, 0, [(0.075f, 0), (0.082f, 0.045f)], Gold, 12);
@@ -159,7 +153,6 @@ static partial class AilmentPictures
         grapes.AddTo(m);
     }
 
-    /// <summary>A rooster with a scarf around his sore throat.</summary>
     static void Rooster(ShapeBuilder m)
     {
         var comb = m.CreateSdf(Red);
@@ -195,7 +188,6 @@ static partial class AilmentPictures
         m.Scarf(0.185f, 0.165f, Violet, 0.155f);
     }
 
-    /// <summary>A sad dragon that coughs fire.</summary>
     static void Dragon(ShapeBuilder m)
     {
         var scales = m.CreateSdf(Hex(0x9B7BE0));
@@ -220,7 +212,6 @@ static partial class AilmentPictures
         m.Cloud(0.235f, 0.48f, 0.02f, 0.42f, Hex(0xC9CFDB));
     }
 
-    /// <summary>A yodelling mountain with a hat.</summary>
     static void Alp(ShapeBuilder m)
     {
         var rock = m.CreateSdf(Hex(0x8AA0C8));

@@ -61,7 +61,6 @@ static partial class AilmentPictures
             m.Rope(0.009f, Darken(red, 0.2f), new(side * 0.05f, 0.41f, 0), new(side * 0.08f, 0.48f, 0), new(side * 0.15f, 0.53f, 0));
         }
         shell.Tint(new(0, 0.1f, -0.12f), new(0.14f, 0.12f, 0.1f), Hex(0xFFB08A), 0.9f);
-        // The smile below the sunglasses.
         shell.AddDecal(m, Speakers.smile, 0, 0.175f, new(0.055f, 0.03f), Hex(0x7D2430), 0.004f);
         shell.AddTo(m);
         foreach (var side in Sides)

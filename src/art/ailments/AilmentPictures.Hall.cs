@@ -37,7 +37,6 @@ static partial class AilmentPictures
                     line => Capsule(line, new(0, 0.01f, 0), new(0, 0.06f, 0), 0.009f, 0.011f, Sun));
     }
 
-    /// <summary>A grasshopper with hiccups.</summary>
     static void Grasshopper(ShapeBuilder m)
     {
         var green = Hex(0x8ED45A);
@@ -61,7 +60,6 @@ static partial class AilmentPictures
         }
     }
 
-    /// <summary>A car that is travel-sick.</summary>
     static void BackSeat(ShapeBuilder m)
     {
         var car = m.CreateSdf(Hex(0xA9D65F));
@@ -105,7 +103,6 @@ static partial class AilmentPictures
         caramel.AddTo(m);
     }
 
-    /// <summary>A sandy island with a palm tree and a red rash.</summary>
     static void HolidayBrochure(ShapeBuilder m)
     {
         m.Ellipsoid(0, 0.02f, 0, 0.31f, 0.07f, 0.2f, Hex(0x5FC3F2), sides: 16);
@@ -141,7 +138,6 @@ static partial class AilmentPictures
         foreach (var (x, y, size) in new[] { (-0.12f, -0.01f, 0.036f), (0.02f, -0.055f, 0.046f), (0.17f, -0.03f, 0.036f) }) m.Drop(x, y, 0, size);
     }
 
-    /// <summary>A sheep that is wide awake under the moon.</summary>
     static void LastSheep(ShapeBuilder m)
     {
         var wool = m.CreateSdf(Hex(0xFFFBF2));
@@ -163,7 +159,6 @@ static partial class AilmentPictures
         m.Moon(0.225f, 0.47f, 0.085f);
     }
 
-    /// <summary>A dizzy cat that clings to the top of a stepladder.</summary>
     static void Stepladder(ShapeBuilder m)
     {
         foreach (var side in Sides)
@@ -186,7 +181,6 @@ static partial class AilmentPictures
         cat.AddTo(m);
     }
 
-    /// <summary>A singing earworm with headphones.</summary>
     static void Earworm(ShapeBuilder m)
     {
         var worm = m.CreateSdf(Hex(0xA5DE62));

@@ -18,7 +18,6 @@ static partial class AilmentPictures
         new("foghorn_eyes", Lookout),
     ];
 
-    /// <summary>A worried pillow that can't sleep.</summary>
     static void WakefulPillow(ShapeBuilder m)
     {
         m.Moon(0.205f, 0.455f, 0.1f);
@@ -56,7 +55,6 @@ static partial class AilmentPictures
         }
     }
 
-    /// <summary>A tired firework rocket.</summary>
     static void Rocket(ShapeBuilder m)
     {
         m.Lathe(0, -0.11f, 0, [(0.014f, 0), (0.014f, 0.18f)], WoodDark, 6);
@@ -75,7 +73,6 @@ static partial class AilmentPictures
         band.AddTo(m);
     }
 
-    /// <summary>A dizzy brain that is tangled up in thread.</summary>
     static void TangledThoughts(ShapeBuilder m)
     {
         var brain = m.CreateSdf(Pink);
@@ -88,7 +85,6 @@ static partial class AilmentPictures
             }
         m.Face(brain, 0, 0.255f, 1.15f, Expression.Dizzy, mouthDistance: 0.092f);
         brain.AddTo(m);
-        // The thread, which winds around the brain several times.
         var thread = m.CreateSdf(Violet);
         Speakers.AddSmoothChain(thread,
             (-0.3f, -0.07f, -0.05f, 0.022f), (-0.12f, -0.04f, -0.14f, 0.022f), (0.06f, 0.06f, -0.17f, 0.022f), (0.22f, 0.13f, -0.1f, 0.022f),
@@ -130,7 +126,7 @@ static partial class AilmentPictures
         bell.AddTo(m);
     }
 
-    /// <summary>A cake with ears, for people who only hear what they want to hear.</summary>
+    /// <summary>The picture for people who only hear what they want to hear.</summary>
     static void Cake(ShapeBuilder m)
     {
         foreach (var side in Sides)
@@ -155,7 +151,6 @@ static partial class AilmentPictures
         m.Lathe(0, -0.035f, 0, [(0.1f, 0), (0.275f, 0.03f), (0.28f, 0.042f), (0.2f, 0.045f)], White, 16);
     }
 
-    /// <summary>A crying onion.</summary>
     static void Onion(ShapeBuilder m)
     {
         foreach (var (x, y) in new[] { (-0.075f, 0.54f), (0.01f, 0.58f), (0.09f, 0.53f) })
@@ -171,7 +166,6 @@ static partial class AilmentPictures
         m.Rope(0.007f, WoodDark, new(0.04f, 0, 0), new(0.07f, -0.03f, 0));
     }
 
-    /// <summary>A wide-awake owl with a book.</summary>
     static void Owl(ShapeBuilder m)
     {
         var owl = m.CreateSdf(Hex(0xA77A5B));
@@ -210,7 +204,6 @@ static partial class AilmentPictures
         star.AddTo(m);
     }
 
-    /// <summary>A pair of sad binoculars in the fog.</summary>
     static void Lookout(ShapeBuilder m)
     {
         var glasses = m.CreateSdf(Hex(0x4F74B8));

@@ -22,7 +22,6 @@ static partial class AilmentPictures
         new("bee_dancers_bumps", Bee),
     ];
 
-    /// <summary>An angry purse that holds on to a gold coin.</summary>
     static void TightPurse(ShapeBuilder m)
     {
         m.Disc(0.03f, 0.41f, 0.02f, 0.15f, 0.05f, Gold, 18);
@@ -39,7 +38,6 @@ static partial class AilmentPictures
         clasp.AddTo(m);
     }
 
-    /// <summary>A tired ball of wool with knitting needles and a long scarf.</summary>
     static void LongScarf(ShapeBuilder m)
     {
         foreach (var side in Sides)
@@ -105,7 +103,6 @@ static partial class AilmentPictures
     static void Cuff(ShapeBuilder m, Colour colour) => m.Lathe(0, -0.08f, 0, [(0.12f, 0), (0.14f, 0.016f), (0.14f, 0.09f), (0.115f, 0.105f)], colour,
         14);
 
-    /// <summary>A shivering hand with snow on its fingers.</summary>
     static void FrozenFingers(ShapeBuilder m)
     {
         var hand = Hand(m, Hex(0x9FD4F5));
@@ -162,7 +159,6 @@ static partial class AilmentPictures
         }
     }
 
-    /// <summary>A boot that is tired from marching.</summary>
     static void MarchingBoot(ShapeBuilder m)
     {
         var boot = m.CreateSdf(Hex(0xD99150));
@@ -185,7 +181,6 @@ static partial class AilmentPictures
         toe.AddTo(m);
     }
 
-    /// <summary>A smug night bus with a plaster.</summary>
     static void LastBus(ShapeBuilder m)
     {
         var bus = m.CreateSdf(Red);
@@ -210,7 +205,6 @@ static partial class AilmentPictures
         bumper.AddTo(m);
     }
 
-    /// <summary>An angry rabbit with a plaster on its foot.</summary>
     static void Hopscotch(ShapeBuilder m)
     {
         var rabbit = m.CreateSdf(Hex(0xE2CDBC));
@@ -233,7 +227,6 @@ static partial class AilmentPictures
         }
     }
 
-    /// <summary>A laughing bone that bends like rubber.</summary>
     static void RubberBone(ShapeBuilder m)
     {
         var bone = m.CreateSdf(Hex(0xFFF8E8));
@@ -295,7 +288,6 @@ static partial class AilmentPictures
         hair.AddTo(m);
     }
 
-    /// <summary>A freezing goose with goose pimples.</summary>
     static void Goose(ShapeBuilder m)
     {
         var goose = m.CreateSdf(White);
@@ -319,7 +311,6 @@ static partial class AilmentPictures
             m.Rope(0.009f, Blue, new(side * 0.235f, 0.3f, 0), new(side * 0.26f, 0.34f, 0), new(side * 0.235f, 0.38f, 0), new(side * 0.26f, 0.42f, 0));
     }
 
-    /// <summary>A friendly cactus in a pot with a heart on it.</summary>
     static void Cactus(ShapeBuilder m)
     {
         var cactus = m.CreateSdf(Hex(0x63C06A));
@@ -364,7 +355,6 @@ static partial class AilmentPictures
                 new(0.06f, 0.024f), new(0.01f, 0.02f)], 0.03f, Sun, 0.02f);
     }
 
-    /// <summary>An angry nettle with boxing gloves.</summary>
     static void Nettle(ShapeBuilder m)
     {
         m.Rope(0.022f, LeafDark, new(0, 0.1f, 0.02f), new(0.01f, 0, 0.02f), new(-0.01f, -0.1f, 0.02f));
@@ -386,7 +376,6 @@ static partial class AilmentPictures
         }
     }
 
-    /// <summary>A dancing bee with a bow tie.</summary>
     static void Bee(ShapeBuilder m)
     {
         foreach (var side in Sides)

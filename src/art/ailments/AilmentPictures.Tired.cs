@@ -18,7 +18,6 @@ static partial class AilmentPictures
 
     static readonly Platform.Ui.Outline swirl = Platform.Ui.Outline.Path("M -1 0.2 Q -0.6 -1 0.4 -0.9 Q 1.1 -0.7 1 0.1 Q 0.6 -0.5 0 -0.3 Q -0.5 -0.1 -0.4 0.6 Q -0.9 0.7 -1 0.2 Z");
 
-    /// <summary>A smug marble that is rolling.</summary>
     static void MarbleGerm(ShapeBuilder m)
     {
         var marble = m.CreateSdf(Hex(0x6FC0F2));
@@ -32,7 +31,6 @@ static partial class AilmentPictures
             Capsule(m, new(x, y, 0.02f), new(x + far, y, 0.02f), 0.012f, 0.01f, Lighten(Blue, 0.35f));
     }
 
-    /// <summary>A laughing burdock burr.</summary>
     static void BurdockGerm(ShapeBuilder m)
     {
         var burr = m.CreateSdf(Hex(0x9CCB52));
@@ -50,7 +48,6 @@ static partial class AilmentPictures
         flower.AddTo(m);
     }
 
-    /// <summary>A dizzy germ on a carousel.</summary>
     static void CarouselGerm(ShapeBuilder m)
     {
         m.Lathe(0, -0.06f, 0, [(0.2f, 0), (0.285f, 0.01f), (0.285f, 0.05f), (0, 0.056f)], Gold, 18);
@@ -70,7 +67,6 @@ static partial class AilmentPictures
         m.Ball(0, 0.58f, 0, 0.03f, 0.03f, Gold);
     }
 
-    /// <summary>A tired grey cloud with rain.</summary>
     static void GreySunday(ShapeBuilder m)
     {
         foreach (var (x, y) in new[] { (-0.17f, 0.01f), (-0.055f, -0.045f), (0.07f, 0), (0.185f, -0.04f) }) m.Drop(x, y, 0, 0.046f);
@@ -82,7 +78,6 @@ static partial class AilmentPictures
         cloud.AddTo(m);
     }
 
-    /// <summary>A tired window that is stuck shut.</summary>
     static void StuckWindow(ShapeBuilder m)
     {
         m.Box(0, 0.03f, 0.03f, 0.4f, 0.44f, 0.03f, Hex(0xA8DDF7), 0);
@@ -112,7 +107,6 @@ static partial class AilmentPictures
         m.Ball(0.062f, 0.095f, -0.135f, 0.03f, 0.03f, Sun);
     }
 
-    /// <summary>A lighthouse that is tired from the late shift.</summary>
     static void Lighthouse(ShapeBuilder m)
     {
         foreach (var side in Sides)
@@ -129,7 +123,6 @@ static partial class AilmentPictures
         m.Cloud(0, -0.08f, -0.04f, 1.0f, Hex(0x7CC8F5));
     }
 
-    /// <summary>A tired bear in a nightcap.</summary>
     static void BearNextDoor(ShapeBuilder m)
     {
         var bear = m.CreateSdf(Hex(0xB07F58));

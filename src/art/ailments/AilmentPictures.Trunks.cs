@@ -43,7 +43,6 @@ static partial class AilmentPictures
         });
     }
 
-    /// <summary>A heart that is carrying a piano.</summary>
     static void PianoMover(ShapeBuilder m)
     {
         var heart = m.CreateSdf(Red);
@@ -61,7 +60,6 @@ static partial class AilmentPictures
         m.Box(0, 0.425f, -0.088f, 0.12f, 0.075f, 0.01f, Cream, 0.003f);
     }
 
-    /// <summary>A scared heart with the pattern of a football.</summary>
     static void Football(ShapeBuilder m)
     {
         var ball = m.CreateSdf(White);
@@ -73,7 +71,6 @@ static partial class AilmentPictures
         ball.AddTo(m);
     }
 
-    /// <summary>A heart that is dressed for the ballroom.</summary>
     static void Dancer(ShapeBuilder m)
     {
         foreach (var side in Sides)
@@ -129,7 +126,6 @@ static partial class AilmentPictures
         balloon.AddTo(m);
     }
 
-    /// <summary>A queasy plate of dumplings.</summary>
     static void Dumplings(ShapeBuilder m)
     {
         m.Placed(Matrix4x4.CreateScale(1, 1, 0.8f) * Matrix4x4.CreateTranslation(0, -0.02f, 0), plate =>
@@ -195,7 +191,6 @@ static partial class AilmentPictures
         Capsule(m, new(-0.33f, -0.125f, 0), new(0.33f, -0.075f, 0), 0.022f, 0.022f, Blue);
     }
 
-    /// <summary>A sour apple that isn't ripe yet.</summary>
     static void UnripeApple(ShapeBuilder m)
     {
         var apple = m.CreateSdf(Hex(0x9EDB4C));
@@ -279,7 +274,6 @@ static partial class AilmentPictures
         hem.AddTo(m);
     }
 
-    /// <summary>A kidney on a heap of pebbles.</summary>
     static void Pebbles(ShapeBuilder m)
     {
         foreach (var (x, y, wide, colour) in new[] { (0, -0.03f, 0.255f, Hex(0x9AA5BC)), (0.02f, 0.07f, 0.195f, Hex(0xD9CDB8)),

@@ -31,7 +31,7 @@ static class CartoonParts
         });
     }
 
-    /// <summary>Adds a ring that is shaped like a tyre. Its hole faces the front.</summary>
+    /// <summary>Adds a ring whose hole faces the front.</summary>
     public static void Torus(this SdfModel sdf, Vector3 middle, float wide, float high, float thick, float blend = 0)
     {
         var half = new Vector2(wide, high);
@@ -168,7 +168,6 @@ static class CartoonParts
         m.Ball(0, y, z - 0.018f, 0.018f, 0.019f, Darken(colour, 0.25f));
     }
 
-    /// <summary>Adds a crescent moon.</summary>
     public static void Moon(this ShapeBuilder m, float x, float y, float size)
     {
         var moon = m.CreateSdf(Sun);
@@ -202,7 +201,6 @@ static class CartoonParts
     public static void Drop(this ShapeBuilder m, float x, float y, float z, float size) =>
         m.Extrusion(x, y, z, CommonShapes.Scaled(CommonShapes.Drop, size), size * 0.8f, Hex(0x62BDF5), size * 0.25f);
 
-    /// <summary>Adds a musical note (a quaver).</summary>
     public static void MusicNote(this ShapeBuilder m, float x, float y, float z, float size, Colour colour, float lean = -8) =>
         m.RotatedZ(x, y, z, lean, note =>
     {

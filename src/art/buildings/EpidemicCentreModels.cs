@@ -39,7 +39,6 @@ public static class EpidemicCentreModels
             foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-2.5f, -2.3f, 0.34f), (2.6f, -1.3f, 0.40f), (0.6f, -2.4f, 0.26f)]) ivy.Ball(x, 0.2f, z, size, size * 0.8f, Leaf, 8, 5);
         });
         Crate(m, -1.5f, 0.08f, -1.9f, Mix(Wood, Stone, 0.5f), 24);
-        // A fox that sleeps in the ruin.
         m.Placed(-0.55f, 0.08f, -1.95f, 45, fox =>
         {
             fox.Ball(0, 0.13f, 0.05f, 0.24f, 0.14f, Orange, 9, 5);
@@ -133,7 +132,6 @@ public static class EpidemicCentreModels
         m.Ball(0, 3.58f, 0, 0.22f, 0.23f, Red, 11, 7);
     }
 
-    /// <summary>Adds the satellite dish with which the station receives calls for help.</summary>
     static void SatelliteDish(ShapeBuilder m)
     {
         m.Cylinder(0, 0, 0, 0.05f, 0.40f, SteelDark, 6, 0);
@@ -147,7 +145,6 @@ public static class EpidemicCentreModels
         });
     }
 
-    /// <summary>Adds a globe with a plaster and some pins on it.</summary>
     static void Globe(ShapeBuilder m)
     {
         m.Lathe(0, -0.06f, 0, [(0.48f, 0), (0.42f, 0.12f), (0.20f, 0.20f)], Gold, 12, smooth: false);
@@ -160,19 +157,18 @@ public static class EpidemicCentreModels
         foreach (var (turn, up, colour) in (ReadOnlySpan<(float, float, Colour)>)[(-16, 40, Red), (80, 28, Sun), (70, 62, Coral)])
             OnSurface(turn, up, spot => spot.TippedForward(0, 0, 0, pin => { pin.Cylinder(0, 0, 0, 0.018f, 0.20f, Steel, 4, 0); pin.Ball(0, 0.24f, 0, 0.075f, 0.075f, colour, 7, 5); }));
 
-        // Adds a piece of land to the globe. Its edges are hidden below the surface of the sea.
+        // The edges of the land are hidden below the surface of the sea.
         void Land(float turn, float up, float wide, float high) => OnSurface(turn, up, spot => spot.Placed(Matrix4x4.CreateScale(1, high / wide, 1), land => land.TippedForward(0, 0, -0.012f, cap =>
         {
             cap.Lathe(0, 0, 0, [(wide, -wide * wide * 0.85f), (wide * 0.6f, -wide * wide * 0.25f), (0, 0.01f)], LeafLight, 9);
             cap.Lathe(wide * 0.5f, 0, wide * 0.4f, [(wide * 0.6f, -wide * wide * 0.9f), (0, -wide * wide * 0.22f)], LeafLight, 8);
         })));
 
-        // Adds a model to the surface of the globe. The front of the model faces away from the globe's centre.
+        // The front of the model faces away from the globe's centre.
         void OnSurface(float turn, float up, Action<ShapeBuilder> thing) =>
             m.Placed(Matrix4x4.CreateTranslation(0, 0, -0.73f) * Matrix4x4.CreateRotationX(float.DegreesToRadians(up)) * Matrix4x4.CreateRotationY(float.DegreesToRadians(turn)) * Matrix4x4.CreateTranslation(0, 0.78f, 0), thing);
     }
 
-    /// <summary>Adds the conveyor belt that carries filled crates towards the helipad.</summary>
     static void ConveyorBelt(ShapeBuilder m)
     {
         for (var i = 0; i < 3; i++) m.Box(-0.6f + i * 1.4f, 0.1f, -1.75f, 0.10f, 0.26f, 0.50f, SteelDark, 0);
@@ -217,7 +213,6 @@ public static class EpidemicCentreModels
         m.Leaves(sock => { for (var i = 0; i < 4; i++) sock.Placed(Matrix4x4.CreateRotationZ(-MathF.PI / 2 - 0.16f) * Matrix4x4.CreateTranslation(0.05f + i * 0.22f, 1.66f - i * 0.035f, 0), ring => ring.Lathe(0, 0, 0, [(0.17f - i * 0.024f, 0), (0.15f - i * 0.024f, 0.225f)], i % 2 == 0 ? Coral : White, 9)); });
     }
 
-    /// <summary>Adds the helipad on which a helicopter sets down the station's chest.</summary>
     public static void Helipad(ShapeBuilder m, int size)
     {
         m.Box(0, -0.02f, 0, size - 0.10f, 0.09f, size - 0.10f, Hex(0xD3D9E2), 0.03f);
@@ -233,11 +228,9 @@ public static class EpidemicCentreModels
             }
     }
 
-    /// <summary>The station's chest, open and closed.</summary>
     public static readonly StillShape OpenChest = StillShape.Build(static m => Chest(m, 70)), ClosedChest = StillShape.Build(static m => Chest(m, 0));
 
-    /// <summary>Adds the station's chest for three medicines. If it is open, the medicines are visible.</summary>
-    /// <param name="lid">How far the lid is open, in degrees.</param>
+    /// <summary>Adds the station's chest. If it is open, its three medicines are visible.</summary>
     public static void Chest(ShapeBuilder m, float lid)
     {
         var wood = Hex(0xF3B36B);

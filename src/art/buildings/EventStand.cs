@@ -32,7 +32,6 @@ public static class EventStand
         m.Placed(0, 0, 0, 92, glint => { glint.Box(0, 1.02f, -JarRadius + 0.005f, 0.11f, 0.62f, 0.03f, White, 0.01f); glint.Box(0, 0.84f, -JarRadius + 0.005f, 0.11f, 0.11f, 0.03f, White, 0.01f); });
         Sweets(m, colour, level);
         m.Placed(0, 0, 0, 45, Counter);
-        // A ladder that leans against the jar.
         m.Placed(0, 0, 0, -32, side => side.RotatedX(0, 0.1f, -1.02f, 8, ladder =>
         {
             foreach (var x in CommonShapes.Sides) ladder.Box(x * 0.15f, 0, 0, 0.05f, 1.9f, 0.05f, WoodDark, 0);

@@ -18,7 +18,6 @@ public static class FoundObjects
         ["Found(present)"] = TurnedToViewer(static m => m.Placed(Matrix4x4.CreateScale(2.1f), static gift => Present(gift, Red, GoldLight))),
     };
 
-    // The models are turned towards the viewer of the map.
     static Lazy<StillShape> TurnedToViewer(Action<ShapeBuilder> model) => new(() => StillShape.Build(m => m.Placed(0, 0, 0, 38, model)));
 
     /// <summary>Returns the model of an object for the map, or a duck if the name is unknown.</summary>
@@ -44,7 +43,6 @@ public static class FoundObjects
         Colours = name == "Found(paper scrap)" ? [White, Cream, Steel] : [White, Lighten(Glass, 0.4f)],
     };
 
-    /// <summary>Adds an envelope that is sealed with a heart.</summary>
     internal static void Envelope(ShapeBuilder m)
     {
         m.Box(0, 0, 0, 0.34f, 0.23f, 0.03f, White, 0.008f);

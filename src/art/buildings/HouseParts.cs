@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 static class HouseParts
 {
     /// <summary>Adds four walls, with windows in the two visible sides.</summary>
-    /// <param name="door">The position of the door in the front, relative to its middle. If it is NaN, there is no door.</param>
+    /// <param name="door">Relative to the middle of the front. If it is NaN, there is no door.</param>
     public static void Walls(ShapeBuilder m, float width, float height, float depth, Colour wall, Colour trim, float door = 0, bool boarded = false)
     {
         m.Box(0, 0, 0, width, height, depth, wall, 0.03f);
@@ -132,7 +132,6 @@ static class HouseParts
         m.Cylinder(x, y + 1.0f, z, 0.12f, 0.14f, Darken(Brick, 0.2f), 7);
     }
 
-    /// <summary>Adds a striped awning to the front of a house.</summary>
     public static void Awning(ShapeBuilder m, float x, float y, float distance, float width, Colour colour)
     {
         var stripes = Math.Max(3, (int)(width / 0.28f) | 1);

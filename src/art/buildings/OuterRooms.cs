@@ -109,7 +109,6 @@ public sealed class ExternalRoomModels
         m.Cylinder(0, 0, 0, 0.94f, 0.14f, open ? Blue : Steel, 16);
         var (glass, frame) = open ? (Hex(0xBFE9FA), White) : (Hex(0xB9D3DF), Lighten(Steel, 0.4f));
         m.Ball(0, 0.72f, 0, 0.80f, 0.74f, glass, 20, 10);
-        // The glass dome has a frame that holds its panes together.
         for (var i = 0; i < 3; i++) m.Placed(0, 0.72f, 0, 30 + i * 60, seam => seam.Hoop(0, 0, 0, 0.82f, 0.05f, frame, 24));
         m.Lathe(0, 0.70f, 0, [(0.80f, 0), (0.83f, 0), (0.83f, 0.05f), (0.80f, 0.05f)], frame, 24, smooth: false);
         m.Box(0, 0.10f, -0.70f, 0.62f, 0.92f, 0.30f, White, 0.08f);

@@ -51,7 +51,6 @@ public static class SeasonChests
         m.RotatedZ(0, 0.02f, 0, -9, PaintedEgg);
     }
 
-    /// <summary>Adds an egg that is painted with coloured bands and dots.</summary>
     internal static void PaintedEgg(ShapeBuilder egg)
     {
         ReadOnlySpan<(float, float)> outline = [(0.16f, 0), (0.34f, 0.08f), (0.48f, 0.26f), (0.55f, 0.48f), (0.53f, 0.70f), (0.45f, 0.90f), (0.31f, 1.08f), (0.14f, 1.19f), (0, 1.22f)];

@@ -169,7 +169,6 @@ public static class SiteModels
     {
         roof.Box(0, 1.42f, 0, 2.80f, 0.24f, 1.80f, White, 0.05f);
         roof.Box(0, 1.46f, 0, 2.86f, 0.13f, 1.86f, Red, 0.04f);
-        // A red cross on top of the roof.
         roof.Cylinder(0, 1.65f, 0, 0.66f, 0.025f, Red, 24, 0);
         roof.Cylinder(0, 1.66f, 0, 0.58f, 0.025f, White, 24, 0);
         roof.Placed(0, 1.67f, 0, 45, cross => { cross.Box(0, 0, 0, 0.76f, 0.03f, 0.24f, Red, 0); cross.Box(0, 0, 0, 0.24f, 0.03f, 0.76f, Red, 0); });

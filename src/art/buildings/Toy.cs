@@ -17,7 +17,6 @@ public sealed class Toy(int type, int quarterTurns, float hue = 0) : MovingModel
     /// <summary>Called with the name of the toy's sound whenever the toy makes it.</summary>
     public Action<string>? OnSound { get; set; }
 
-    /// <summary>The name of the animation for the child that plays with the toy.</summary>
     public string ChildAnimation => model.ChildAnimation;
 
     public override float Radius => 1.6f;

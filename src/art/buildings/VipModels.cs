@@ -72,11 +72,9 @@ public static class VipModels
         if (level < 5) return;
 
         m.Placed(1.45f, 0, -2.3f, 0, Statue);
-        // The rug is covered with stars.
         for (var i = 0; i < 6; i++) m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(-0.9f + i * 0.52f, 0.035f, -0.3f + i % 2 * 0.5f), star => star.Extrusion(0, 0, 0, CommonShapes.Scaled(CommonShapes.Star, 0.15f), 0.02f, GoldLight, 0));
     }
 
-    /// <summary>Adds the frame of the bed, which is more elaborate at higher levels.</summary>
     static void BedFrame(ShapeBuilder m, int level)
     {
         var metal = level < 1 ? Steel : Gold;
@@ -129,7 +127,6 @@ public static class VipModels
         m.Box(-0.58f, 0.58f, 0, 0.20f, 0.05f, 0.06f, Gold, 0.02f);
     }
 
-    /// <summary>Adds a golden statue that holds up a star.</summary>
     static void Statue(ShapeBuilder m)
     {
         m.Box(0, 0, 0, 0.54f, 0.42f, 0.54f, White, 0.04f);

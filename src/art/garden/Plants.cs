@@ -12,7 +12,6 @@ public static class Plants
 {
     public const int Kinds = 6, Stages = 4;
 
-    /// <summary>The soil of a patch: not cleared yet, ready for seeds, or worn out.</summary>
     public enum Soil { Uncleared, Ready, WornOut }
 
     static readonly Lazy<StillShape>[] growing = [.. Enumerable.Range(0, Kinds * Stages).Select(i => new Lazy<StillShape>(() => BuildPlants(i / Stages, (GrowthStage)(i % Stages))))];
@@ -29,7 +28,7 @@ public static class Plants
 
     public static StillShape GetPatch(Soil ground) => patches[(int)ground];
 
-    /// <summary>Returns a patch that hasn't been cleared yet. The number varies its look, so that neighbouring patches differ.</summary>
+    /// <summary>Returns a patch that hasn't been cleared yet. Neighbouring patches should have different variants.</summary>
     public static StillShape Uncleared(int number) => thickets[number & 3];
 
     /// <param name="progress">How far the plant has grown, from 0 (just sown) to 1 (ripe).</param>
@@ -57,7 +56,6 @@ public static class Plants
         }
         foreach (var (x, z, turn, length) in (ReadOnlySpan<(float, float, float, float)>)[(0.04f, 0.06f, 20, 0.96f), (0.28f, -0.20f, -50, 0.44f), (-0.32f, 0.26f, 70, 0.40f), (0.26f, 0.36f, 100, 0.34f)])
             m.Placed(x, 0, z, turn, crack => crack.Box(0, SoilHeight - 0.01f, 0, length, 0.014f, 0.035f, Mix(soil, Ink, 0.38f), 0));
-        // A sticking plaster on the worn-out soil.
         m.Placed(-0.30f, SoilHeight, -0.30f, 55, plaster =>
         {
             foreach (var side in CommonShapes.Sides) plaster.Cylinder(side * 0.25f, 0, 0, 0.115f, 0.035f, Hex(0xFFB285), 10, 0.01f);
@@ -84,7 +82,6 @@ public static class Plants
         {
             m.Ball(0.34f, 0.12f, -0.26f, 0.24f, 0.20f, Stone, 8, 5);
             m.Ball(0.16f, 0.08f, -0.40f, 0.15f, 0.12f, Steel, 7, 4);
-            // A snail on the stones.
             m.Placed(0.30f, 0.30f, -0.30f, 45, snail => { snail.Ball(0.02f, 0.07f, 0, 0.085f, 0.085f, Coral, 8, 5); snail.Ball(-0.02f, 0.025f, 0, 0.15f, 0.035f, Cream, 7, 3); snail.Cylinder(-0.13f, 0.03f, 0, 0.012f, 0.10f, Cream, 4, 0); });
         }
         if (number == 3)
@@ -106,13 +103,11 @@ public static class Plants
     /// <summary>Returns a single ripe herb, which flies into the basket when it has been harvested.</summary>
     public static Shape GetHarvestedHerb(int kind) => harvestedHerbs[ClampKind(kind)].Value;
 
-    /// <summary>Adds a patch of ripe herbs.</summary>
     internal static void RipePatch(ShapeBuilder m, int kind)
     {
         GetPatch(m, Soil.Ready);
         m.Placed(0, SoilHeight, 0, 0, patch => Herbs.PatchPlants(patch, kind, GrowthStage.Ripe));
     }
 
-    /// <summary>Adds a single ripe plant without its patch.</summary>
     internal static void RipePlant(ShapeBuilder m, int kind) => Herbs.SinglePlant(m, kind, GrowthStage.Ripe, 0);
 }

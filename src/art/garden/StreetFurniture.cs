@@ -27,7 +27,6 @@ public static class StreetFurniture
         _ => null,
     };
 
-    /// <summary>Adds the long carpet in the entrance hall.</summary>
     static void HallCarpet(ShapeBuilder m)
     {
         const float Long = 13.7f, Wide = 1.56f;

@@ -37,13 +37,10 @@ public static class FriendsIcons
     /// <summary>A person with a plus sign, for adding friends.</summary>
     public static readonly IconArt AddFriend = new([.. Person(Dark, White), Disc(74, 70, 23, Colour.White), Disc(74, 70, 19, Fill.Of(0x93E452, 0x4DBA35)), Block(63, 66, 22, 8, Colour.White, 2), Block(70, 59, 8, 22, Colour.White, 2)]);
 
-    /// <summary>A person who hasn't answered the player's invitation yet.</summary>
     public static readonly IconArt InvitationSent = new([.. Person(Dark, White), Disc(74, 70, 23, 0x5D7BB0), Disc(74, 70, 17, Colour.White), Block(72, 57, 4, 14, 0x2C3E63, 1), Block(72, 68, 12, 4, 0x2C3E63, 1)]);
 
-    /// <summary>A person who has invited the player.</summary>
     public static readonly IconArt InvitationReceived = new([.. Person(Fair, Pink), Disc(74, 70, 23, Colour.White), Disc(74, 70, 19, Fill.Of(0xFFCB45, 0xFF9F1F)), Block(70, 57, 8, 16, Colour.White, 2), Block(70, 76, 8, 7, Colour.White, 2)]);
 
-    /// <summary>A person who is a friend.</summary>
     public static readonly IconArt AreFriends = new([.. Person(Fair, Pink), Disc(74, 70, 23, Colour.White), Path("M 74 88 L 58 72 Q 54 62 62 58 Q 70 55 74 63 Q 78 55 86 58 Q 94 62 90 72 Z", Fill.Of(0xFF9C8F, 0xEF4550), 2)]);
 
     /// <summary>A person with a sticking plaster, for players who have helped.</summary>

@@ -12,7 +12,6 @@ public static class MedicineIcons
 {
     static readonly Fill Glassy = Fill.Of(0xE3F1FC, 0xA3C8E8), Cork = Fill.Of(0xC98B57, 0xA5683A), Metal = Fill.Of(0xE8F0FA, 0xA9BBD6), Label = Fill.Of(0xFFFFFF, 0xEAF2FF);
 
-    /// <summary>The colours of the vitamins, by number.</summary>
     static readonly int[] vitaminColours = [0xEF5350, 0x6EC6F5, 0xFB8C2B, 0xFFD335];
 
     static readonly Dictionary<string, int[]> colours = new()

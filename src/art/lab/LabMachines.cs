@@ -24,7 +24,6 @@ static class LabMachines
         Machine = new(1, 1, parts) { FrontSide = Side.East, IdleSpeed = IdleSpeed, Vents = [.. vents, CreateWorkBubbles(accent, height)], JuiceGlasses = tubes },
     };
 
-    /// <summary>Returns the bubbles that rise while the machine is working.</summary>
     static Vent CreateWorkBubbles(Colour accent, float height) =>
         new(0, height * 0.72f, 0, ParticleEffects.Bubbles with { Colours = [accent, Lighten(accent, 0.4f), White] }, OnlyWhileWorking: true);
 

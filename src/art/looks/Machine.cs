@@ -13,7 +13,6 @@ public sealed record MovingPart(Shape Shape, Motion Motion)
 {
     public MovingPart(Action<ShapeBuilder> model, Motion motion) : this(ShapeBuilder.Build(model), motion) { }
 
-    /// <summary>Returns a rotation about a vertical axis.</summary>
     public static Motion SpinY(float x, float y, float z, float speed) => t => CreateRotationY(t * speed) * CreateTranslation(x, y, z);
 
     /// <summary>Returns a rotation about the axis that leads from front to back, like that of a windmill's sails.</summary>

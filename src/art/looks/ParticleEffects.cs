@@ -28,7 +28,6 @@ public static class ParticleEffects
             Shape = ParticleShape.Bubble, Rate = 2.2f, Lifetime = new(0.9f, 1.5f), Speed = new(0.35f, 0.6f), Spread = 0.35f, SpawnRadius = 0.3f, Size = new(0.10f, 0.19f), Growth = 1.3f,
             Colours = [White], IsInFront = true,
         },
-        // Petals that drift in the wind.
         Petals = new()
         {
             Shape = ParticleShape.Petal, Rate = 1.1f, Duration = 24, Lifetime = new(5, 8), Speed = new(0.35f, 0.6f), Direction = new(1, -0.16f, -0.55f), Spread = 0.16f, SpawnRadius = 2.2f,

@@ -34,7 +34,6 @@ public static class MaternityHallFurniture
         m.Placed(0, 2.62f, 0, 20, mobile => Nursery.Mobile(mobile, 2.4f, hasCanopy: true));
     }
 
-    /// <summary>Adds three soft, round chairs.</summary>
     static void RoundChairs(ShapeBuilder m)
     {
         for (var i = 0; i < 3; i++)
@@ -67,7 +66,6 @@ public static class MaternityHallFurniture
             });
     }
 
-    /// <summary>Adds a rocking horse and some toy bricks on a rug.</summary>
     static void Horse(ShapeBuilder m)
     {
         Nursery.Rug(m, WardGarden.RoomColours[0], 1.9f);
@@ -78,7 +76,6 @@ public static class MaternityHallFurniture
                     horse.RotatedX(side * 0.16f, 0.02f + i * i * 0.018f, i * 0.16f, i * -13, rocker => rocker.Box(0, 0, 0, 0.06f, 0.06f, 0.18f, Wood, 0));
             horse.Placed(0, 0.10f, 0, 0, body => WardGarden.Horse(body, WardGarden.Rose));
         });
-        // A small pile of toy bricks.
         foreach (var (x, y, z, turn, colour) in (ReadOnlySpan<(float, float, float, float, int)>)
             [(-1.00f, 0, -0.35f, 10, 1), (-0.66f, 0, -0.62f, 50, 2), (-0.84f, 0.30f, -0.46f, 25, 3), (-0.35f, 0, -1.05f, 75, 4)])
             m.Placed(x, 0.04f + y, z, turn, brick =>

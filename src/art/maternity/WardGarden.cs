@@ -93,7 +93,7 @@ public static class WardGarden
         }
     }
 
-    /// <summary>Returns a soft seat for a nurse. The colour depends on the number.</summary>
+    /// <summary>Returns a soft seat for a nurse. Seats with different indices have different colours.</summary>
     public static StillShape GetNurseSeat(int number) => StillShape.Build(m => Nursery.RoundChair(m, RoomColours[number % RoomColours.Length]));
 
     static readonly PerRun<StillShape[]> trees = new(static () =>
@@ -118,7 +118,6 @@ public static class WardGarden
         }
     });
 
-    /// <summary>Adds a washing line full of tiny clothes.</summary>
     public static void WashingLine(ShapeBuilder m)
     {
         const float half = 1.9f, high = 1.42f;

@@ -149,7 +149,6 @@ static partial class CloseUpHair
     /// <summary>Adds the base of the hair, which covers the top and the back of the head.</summary>
     static void Crown(SdfModel hair) => hair.Ellipsoid(new(0, 0.286f, 0.042f), new(0.222f, 0.184f, 0.218f), 0);
 
-    /// <summary>Adds the hair at the temples.</summary>
     static void Temples(SdfModel hair)
     {
         foreach (var side in Sides)
@@ -170,7 +169,6 @@ static partial class CloseUpHair
         AddHeadLock(hair, (42, 70, 0.006f, 0.016f), (64, 54, 0.014f, 0.028f), (82, 26, 0.014f, 0.022f), (88, 8, 0.010f, 0.010f));
     }
 
-    /// <summary>Combs the hair to both sides from a parting in the middle.</summary>
     static void MiddleParting(SdfModel hair)
     {
         foreach (var side in Sides)
@@ -182,7 +180,6 @@ static partial class CloseUpHair
     }
 
     /// <summary>Combs the hair back into a knot.</summary>
-    /// <param name="to">The height of the knot on the head, as an angle in degrees. <paramref name="aside"/> is its angle to one side.</param>
     static void CombBack(SdfModel hair, float to, float aside = 0)
     {
         for (var i = -4; i <= 4; i++)

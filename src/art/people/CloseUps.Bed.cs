@@ -49,7 +49,6 @@ public static partial class CloseUps
             var corner = x * x * y * y;
             var folds = MathF.Sin(MathF.Atan2(MathF.Abs(y) * 0.7f, MathF.Abs(x)) * 19) * MathF.Sqrt(corner * full) * 0.055f;
             var dent = 0.030f * MathF.Exp(-(x * x * 7 + (y - 0.1f) * (y - 0.1f) * 5));
-            // Rounds off the corners of the pillow.
             var pebble = MathF.Max(MathF.Abs(x), MathF.Abs(y)) / MathF.Max(0.001f, MathF.Pow(x * x * x * x + y * y * y * y, 0.25f));
             return new(x * pebble * 0.385f, 0.86f + y * pebble * 0.255f, 0.25f - 0.125f * MathF.Pow(full, 0.42f) + folds + dent);
         }

@@ -13,7 +13,6 @@ public static partial class CloseUps
     static readonly (float, float, float, float)[] manProfile = [(0.05f, 0.168f, 0.132f, 0), (0.36f, 0.154f, 0.124f, 0), (0.46f, 0.142f, 0.116f, 0), (0.56f, 0.150f, 0.112f, 0), (0.625f, 0.132f, 0.088f, 0), (0.676f, 0.066f, 0.058f, 0.005f)],
         womanProfile = [(0.05f, 0.185f, 0.146f, 0), (0.36f, 0.136f, 0.114f, 0), (0.46f, 0.120f, 0.104f, 0), (0.56f, 0.134f, 0.110f, -0.006f), (0.625f, 0.120f, 0.084f, 0), (0.676f, 0.063f, 0.056f, 0.005f)],
         skirtProfile = [(0.05f, 0.300f, 0.230f, 0), (0.36f, 0.164f, 0.136f, 0), (0.46f, 0.120f, 0.104f, 0), (0.56f, 0.134f, 0.110f, -0.006f), (0.625f, 0.120f, 0.084f, 0), (0.676f, 0.063f, 0.056f, 0.005f)],
-        // The upper body of a pregnant woman.
         pregnantProfile = [(0.05f, 0.215f, 0.180f, -0.02f), (0.30f, 0.196f, 0.205f, -0.065f), (0.40f, 0.182f, 0.190f, -0.060f), (0.50f, 0.146f, 0.136f, -0.022f), (0.58f, 0.134f, 0.108f, -0.004f), (0.630f, 0.118f, 0.082f, 0), (0.676f, 0.063f, 0.056f, 0.005f)];
 
     static void MakeTorso(ShapeBuilder m, Subject subject, bool isFar)

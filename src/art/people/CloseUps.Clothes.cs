@@ -38,7 +38,6 @@ public static partial class CloseUps
         {
             foreach (var y in heights) AddButton(m, surface, 0, y, colour);
         }
-        // Adds wrinkles that run inwards from the armpits and the waist.
         void Wrinkles()
         {
             AddFolds(surface, 0.013f, new(0.118f, 0.575f), new(0.084f, 0.548f), new(0.048f, 0.540f));
@@ -161,7 +160,6 @@ public static partial class CloseUps
             foreach (var side in Sides) button.Ball(side * 0.0036f, 0, -0.0115f, 0.0022f, 0.0022f, Darken(colour, 0.5f), 3, 2);
         });
 
-    /// <summary>Adds pyjamas with piping.</summary>
     static void AddPyjamas(ShapeBuilder m, SdfModel surface, int cut, Colour main, Colour second)
     {
         var deep = Colour.Multiply(main, main);

@@ -121,7 +121,6 @@ public static partial class CloseUps
         if (expression.LidClosure > 0) Lid(m, head, subject, x, Height, size * 1.05f, expression, side);
         else head.AddDecal(m, subject.IsWoman ? lashes : upperLid, x, Height + 0.002f, size * new Vector2(side * 1.06f, subject.IsWoman ? 0.92f : 1), Pupil, 0.008f);
         if (subject.Mood is Mood.Happy or Mood.Well) head.AddDecal(m, lowerLid, x, Height - 0.001f, size * 1.04f, subject.Skin, 0.010f, side * 5);
-        // A single tear.
         if (subject is { Mood: Mood.Ill, Ailment: Ailment.None } && expression.Mouth == MouthShape.Frowns && side > 0) head.AddDecal(m, drop, x + 0.024f, Height - 0.052f, new(0.011f, 0.016f), Hex(0xA8E4FA), 0.012f);
     }
 
@@ -210,18 +209,12 @@ public static partial class CloseUps
         fist.AddTo(m);
     }
 
-    /// <summary>
-    /// Places a flat shape on a sphere around the head. Its position is given by two angles from the middle of the face, in degrees: to one side,
-    /// and up.
-    /// </summary>
+    /// <summary>Places a flat shape on a sphere around the head. The two angles are measured from the middle of the face.</summary>
     internal static void AddDecal(ShapeBuilder m, Outline outline, float aside, float up, Vector2 scale, Colour colour, float lift, float turned = 0) =>
         m.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned)) * Matrix4x4.CreateTranslation(0, 0, -Faces.HeadRadius - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(up))
             * Matrix4x4.CreateRotationY(float.DegreesToRadians(-aside)) * Matrix4x4.CreateTranslation(0, Faces.HeadCentre, 0), flat => flat.Flat(outline, Vector3.Zero, scale, colour, 0.01f));
 
-    /// <summary>
-    /// Places a flat shape on the surface of the head. Its position is given by two angles from the middle of the face, in degrees: to one side,
-    /// and up.
-    /// </summary>
+    /// <summary>Places a flat shape on the surface of the head. The two angles are measured from the middle of the face.</summary>
     static void AddDecal(ShapeBuilder m, SdfModel head, Outline outline, float aside, float up, Vector2 scale, Colour colour, float lift)
     {
         var ((sin, _), (rise, level)) = (MathF.SinCos(float.DegreesToRadians(aside)), MathF.SinCos(float.DegreesToRadians(up)));

@@ -147,7 +147,6 @@ public static partial class CloseUps
         return Matrix4x4.CreateScale(size * wide, size * (1.5f - wide * 0.5f), size) * tilt * Matrix4x4.CreateTranslation(0, HipHeight + NeckHeight, 0);
     }
 
-    /// <summary>Adds a tube from one point to another, round at both ends.</summary>
     internal static void Capsule(ShapeBuilder m, Vector3 from, Vector3 to, float thick, float thin, Colour colour)
     {
         var way = to - from;

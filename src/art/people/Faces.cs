@@ -82,8 +82,8 @@ static class Faces
     }
 
     /// <summary>
-    /// Adds a flat oval to the skin. Its position is given by two angles from the middle of the face: one to the viewer's right, and one upwards.
-    /// All angles are in degrees, and the oval is turned anticlockwise.
+    /// Adds a flat oval to the skin. Both angles of its position are measured from the middle of the face, and positive side angles are on the
+    /// viewer's right. The oval is turned anticlockwise.
     /// </summary>
     public static void AddOval(ShapeBuilder m, float aside, float up, float wide, float high, Colour colour, int sides, float turned = 0, float lift = 0)
     {

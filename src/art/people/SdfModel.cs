@@ -21,7 +21,7 @@ sealed class SdfModel
     readonly List<(Vector3 Min, Vector3 Max, float Soft, Func<Vector3, float> Distance)> pendingShapes = [];
     readonly List<(Vector3 At, Vector3 Reach, Colour Colour, float Much)> tints = [];
 
-    /// <param name="cellSize">The size of a cell in the grid. If the builder's fineness is above 1, the cells are smaller.</param>
+    /// <param name="cellSize">The size of a cell in the grid. If the builder's detail factor is above 1, the cells are smaller.</param>
     /// <param name="shadowDistance">Determines how far the shadows in hollows reach. See <see cref="HollowShade"/>.</param>
     public SdfModel(ShapeBuilder m, Vector3 min, Vector3 max, float cellSize, float shadowDistance = 0.030f)
     {
@@ -267,7 +267,7 @@ sealed class SdfModel
     }
 
     /// <summary>Places a flat shape on the surface, such as a pocket, a collar or an eye, and bends it along the folds.</summary>
-    /// <param name="turned">The rotation of the shape in degrees, anticlockwise.</param>
+    /// <param name="turned">The rotation of the shape, anticlockwise.</param>
     /// <param name="yaw">The direction from which the shape is placed, in degrees. If the shape reaches both edges of the body, this must be the
     /// viewer's direction.</param>
     public void AddDecal(ShapeBuilder m, Outline outline, float x, float y, Vector2 scale, Colour colour, float height, float turned = 0, float yaw = 0)

@@ -13,10 +13,8 @@ public static partial class Speakers
 
     /// <param name="Trunk">The shape of the trunk from bottom to top. Each row has a height, half the width, half the depth, and how far back the
     /// middle is.</param>
-    /// <param name="Thick">The radius of a sleeve.</param>
     /// <param name="Elbow">The elbow of the arm that doesn't wave. For the viewer, it is on the left.</param>
-    /// <param name="Wrist">The point where the hand begins. <paramref name="Turned"/> is the hand's rotation in degrees, anticlockwise from
-    /// upright.</param>
+    /// <param name="Wrist">The point where the hand begins. <paramref name="Turned"/> is the hand's rotation, anticlockwise from upright.</param>
     sealed record BodyBuild((float Y, float Wide, float Deep, float Z)[] Trunk, float Thick, Vector3 Elbow, Vector3 Wrist, float Turned, HandPose HandPose, int Pleats = 0, bool IsShort = false);
 
     internal static readonly Colour clothShade = Hex(0xA9AFCF), skinShade = Hex(0xD98F80);

@@ -126,7 +126,6 @@ static class ArrivalPictures
             bed.Box(0.49f, 0.22f, -0.30f, 0.05f, 0.27f, 1.22f, isSilk ? VipModels.SilkColour : Blue, 0.02f);
             bed.Box(0.50f, 0.22f, 0.30f, 0.05f, 0.28f, 0.16f, Lighten(isSilk ? VipModels.SilkColour : Blue, 0.55f), 0.02f);
         });
-        // The rubber duck sits on the bed.
         m.Placed(0.72f, 0.52f, 0.26f, -30, static duck => duck.Placed(Matrix4x4.CreateScale(0.34f), ShopPackModels.RubberDuck));
         m.Placed(2.62f, 0.02f, 0.55f, 0, table => table.Placed(Matrix4x4.CreateScale(1.15f), Furniture.NightTable));
         m.Placed(-2.72f, 0.02f, 0.30f, 0, plant => plant.Placed(Matrix4x4.CreateScale(1.25f), Furniture.Plant));

@@ -29,7 +29,6 @@ public static class Hamster
         m.RotatedZ(0, 0.36f, 0, 34, static sash => sash.Placed(Matrix4x4.CreateScale(1.02f, 1, 1.13f), static band => band.Lathe(0, -0.05f, 0, [(0.425f, 0), (0.435f, 0.05f), (0.425f, 0.10f)], Red, 30)));
         foreach (var side in CommonShapes.Sides)
         {
-            // The angles, in degrees, by which the arm leans to the side and is then tilted forwards or backwards.
             var (aside, ahead) = mood switch { HamsterMood.Cheers => (38f, 0f), HamsterMood.Hopes => (30f, -62f), HamsterMood.Sulks => (156f, 10f), _ => (146f, 52f) };
             m.Placed(side * 0.34f, 0.55f, -0.14f, 0, shoulder => shoulder.RotatedX(0, 0, 0, ahead, arm => arm.RotatedZ(0, 0, 0, side * -aside, static paw =>
             {

@@ -155,7 +155,6 @@ static class ShopPackModels
         });
     }
 
-    /// <summary>Adds a toolbox with a hammer, a screwdriver and a wrench behind its handle.</summary>
     public static void Toolbox(ShapeBuilder m)
     {
         m.Box(0, 0, 0, 1.80f, 0.66f, 0.92f, Oak, 0.05f);

@@ -38,7 +38,7 @@ public static class TownEventPictures
         { GridCell = (number, 0, Columns, 1) };
     }
 
-    // Who takes part --------------------------------------------------------------------------------------------------------
+    // Participants ----------------------------------------------------------------------------------------------------------
 
     /// <summary>Adds a townsperson, whose looks are determined by <paramref name="citizen"/>. At 0 degrees, the person faces the viewer.</summary>
     static void Citizen(ShapeBuilder m, int citizen, float x, float y, float z, float turn, Pose pose, Mood mood = Mood.Well, Ailment ailment = Ailment.None, bool inPyjamas = false)
@@ -58,7 +58,7 @@ public static class TownEventPictures
     static void Duck(ShapeBuilder m, float x, float y, float z, float turn, float size = 0.62f) =>
         m.Placed(x, y, z, turn, duck => duck.Placed(Matrix4x4.CreateScale(size), ShopPackModels.RubberDuck));
 
-    // The causes ------------------------------------------------------------------------------------------------------------
+    // Scenes ----------------------------------------------------------------------------------------------------------------
 
     /// <summary>Adds a choir of townspeople, which the rubber duck conducts.</summary>
     static void Choir(ShapeBuilder m)

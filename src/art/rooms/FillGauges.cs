@@ -16,7 +16,6 @@ public static class FillGauges
     static readonly StillShape[] supplies = [.. Enumerable.Range(0, Steps).Select(step => Make(step, Pink))];
 
     /// <param name="step">How full the glass is, from 0 (empty) to 4 (full).</param>
-    /// <param name="isSupply">Whether the gauge shows supplies, and is therefore always pink.</param>
     public static StillShape Get(int step, bool isSupply = false) => (isSupply ? supplies : glasses)[Math.Clamp(step, 0, Steps - 1)];
 
     static StillShape Make(int step, Platform.Colour colour) => StillShape.Build(m =>

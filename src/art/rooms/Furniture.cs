@@ -75,7 +75,6 @@ public static class Furniture
         m.Box(0.14f, 0.14f, -0.19f, 0.20f, 0.28f, 0.03f, Mix(Coral, White, 0.35f), 0);
     }
 
-    /// <summary>Adds an examination couch.</summary>
     public static void Couch(ShapeBuilder m, Colour cover)
     {
         foreach (var side in CommonShapes.Sides) m.Box(side * 0.52f, 0, 0, 0.08f, 0.32f, 0.40f, Steel, 0);

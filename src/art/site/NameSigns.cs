@@ -306,7 +306,6 @@ public static class NameSigns
 
     public static bool Has(string sign) => signs.ContainsKey(sign);
 
-    /// <summary>Returns the colour of the letters on a sign.</summary>
     public static Colour GetInk(string sign) => signs.GetValueOrDefault(sign, signs["Lvl1"]).Ink;
 
     /// <summary>Adds a sign with a name on it, facing −z. If the sign is unknown, the first one is used.</summary>
@@ -383,10 +382,8 @@ public static class NameSigns
         NamePlate(m, face);
     }
 
-    /// <summary>Adds the part of the board on which the name is written.</summary>
     static void NamePlate(ShapeBuilder m, Colour face) => m.Box(0, Middle - 0.45f, 0, 2.86f, 0.90f, -2 * Front, face, 0.02f);
 
-    /// <summary>Adds flowers at the foot of the sign.</summary>
     static void Beds(ShapeBuilder m, Colour leaf, Colour one, Colour other) => m.Leaves(bed =>
     {
         for (var i = 0; i < 11; i++) bed.Ball(-1.60f + i * 0.32f, 0.15f, -0.10f - i % 2 * 0.08f, 0.22f, 0.19f, i % 2 == 0 ? leaf : Darken(leaf, 0.08f), 7, 4);

@@ -26,7 +26,7 @@ public sealed class Music(int seed = 1)
     float key = 60, quaver = 0.3f;
     int bar, barCount, silentBars, leadInstrument;
 
-    // Each tape is long enough for one bar at the slowest tempo and for the notes that are still ringing after it.
+    // Each buffer is long enough for one bar at the slowest tempo and for the notes that are still ringing after it.
     readonly SoundBuffer left = new(8), right = new(8), note = new(8);
 
     /// <summary>The size that a buffer needs to hold any bar, in samples.</summary>
@@ -88,7 +88,7 @@ public sealed class Music(int seed = 1)
         if (random.Happens(0.12f)) PlayPanned(t => t.Bell(quaver * random.Below(8), Pitch(chord + 14 + 2 * random.Below(3)), 0.05f, 1.4f), random.Between(-0.7f, 0.7f));
     }
 
-    /// <param name="side">The position of the sound between −1 (all on the left) and 1 (all on the right).</param>
+    /// <param name="side">From −1 (all on the left) to 1 (all on the right).</param>
     void PlayPanned(Action<SoundBuffer> play, float side)
     {
         note.Clear();

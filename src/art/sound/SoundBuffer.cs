@@ -6,7 +6,7 @@ public enum Wave { Sine, Triangle, Saw, Square }
 
 /// <summary>
 /// A recording that is being made. Each sound is added to what has already been recorded. Times are in seconds, pitches in hertz, and volumes go
-/// from 0 to 1. On a tape that loops, anything that reaches beyond the end continues at the beginning.
+/// from 0 to 1. In a buffer that loops, anything that reaches beyond the end continues at the beginning.
 /// </summary>
 public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
 {
@@ -23,7 +23,7 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
     /// <summary>Returns one of the values, depending on the variant of the sound.</summary>
     public float ByVariant(params ReadOnlySpan<float> values) => values[Variant % values.Length];
 
-    /// <summary>Random numbers for sounds that need some irregularity. Tapes with the same seed always get the same numbers.</summary>
+    /// <summary>Random numbers for sounds that need some irregularity. Buffers with the same seed always get the same numbers.</summary>
     public RandomGenerator Random { get; } = new(seed);
 
     /// <summary>Returns the pitch of a piano key in hertz. Number 60 is middle C, and 72 is the C above it.</summary>
@@ -109,7 +109,7 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
 
     /// <summary>
     /// Moves the first samples to one channel of a stereo buffer: the left one if <paramref name="first"/> is 0, the right one if it is 1. The
-    /// remaining samples move to the beginning of the tape.
+    /// remaining samples move to the beginning of this buffer.
     /// </summary>
     public void MoveTo(float[] into, int first, int count)
     {
