@@ -18,11 +18,37 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
 {
     const float SkipSeconds = 0.9f, FlightSeconds = 2.6f, LeapSeconds = 1.3f;
 
-    static readonly Shape deer = ShapeBuilder.Build(DeerBody), deerHead = ShapeBuilder.Build(DeerHead), hoof = ShapeBuilder.Build(m => { m.Lathe(0, -0.42f, 0, [(0.045f, 0), (0.065f, 0.42f)], Hex(0xC98F58), 5); m.Cylinder(0, -0.46f, 0, 0.055f, 0.07f, Ink, 5, 0); }),
-        bird = ShapeBuilder.Build(m => { m.Ball(0, 0.13f, 0, 0.12f, 0.11f, FirstColour, 8, 5); m.Ball(0, 0.12f, -0.05f, 0.09f, 0.08f, White, 7, 4); m.Ball(0, 0.27f, -0.08f, 0.085f, 0.08f, FirstColour, 7, 5); m.RotatedX(0, 0.26f, -0.15f, -90, beak => beak.Lathe(0, 0, 0, [(0.03f, 0), (0, 0.08f)], Orange, 5)); foreach (var side in CommonShapes.Sides) { m.Ball(side * 0.05f, 0.29f, -0.14f, 0.015f, 0.02f, Ink, 4, 2); m.Cylinder(side * 0.04f, 0, 0, 0.012f, 0.06f, Orange, 4, 0); } m.RotatedX(0, 0.14f, 0.09f, 62, tail => tail.Box(0, 0, 0, 0.09f, 0.18f, 0.03f, FirstColour, 0)); }),
+    static readonly Shape deer = ShapeBuilder.Build(DeerBody), deerHead = ShapeBuilder.Build(DeerHead), hoof = ShapeBuilder.Build(m =>
+    {
+        m.Lathe(0, -0.42f, 0, [(0.045f, 0), (0.065f, 0.42f)], Hex(0xC98F58), 5);
+        m.Cylinder(0, -0.46f, 0, 0.055f, 0.07f, Ink, 5, 0);
+    }),
+        bird = ShapeBuilder.Build(m =>
+        {
+            m.Ball(0, 0.13f, 0, 0.12f, 0.11f, FirstColour, 8, 5);
+            m.Ball(0, 0.12f, -0.05f, 0.09f, 0.08f, White, 7, 4);
+            m.Ball(0, 0.27f, -0.08f, 0.085f, 0.08f, FirstColour, 7, 5);
+            m.RotatedX(0, 0.26f, -0.15f, -90, beak => beak.Lathe(0, 0, 0, [(0.03f, 0), (0, 0.08f)], Orange, 5));
+            foreach (var side in CommonShapes.Sides)
+            {
+                m.Ball(side * 0.05f, 0.29f, -0.14f, 0.015f, 0.02f, Ink, 4, 2);
+                m.Cylinder(side * 0.04f, 0, 0, 0.012f, 0.06f, Orange, 4, 0);
+            }
+            m.RotatedX(0, 0.14f, 0.09f, 62, tail => tail.Box(0, 0, 0, 0.09f, 0.18f, 0.03f, FirstColour, 0));
+        }),
         wing = ShapeBuilder.Build(m => m.Ball(0.11f, 0, 0.01f, 0.11f, 0.02f, FirstColour, 7, 3)),
-        butterflyWing = ShapeBuilder.Build(m => { m.Ball(0.085f, 0, -0.04f, 0.085f, 0.012f, FirstColour, 7, 3); m.Ball(0.065f, 0, 0.07f, 0.06f, 0.012f, SecondColour, 6, 3); }),
-        fish = ShapeBuilder.Build(m => { m.Ball(0, 0, 0, 0.12f, 0.11f, Orange, 8, 5); m.Ball(0, 0, -0.12f, 0.11f, 0.10f, Orange, 8, 5); m.Box(0, -0.10f, 0.17f, 0.03f, 0.20f, 0.13f, Sun, 0); foreach (var side in CommonShapes.Sides) m.Ball(side * 0.085f, 0.03f, -0.18f, 0.02f, 0.03f, Ink, 4, 2); });
+        butterflyWing = ShapeBuilder.Build(m =>
+        {
+            m.Ball(0.085f, 0, -0.04f, 0.085f, 0.012f, FirstColour, 7, 3);
+            m.Ball(0.065f, 0, 0.07f, 0.06f, 0.012f, SecondColour, 6, 3);
+        }),
+        fish = ShapeBuilder.Build(m =>
+        {
+            m.Ball(0, 0, 0, 0.12f, 0.11f, Orange, 8, 5);
+            m.Ball(0, 0, -0.12f, 0.11f, 0.10f, Orange, 8, 5);
+            m.Box(0, -0.10f, 0.17f, 0.03f, 0.20f, 0.13f, Sun, 0);
+            foreach (var side in CommonShapes.Sides) m.Ball(side * 0.085f, 0.03f, -0.18f, 0.02f, 0.03f, Ink, 4, 2);
+        });
 
     static Colour FirstColour => BodyParts.FirstColour;
     static Colour SecondColour => BodyParts.SecondColour;
@@ -146,7 +172,11 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         {
             m.Ball(side * 0.10f, 0.40f, -0.235f, 0.026f, 0.04f, Ink, 5, 3);
             m.RotatedZ(side * 0.13f, 0.44f, -0.08f, side * -62, ear => ear.Ball(0, 0.09f, 0, 0.05f, 0.11f, coat, 6, 4));
-            m.RotatedZ(side * 0.06f, 0.46f, -0.08f, side * -20, antler => { antler.Cylinder(0, 0, 0, 0.022f, 0.26f, WoodDark, 5, 0); antler.RotatedZ(0, 0.13f, 0, side * -48, branch => branch.Cylinder(0, 0, 0, 0.018f, 0.13f, WoodDark, 4, 0)); });
+            m.RotatedZ(side * 0.06f, 0.46f, -0.08f, side * -20, antler =>
+            {
+                antler.Cylinder(0, 0, 0, 0.022f, 0.26f, WoodDark, 5, 0);
+                antler.RotatedZ(0, 0.13f, 0, side * -48, branch => branch.Cylinder(0, 0, 0, 0.018f, 0.13f, WoodDark, 4, 0));
+            });
         }
     }
 }

@@ -22,7 +22,12 @@ public static class EpidemicCentreModels
         m.Placed(Matrix4x4.CreateScale(1.12f) * Matrix4x4.CreateTranslation(HallX - 0.55f, Wall + 0.95f, HallZ), Globe);
         m.Placed(HallX + 1.45f, Wall + 0.86f, HallZ + 0.2f, 42, SatelliteDish);
         ConveyorBelt(m);
-        m.Placed(-2.45f, 0.1f, -1.9f, 0, crates => { Crate(crates, 0, 0, 0, Coral, 0); Crate(crates, 0.05f, 0.44f, 0.02f, Sun, 12); Crate(crates, 0.10f, 0, 0.56f, Blue, -8); });
+        m.Placed(-2.45f, 0.1f, -1.9f, 0, crates =>
+        {
+            Crate(crates, 0, 0, 0, Coral, 0);
+            Crate(crates, 0.05f, 0.44f, 0.02f, Sun, 12);
+            Crate(crates, 0.10f, 0, 0.56f, Blue, -8);
+        });
         m.Placed(2.75f, 0.1f, -2.2f, 0, Windsock);
     }
 
@@ -47,7 +52,11 @@ public static class EpidemicCentreModels
             fox.Ball(-0.12f, 0.20f, -0.16f, 0.14f, 0.12f, Orange, 9, 5);
             fox.Ball(-0.12f, 0.16f, -0.26f, 0.07f, 0.05f, White, 7, 4);
             fox.Ball(-0.12f, 0.175f, -0.325f, 0.022f, 0.02f, Ink, 5, 3);
-            foreach (var side in CommonShapes.Sides) { fox.Lathe(-0.12f + side * 0.085f, 0.28f, -0.13f, [(0.05f, 0), (0, 0.13f)], Darken(Orange), 5); fox.Box(-0.12f + side * 0.06f, 0.205f, -0.288f, 0.05f, 0.014f, 0.02f, Ink, 0); }
+            foreach (var side in CommonShapes.Sides)
+            {
+                fox.Lathe(-0.12f + side * 0.085f, 0.28f, -0.13f, [(0.05f, 0), (0, 0.13f)], Darken(Orange), 5);
+                fox.Box(-0.12f + side * 0.06f, 0.205f, -0.288f, 0.05f, 0.014f, 0.02f, Ink, 0);
+            }
         });
     }
 
@@ -76,7 +85,11 @@ public static class EpidemicCentreModels
         // The visible gable, with a round window.
         m.Placed(HallX - Wide / 2 - 0.02f, Wall + 0.03f, HallZ, 90, gable =>
         {
-            gable.Extrusion(0, 0.36f, 0, [.. Enumerable.Range(0, 13).Select(i => { var (sin, cos) = MathF.SinCos(i * MathF.PI / 12); return new Vector2(cos * (half - 0.02f), sin * (rise - 0.03f) - 0.36f); })], 0.10f, wall, 0.005f);
+            gable.Extrusion(0, 0.36f, 0, [.. Enumerable.Range(0, 13).Select(i =>
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.PI / 12);
+                return new Vector2(cos * (half - 0.02f), sin * (rise - 0.03f) - 0.36f);
+            })], 0.10f, wall, 0.005f);
             gable.Disc(0, 0.42f, -0.06f, 0.33f, 0.06f, trim, 16);
             gable.Disc(0, 0.42f, -0.09f, 0.26f, 0.05f, isRuin ? Ink : Glass, 16);
             if (isRuin) gable.RotatedZ(0.05f, 0.20f, -0.13f, 24, plank => plank.Box(0, 0, 0, 0.13f, 0.5f, 0.03f, WoodDark, 0)); else gable.Box(0, 0.18f, -0.125f, 0.04f, 0.48f, 0.02f, Trim, 0);
@@ -152,10 +165,18 @@ public static class EpidemicCentreModels
         Land(-30, 24, 0.30f, 0.22f); Land(-8, 52, 0.24f, 0.16f); Land(62, 8, 0.30f, 0.24f); Land(98, 38, 0.26f, 0.20f); Land(30, -12, 0.16f, 0.14f); Land(46, 66, 0.20f, 0.14f);
         OnSurface(38, 30, spot =>
         {
-            spot.RotatedZ(0, 0, 0, 24, plaster => { plaster.Box(0, -0.09f, -0.015f, 0.56f, 0.18f, 0.05f, Hex(0xFFC9A3), 0.02f); plaster.Box(0, -0.07f, -0.045f, 0.17f, 0.14f, 0.04f, Cream, 0.01f); });
+            spot.RotatedZ(0, 0, 0, 24, plaster =>
+            {
+                plaster.Box(0, -0.09f, -0.015f, 0.56f, 0.18f, 0.05f, Hex(0xFFC9A3), 0.02f);
+                plaster.Box(0, -0.07f, -0.045f, 0.17f, 0.14f, 0.04f, Cream, 0.01f);
+            });
         });
         foreach (var (turn, up, colour) in (ReadOnlySpan<(float, float, Colour)>)[(-16, 40, Red), (80, 28, Sun), (70, 62, Coral)])
-            OnSurface(turn, up, spot => spot.TippedForward(0, 0, 0, pin => { pin.Cylinder(0, 0, 0, 0.018f, 0.20f, Steel, 4, 0); pin.Ball(0, 0.24f, 0, 0.075f, 0.075f, colour, 7, 5); }));
+            OnSurface(turn, up, spot => spot.TippedForward(0, 0, 0, pin =>
+            {
+                pin.Cylinder(0, 0, 0, 0.018f, 0.20f, Steel, 4, 0);
+                pin.Ball(0, 0.24f, 0, 0.075f, 0.075f, colour, 7, 5);
+            }));
 
         // The edges of the land are hidden below the surface of the sea.
         void Land(float turn, float up, float wide, float high) => OnSurface(turn, up, spot => spot.Placed(Matrix4x4.CreateScale(1, high / wide, 1), land => land.TippedForward(0, 0, -0.012f, cap =>

@@ -29,7 +29,11 @@ public static class EventStand
         if (share < 1) m.Lathe(0, level, 0, [(JarRadius, 0), (JarRadius, JarTop - level)], Hex(0xD8F2FC), 20);
         m.Lathe(0, JarTop, 0, [(JarRadius, 0), (JarRadius - 0.06f, 0.11f), (0.60f, 0.21f), (0.54f, 0.40f)], share < 1 ? Hex(0xE6F8FF) : Lighten(colour, 0.3f), 20);
         // A highlight makes the jar look like glass.
-        m.Placed(0, 0, 0, 92, glint => { glint.Box(0, 1.02f, -JarRadius + 0.005f, 0.11f, 0.62f, 0.03f, White, 0.01f); glint.Box(0, 0.84f, -JarRadius + 0.005f, 0.11f, 0.11f, 0.03f, White, 0.01f); });
+        m.Placed(0, 0, 0, 92, glint =>
+        {
+            glint.Box(0, 1.02f, -JarRadius + 0.005f, 0.11f, 0.62f, 0.03f, White, 0.01f);
+            glint.Box(0, 0.84f, -JarRadius + 0.005f, 0.11f, 0.11f, 0.03f, White, 0.01f);
+        });
         Sweets(m, colour, level);
         m.Placed(0, 0, 0, 45, Counter);
         m.Placed(0, 0, 0, -32, side => side.RotatedX(0, 0.1f, -1.02f, 8, ladder =>
@@ -70,7 +74,11 @@ public static class EventStand
     static void Lid(ShapeBuilder m, Colour colour)
     {
         const int wedges = 14;
-        static Vector3 At(float corner, float radius, float y) { var (sin, cos) = MathF.SinCos(corner * MathF.Tau / wedges); return new(sin * radius, y, cos * radius); }
+        static Vector3 At(float corner, float radius, float y)
+        {
+            var (sin, cos) = MathF.SinCos(corner * MathF.Tau / wedges);
+            return new(sin * radius, y, cos * radius);
+        }
         ReadOnlySpan<(float Radius, float Height)> rings = [(0.80f, 1.99f), (0.60f, 2.14f), (0.60f, 2.28f), (0.32f, 2.36f), (0, 2.38f)];
         for (var ring = 0; ring + 1 < rings.Length; ring++)
             for (var i = 0; i < wedges; i++)

@@ -68,19 +68,33 @@ public sealed class ExternalRoomModels
         HouseParts.Chimney(m, width * 0.24f, 2.0f, depth * 0.10f);
         for (var i = 0; i < 7; i++) m.Ball(MathF.Sin(i * 2.3f) * width * 0.42f, 1.78f, -depth / 2 - 0.26f + i % 3 * 0.12f, 0.24f, 0.09f, Leaf, 6, 3);
         for (var i = 0; i < 8; i++) m.Ball(-width / 2 - 0.12f, 0.25f + i * 0.17f, -depth * 0.36f + MathF.Sin(i * 1.9f) * 0.20f, 0.17f, 0.16f, i % 2 == 0 ? Leaf : LeafDark, 6, 3);
-        m.Placed(width * 0.36f, 0, -depth / 2 - 0.42f, 8, notice => { notice.Box(0, 0, 0, 0.08f, 0.60f, 0.08f, WoodDark, 0); notice.Box(0, 0.45f, -0.05f, 0.66f, 0.42f, 0.06f, Cream, 0.02f); notice.Extrusion(0, 0.66f, -0.10f, CommonShapes.Scaled(HouseParts.Cross, 0.13f), 0.04f, Coral, 0.01f); });
+        m.Placed(width * 0.36f, 0, -depth / 2 - 0.42f, 8, notice =>
+        {
+            notice.Box(0, 0, 0, 0.08f, 0.60f, 0.08f, WoodDark, 0);
+            notice.Box(0, 0.45f, -0.05f, 0.66f, 0.42f, 0.06f, Cream, 0.02f);
+            notice.Extrusion(0, 0.66f, -0.10f, CommonShapes.Scaled(HouseParts.Cross, 0.13f), 0.04f, Coral, 0.01f);
+        });
     }
 
     static void OldYard(ShapeBuilder m)
     {
         foreach (var (x, z, turn) in new[] { (-1.6f, 1.8f, 20f), (1.4f, -1.2f, -30f) })
-            m.Placed(x, 0, z, turn, box => { box.Box(0, 0, 0, 1.1f, 0.50f, 0.80f, Wood, 0.03f); box.Box(0, 0.5f, 0, 1.16f, 0.07f, 0.86f, WoodDark, 0.01f); });
+            m.Placed(x, 0, z, turn, box =>
+            {
+                box.Box(0, 0, 0, 1.1f, 0.50f, 0.80f, Wood, 0.03f);
+                box.Box(0, 0.5f, 0, 1.16f, 0.07f, 0.86f, WoodDark, 0.01f);
+            });
         for (var i = 0; i < 16; i++)
         {
             var (x, z) = (MathF.Sin(i * 2.4f) * 2.7f, MathF.Cos(i * 1.7f) * 3.2f);
             for (var blade = 0; blade < 3; blade++) m.Lathe(x + blade * 0.10f, 0, z + blade % 2 * 0.08f, [(0.06f, 0), (0, 0.30f + (i + blade) % 3 * 0.12f)], i % 2 == 0 ? LeafDark : Hex(0x93AE62), 4);
         }
-        m.Placed(0.2f, 0, -3.2f, 0, sign => { sign.Box(0, 0, 0, 0.09f, 0.80f, 0.09f, WoodDark, 0); sign.RotatedZ(0, 0.55f, -0.06f, 6, board => board.Box(0, 0, 0, 1.0f, 0.46f, 0.06f, Cream, 0.02f)); sign.Ball(0, 0.80f, -0.12f, 0.11f, 0.11f, Coral, 8, 5); });
+        m.Placed(0.2f, 0, -3.2f, 0, sign =>
+        {
+            sign.Box(0, 0, 0, 0.09f, 0.80f, 0.09f, WoodDark, 0);
+            sign.RotatedZ(0, 0.55f, -0.06f, 6, board => board.Box(0, 0, 0, 1.0f, 0.46f, 0.06f, Cream, 0.02f));
+            sign.Ball(0, 0.80f, -0.12f, 0.11f, 0.11f, Coral, 8, 5);
+        });
         m.Lathe(-2.2f, 0.05f, -1.8f, [(0.30f, 0), (0.42f, 0.10f), (0.30f, 0.22f), (0.18f, 0.12f)], Ink, 12);
     }
 

@@ -65,7 +65,11 @@ public static class SeasonChests
         for (var row = 0; row < 3; row++)
             for (var i = 0; i < 8; i++) m.Box(-0.53f + i * 0.152f, 0.07f + row * 0.16f, -0.405f, 0.11f, 0.10f, 0.02f, (i + row) % 2 == 0 ? WoodDark : Lighten(Wood, 0.3f), 0);
         // The lid doesn't close because the hamper is too full.
-        m.RotatedX(0, 0.56f, 0.40f, 36, static lid => { lid.Box(0, 0, 0, 1.26f, 0.76f, 0.09f, WoodDark, 0.04f); lid.Box(0, 0.08f, -0.05f, 1.06f, 0.60f, 0.03f, Coral, 0); });
+        m.RotatedX(0, 0.56f, 0.40f, 36, static lid =>
+        {
+            lid.Box(0, 0, 0, 1.26f, 0.76f, 0.09f, WoodDark, 0.04f);
+            lid.Box(0, 0.08f, -0.05f, 1.06f, 0.60f, 0.03f, Coral, 0);
+        });
         m.Box(0.02f, 0.50f, -0.08f, 1.08f, 0.10f, 0.62f, White, 0.04f);
         for (var i = 0; i < 5; i++) m.Box(-0.42f + i * 0.22f, 0.515f, -0.12f, 0.11f, 0.10f, 0.66f, Coral, 0.01f);
         m.Bottle(-0.34f, 0.56f, 0.02f, 0.62f, LeafDark, Gold);
@@ -87,7 +91,16 @@ public static class SeasonChests
             m.RotatedZ(side * 0.27f, 0.94f, -0.26f, side * -24, static ear => ear.Lathe(0, 0, 0, [(0.13f, 0), (0.10f, 0.10f), (0, 0.22f)], Mix(Pink, Coral, 0.35f), 10));
         }
         m.Box(0, 1.045f, 0.05f, 0.10f, 0.02f, 0.34f, Ink, 0);
-        m.Placed(0, 1.20f, 0.05f, 90, static coin => { coin.Disc(0, 0, 0, 0.19f, 0.06f, Gold, 22); coin.Box(0, -0.12f, 0, 0.08f, 0.24f, 0.08f, CoinCross, 0); coin.Box(0, -0.04f, 0, 0.24f, 0.08f, 0.085f, CoinCross, 0); });
-        for (var i = 0; i < 7; i++) { var (sin, cos) = MathF.SinCos(i * 0.9f); m.Ball(0.05f * cos, 0.68f + 0.05f * sin, 0.60f + i * 0.02f, 0.03f, 0.03f, Mix(Pink, Coral, 0.35f), 7, 5); }
+        m.Placed(0, 1.20f, 0.05f, 90, static coin =>
+        {
+            coin.Disc(0, 0, 0, 0.19f, 0.06f, Gold, 22);
+            coin.Box(0, -0.12f, 0, 0.08f, 0.24f, 0.08f, CoinCross, 0);
+            coin.Box(0, -0.04f, 0, 0.24f, 0.08f, 0.085f, CoinCross, 0);
+        });
+        for (var i = 0; i < 7; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 0.9f);
+            m.Ball(0.05f * cos, 0.68f + 0.05f * sin, 0.60f + i * 0.02f, 0.03f, 0.03f, Mix(Pink, Coral, 0.35f), 7, 5);
+        }
     }
 }

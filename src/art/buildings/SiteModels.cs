@@ -114,7 +114,11 @@ public static class SiteModels
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0.52f, -0.20f), (0.95f, 0.05f)])
         {
             m.Lathe(x, 0, z, [(0.17f, 0), (0.22f, 0.22f)], WoodDark, 9);
-            for (var i = 0; i < 6; i++) { var (sin, cos) = MathF.SinCos(i * 1.26f); m.Ball(x + (i == 5 ? 0 : 0.12f * cos), i == 5 ? 0.29f : 0.22f, z + (i == 5 ? 0 : 0.12f * sin), 0.075f, 0.07f, i % 3 == 0 ? Sun : Red, 6, 4); }
+            for (var i = 0; i < 6; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * 1.26f);
+                m.Ball(x + (i == 5 ? 0 : 0.12f * cos), i == 5 ? 0.29f : 0.22f, z + (i == 5 ? 0 : 0.12f * sin), 0.075f, 0.07f, i % 3 == 0 ? Sun : Red, 6, 4);
+            }
         }
     }
 
@@ -127,8 +131,17 @@ public static class SiteModels
         m.Placed(0, 0, 0, 90, side => HouseParts.Awning(side, 0, 1.48f, 2.2f, 3.2f, Green));
         // A huge mortar on the roof, which shows from a distance that this is a pharmacy.
         m.Lathe(0, 2.80f, 0, [(0.34f, 0), (0.30f, 0.08f), (0.52f, 0.58f), (0.46f, 0.58f), (0.28f, 0.3f), (0, 0.3f)], White, 14, smooth: false);
-        m.RotatedZ(0.04f, 3.08f, 0, -26, pestle => { pestle.Cylinder(0, 0, 0, 0.07f, 0.66f, Sun, 7, 0); pestle.Ball(0, 0.68f, 0, 0.11f, 0.11f, Sun, 7, 5); });
-        foreach (var x in (ReadOnlySpan<float>)[-1.9f, 1.85f]) { m.Box(x, 0, -2.46f, 0.44f, 0.24f, 0.36f, Wood, 0.02f); m.Ball(x, 0.34f, -2.46f, 0.26f, 0.17f, Leaf, 7, 4); m.Ball(x + 0.06f, 0.48f, -2.56f, 0.07f, 0.07f, Coral, 5, 3); }
+        m.RotatedZ(0.04f, 3.08f, 0, -26, pestle =>
+        {
+            pestle.Cylinder(0, 0, 0, 0.07f, 0.66f, Sun, 7, 0);
+            pestle.Ball(0, 0.68f, 0, 0.11f, 0.11f, Sun, 7, 5);
+        });
+        foreach (var x in (ReadOnlySpan<float>)[-1.9f, 1.85f])
+        {
+            m.Box(x, 0, -2.46f, 0.44f, 0.24f, 0.36f, Wood, 0.02f);
+            m.Ball(x, 0.34f, -2.46f, 0.26f, 0.17f, Leaf, 7, 4);
+            m.Ball(x + 0.06f, 0.48f, -2.56f, 0.07f, 0.07f, Coral, 5, 3);
+        }
     }
 
     static void BusShelter(ShapeBuilder m) => m.Placed(0, 0, 0, 90, shelter => // open towards the street
@@ -157,7 +170,11 @@ public static class SiteModels
 
     static void Emergency(ShapeBuilder m) => m.Placed(0, 0, 0, 90, door =>
     {
-        foreach (var side in CommonShapes.Sides) { door.Box(side * 1.2f, 0, -0.65f, 0.18f, 1.45f, 0.18f, White, 0.03f); door.Box(side * 1.2f, 0.50f, -0.65f, 0.21f, 0.16f, 0.21f, Red, 0); }
+        foreach (var side in CommonShapes.Sides)
+        {
+            door.Box(side * 1.2f, 0, -0.65f, 0.18f, 1.45f, 0.18f, White, 0.03f);
+            door.Box(side * 1.2f, 0.50f, -0.65f, 0.21f, 0.16f, 0.21f, Red, 0);
+        }
         door.Box(0, 0, 0.72f, 2.50f, 1.42f, 0.24f, Cream, 0.03f);
         door.Box(0, 0.02f, 0.58f, 1.40f, 1.20f, 0.05f, Glass, 0);
         door.Box(0, 0.02f, 0.55f, 0.06f, 1.20f, 0.04f, Red, 0);
@@ -172,7 +189,11 @@ public static class SiteModels
         roof.Cylinder(0, 1.65f, 0, 0.66f, 0.025f, Red, 24, 0);
         roof.Cylinder(0, 1.66f, 0, 0.58f, 0.025f, White, 24, 0);
         roof.Placed(0, 1.67f, 0, 45, cross => { cross.Box(0, 0, 0, 0.76f, 0.03f, 0.24f, Red, 0); cross.Box(0, 0, 0, 0.24f, 0.03f, 0.76f, Red, 0); });
-        foreach (var side in CommonShapes.Sides) { roof.Cylinder(side * 1.15f, 1.66f, -0.68f, 0.09f, 0.10f, Steel, 8); roof.Ball(side * 1.15f, 1.78f, -0.68f, 0.08f, 0.09f, Blue, 8, 5); }
+        foreach (var side in CommonShapes.Sides)
+        {
+            roof.Cylinder(side * 1.15f, 1.66f, -0.68f, 0.09f, 0.10f, Steel, 8);
+            roof.Ball(side * 1.15f, 1.78f, -0.68f, 0.08f, 0.09f, Blue, 8, 5);
+        }
     });
 
     static void Depot(ShapeBuilder m)
@@ -227,7 +248,11 @@ public static class SiteModels
 
     static void Campfire(ShapeBuilder m)
     {
-        for (var i = 0; i < 8; i++) { var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8); m.Ball(sin * 0.42f, 0.05f, cos * 0.42f, 0.14f, 0.11f, i % 2 == 0 ? Stone : Steel, 6, 4); }
+        for (var i = 0; i < 8; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
+            m.Ball(sin * 0.42f, 0.05f, cos * 0.42f, 0.14f, 0.11f, i % 2 == 0 ? Stone : Steel, 6, 4);
+        }
         for (var i = 0; i < 3; i++) m.Placed(0, 0.02f, 0, i * 60, log => log.RotatedX(0, 0, 0.22f, -68, l => l.Cylinder(0, 0, 0, 0.06f, 0.50f, Bark, 6)));
         m.Lathe(0, 0.10f, 0, [(0.20f, 0), (0.16f, 0.18f), (0, 0.50f)], Orange, 7);
         m.Lathe(-0.03f, 0.10f, -0.10f, [(0.12f, 0), (0.10f, 0.12f), (0, 0.30f)], Sun, 6);
@@ -273,7 +298,11 @@ public static class SiteModels
         {
             boat.Placed(Matrix4x4.CreateScale(0.42f, 0.30f, 0.80f), hull => hull.Lathe(0, 0, 0, [(0.55f, 0), (0.95f, 0.5f), (1, 1), (0.84f, 1), (0.6f, 0.3f), (0, 0.3f)], Coral, 14));
             foreach (var z in (ReadOnlySpan<float>)[-0.30f, 0.28f]) boat.Box(0, 0.20f, z, 0.66f, 0.05f, 0.18f, Wood, 0.01f);
-            foreach (var side in CommonShapes.Sides) boat.Placed(side * 0.40f, 0.30f, 0, side * 12, oar => { oar.Box(0, 0, 0, 0.05f, 0.04f, 0.9f, WoodDark, 0); oar.Box(0, 0, -0.48f, 0.13f, 0.03f, 0.24f, Wood, 0); });
+            foreach (var side in CommonShapes.Sides) boat.Placed(side * 0.40f, 0.30f, 0, side * 12, oar =>
+            {
+                oar.Box(0, 0, 0, 0.05f, 0.04f, 0.9f, WoodDark, 0);
+                oar.Box(0, 0, -0.48f, 0.13f, 0.03f, 0.24f, Wood, 0);
+            });
         });
     }
 

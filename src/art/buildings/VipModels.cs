@@ -122,7 +122,12 @@ public static class VipModels
         });
         foreach (var x in CommonShapes.Sides) foreach (var z in CommonShapes.Sides) m.Ball(x * 0.36f, 0.05f, z * 0.20f, 0.07f, 0.07f, Gold, 6, 4);
         for (var i = 0; i < 9; i++) m.Ball(MathF.Sin(i * 2.4f) * 0.42f, 0.40f, MathF.Cos(i * 1.9f) * 0.22f, 0.10f + i % 3 * 0.03f, 0.09f, i % 3 == 0 ? Cream : White, 7, 5);
-        m.Placed(0.30f, 0.46f, -0.05f, 40, duck => { duck.Ball(0, 0, 0, 0.09f, 0.07f, Sun, 7, 5); duck.Ball(0, 0.10f, -0.05f, 0.06f, 0.06f, Sun, 7, 5); duck.Ball(0, 0.09f, -0.11f, 0.03f, 0.015f, Orange, 5, 3); });
+        m.Placed(0.30f, 0.46f, -0.05f, 40, duck =>
+        {
+            duck.Ball(0, 0, 0, 0.09f, 0.07f, Sun, 7, 5);
+            duck.Ball(0, 0.10f, -0.05f, 0.06f, 0.06f, Sun, 7, 5);
+            duck.Ball(0, 0.09f, -0.11f, 0.03f, 0.015f, Orange, 5, 3);
+        });
         m.Cylinder(-0.66f, 0, 0, 0.035f, 0.62f, Gold, 6, 0);
         m.Box(-0.58f, 0.58f, 0, 0.20f, 0.05f, 0.06f, Gold, 0.02f);
     }

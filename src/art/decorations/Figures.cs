@@ -15,7 +15,11 @@ static class Figures
         Gnome = Decorations.Small(m =>
         {
             m.Lathe(0, 0, 0, [(0.24f, 0), (0.26f, 0.16f), (0.16f, 0.42f)], WithVariableHue(Blue), 9);
-            foreach (var side in CommonShapes.Sides) { m.Ball(side * 0.11f, 0.05f, -0.16f, 0.10f, 0.07f, Bark, 6, 4); m.Ball(side * 0.24f, 0.30f, -0.06f, 0.08f, 0.11f, WithVariableHue(Blue), 6, 4); }
+            foreach (var side in CommonShapes.Sides)
+            {
+                m.Ball(side * 0.11f, 0.05f, -0.16f, 0.10f, 0.07f, Bark, 6, 4);
+                m.Ball(side * 0.24f, 0.30f, -0.06f, 0.08f, 0.11f, WithVariableHue(Blue), 6, 4);
+            }
             m.Ball(0, 0.52f, 0, 0.19f, 0.18f, PersonColours.Skins[0], 9, 6);
             m.Ball(0, 0.40f, -0.11f, 0.17f, 0.17f, White, 8, 5);
             m.Ball(0, 0.53f, -0.20f, 0.05f, 0.045f, Coral, 6, 4);
@@ -41,7 +45,11 @@ static class Figures
             var bone = Hex(0xFFFBEF);
             m.Cylinder(0, 0, 0.10f, 0.28f, 0.06f, SteelDark, 10);
             m.Cylinder(0, 0.06f, 0.16f, 0.03f, 1.22f, Steel, 5, 0);
-            foreach (var side in CommonShapes.Sides) { m.Cylinder(side * 0.09f, 0.12f, 0, 0.045f, 0.40f, bone, 5, 0); m.Ball(side * 0.09f, 0.12f, -0.04f, 0.065f, 0.04f, bone, 5, 3); }
+            foreach (var side in CommonShapes.Sides)
+            {
+                m.Cylinder(side * 0.09f, 0.12f, 0, 0.045f, 0.40f, bone, 5, 0);
+                m.Ball(side * 0.09f, 0.12f, -0.04f, 0.065f, 0.04f, bone, 5, 3);
+            }
             m.Ball(0, 0.54f, 0, 0.15f, 0.07f, bone, 7, 4);
             m.Cylinder(0, 0.54f, 0.01f, 0.04f, 0.38f, bone, 5, 0);
             for (var i = 0; i < 3; i++) m.Ball(0, 0.68f + i * 0.085f, -0.01f, 0.165f + i * 0.01f, 0.030f, bone, 8, 3);
@@ -91,7 +99,11 @@ static class Figures
             {
                 horse.Ball(0, 0.32f, 0, 0.15f, 0.14f, White, 8, 5);
                 horse.Ball(0, 0.32f, 0.12f, 0.15f, 0.14f, White, 8, 5);
-                horse.RotatedX(0, 0.36f, -0.08f, -28, neck => { neck.Ball(0, 0.14f, 0, 0.09f, 0.18f, White, 7, 4); neck.Ball(0, 0.16f, 0.08f, 0.05f, 0.17f, Coral, 5, 4); });
+                horse.RotatedX(0, 0.36f, -0.08f, -28, neck =>
+                {
+                    neck.Ball(0, 0.14f, 0, 0.09f, 0.18f, White, 7, 4);
+                    neck.Ball(0, 0.16f, 0.08f, 0.05f, 0.17f, Coral, 5, 4);
+                });
                 horse.Ball(0, 0.64f, -0.24f, 0.08f, 0.075f, White, 7, 4);
                 horse.Ball(0, 0.61f, -0.33f, 0.06f, 0.055f, White, 6, 4);
                 foreach (var (x, z, tilt) in new[] { (-0.08f, -0.10f, 30f), (0.08f, -0.10f, 18f), (-0.08f, 0.16f, -24f), (0.08f, 0.16f, -14f) })

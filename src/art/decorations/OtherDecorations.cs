@@ -22,7 +22,12 @@ static class OtherDecorations
         {
             m.Lathe(0, 0, 0, [(0.20f, 0), (0.24f, 0.48f), (0.20f, 0.48f), (0.17f, 0.10f)], WithVariableHue(Sea), 10, smooth: false);
             foreach (var (x, z, tilt, colour) in new[] { (-0.07f, 0.02f, 10f, Coral), (0.08f, 0.05f, -9f, Sun), (0.01f, -0.07f, 2f, Violet) })
-                m.RotatedZ(x, 0.16f, z, tilt, u => { u.Lathe(0, 0, 0, [(0.03f, 0), (0.10f, 0.52f), (0.03f, 0.60f)], colour, 6); u.Cylinder(0, 0.58f, 0, 0.02f, 0.16f, WoodDark, 4, 0); u.Ball(0.03f, 0.76f, 0, 0.055f, 0.04f, WoodDark, 5, 3); });
+                m.RotatedZ(x, 0.16f, z, tilt, u =>
+                {
+                    u.Lathe(0, 0, 0, [(0.03f, 0), (0.10f, 0.52f), (0.03f, 0.60f)], colour, 6);
+                    u.Cylinder(0, 0.58f, 0, 0.02f, 0.16f, WoodDark, 4, 0);
+                    u.Ball(0.03f, 0.76f, 0, 0.055f, 0.04f, WoodDark, 5, 3);
+                });
         }),
         WaterCooler = Decorations.Small(m =>
         {
@@ -42,7 +47,11 @@ static class OtherDecorations
             m.Disc(0, 1.26f, -0.22f, 0.20f, 0.05f, Cream, 14);
             m.Box(0, 1.26f, -0.26f, 0.025f, 0.14f, 0.02f, Ink, 0);
             m.Box(0.045f, 1.25f, -0.26f, 0.10f, 0.025f, 0.02f, Ink, 0);
-        }, new MovingPart(m => { m.Box(0, -0.40f, 0, 0.025f, 0.40f, 0.02f, Gold, 0); m.Disc(0, -0.42f, 0, 0.07f, 0.03f, Gold, 10); }, Swing(0, 0.90f, -0.20f, 0.22f, 3.1f))),
+        }, new MovingPart(m =>
+        {
+            m.Box(0, -0.40f, 0, 0.025f, 0.40f, 0.02f, Gold, 0);
+            m.Disc(0, -0.42f, 0, 0.07f, 0.03f, Gold, 10);
+        }, Swing(0, 0.90f, -0.20f, 0.22f, 3.1f))),
         ToyChest = Decorations.Small(m =>
         {
             m.Box(0, 0, 0, 0.78f, 0.38f, 0.54f, WithVariableHue(Blue), 0.04f);
@@ -64,7 +73,11 @@ static class OtherDecorations
         }, new MovingPart(TreatmentMachines.Note, t => CreateScale(0.7f) * CreateTranslation(0.12f + MathF.Sin(t * 1.5f) * 0.14f, 1.30f + MathF.Sin(t * 2.3f) * 0.12f, 0))),
         TeaTrolley = Decorations.Small(m =>
         {
-            foreach (var (x, z) in new[] { (-0.32f, -0.18f), (0.32f, -0.18f), (-0.32f, 0.18f), (0.32f, 0.18f) }) { m.Cylinder(x, 0.08f, z, 0.025f, 0.58f, Gold, 5, 0); m.Ball(x, 0.06f, z, 0.06f, 0.06f, Ink, 6, 4); }
+            foreach (var (x, z) in new[] { (-0.32f, -0.18f), (0.32f, -0.18f), (-0.32f, 0.18f), (0.32f, 0.18f) })
+            {
+                m.Cylinder(x, 0.08f, z, 0.025f, 0.58f, Gold, 5, 0);
+                m.Ball(x, 0.06f, z, 0.06f, 0.06f, Ink, 6, 4);
+            }
             m.Box(0, 0.20f, 0, 0.74f, 0.04f, 0.44f, Wood, 0.01f);
             m.Box(0, 0.62f, 0, 0.80f, 0.05f, 0.50f, Wood, 0.02f);
             m.Box(0, 0.67f, 0, 0.40f, 0.01f, 0.50f, White, 0);
@@ -100,7 +113,11 @@ static class OtherDecorations
             {
                 side.Box(0, 0.54f, -0.03f, 1.60f, 0.78f, 0.05f, Hex(0xE3B27A), 0);
                 foreach (var (x, y, w, h, colour, tilt) in new[] { (-0.56f, 0.80f, 0.34f, 0.42f, White, 4f), (-0.16f, 0.66f, 0.28f, 0.30f, Sun, -6f), (-0.14f, 1.02f, 0.30f, 0.22f, Pink, 3f), (0.24f, 0.74f, 0.34f, 0.44f, Lighten(Blue), -3f), (0.60f, 0.64f, 0.24f, 0.26f, Mint, 7f), (0.60f, 0.98f, 0.28f, 0.24f, White, -4f) })
-                    side.RotatedZ(x, y, -0.07f, tilt, note => { note.Box(0, 0, 0, w, h, 0.02f, colour, 0); note.Ball(0, h - 0.04f, -0.02f, 0.03f, 0.03f, Red, 5, 3); });
+                    side.RotatedZ(x, y, -0.07f, tilt, note =>
+                    {
+                        note.Box(0, 0, 0, w, h, 0.02f, colour, 0);
+                        note.Ball(0, h - 0.04f, -0.02f, 0.03f, 0.03f, Red, 5, 3);
+                    });
             });
         }),
         BambooScreen = Decorations.Long(m =>
@@ -133,7 +150,11 @@ static class OtherDecorations
             m.Box(0, 0.28f, 0, 1.30f, 0.56f, 0.80f, WithVariableHue(Pink), 0.06f);
             for (var i = 0; i < 4; i++) m.Box(-0.45f + i * 0.30f, 0.34f, -0.41f, 0.15f, 0.42f, 0.03f, White, 0);
             m.Box(0, 0.84f, 0, 1.40f, 0.07f, 0.90f, White, 0.02f);
-            foreach (var side in CommonShapes.Sides) { m.Wheel(0.40f * side + 0.06f, -0.36f, 0.20f, 0.10f); m.Cylinder(side * 0.58f, 0.90f, 0.30f, 0.03f, 0.80f, White, 5, 0); }
+            foreach (var side in CommonShapes.Sides)
+            {
+                m.Wheel(0.40f * side + 0.06f, -0.36f, 0.20f, 0.10f);
+                m.Cylinder(side * 0.58f, 0.90f, 0.30f, 0.03f, 0.80f, White, 5, 0);
+            }
             for (var i = 0; i < 7; i++) m.Box(-0.66f + i * 0.22f, 1.68f, 0, 0.22f, 0.08f, 1.10f, i % 2 == 0 ? White : WithVariableHue(Pink), 0.02f);
             for (var i = 0; i < 3; i++) m.Ball(-0.36f + i * 0.24f, 0.93f, -0.16f, 0.11f, 0.09f, i == 0 ? Pink : i == 1 ? Cream : Mint, 7, 4);
             m.Lathe(0.46f, 0.90f, -0.22f, [(0.02f, 0), (0.12f, 0.30f)], Hex(0xE3B27A), 7);
@@ -151,7 +172,11 @@ static class OtherDecorations
                 m.Box(x, 0.31f, z, 0.35f, 0.05f, 0.05f, White, 0.01f);
             }
             foreach (var (x, z, colour) in new[] { (-0.2f, -0.6f, Red), (0.3f, 0.7f, Blue), (-1.1f, 0f, Sun) }) m.Ball(x, 0.13f, z, 0.10f, 0.10f, colour, 8, 6);
-            m.Placed(CreateRotationX(-1.2f) * CreateRotationY(0.7f) * CreateTranslation(0.2f, 0.12f, -1.0f), mallet => { mallet.Cylinder(0, 0, 0, 0.03f, 0.80f, Wood, 5, 0); mallet.Box(0, -0.08f, 0, 0.30f, 0.15f, 0.15f, WithVariableHue(Red), 0.03f); });
+            m.Placed(CreateRotationX(-1.2f) * CreateRotationY(0.7f) * CreateTranslation(0.2f, 0.12f, -1.0f), mallet =>
+            {
+                mallet.Cylinder(0, 0, 0, 0.03f, 0.80f, Wood, 5, 0);
+                mallet.Box(0, -0.08f, 0, 0.30f, 0.15f, 0.15f, WithVariableHue(Red), 0.03f);
+            });
             m.Cylinder(1.2f, 0.02f, 1.2f, 0.035f, 0.75f, White, 5, 0);
             for (var i = 0; i < 3; i++) m.Cylinder(1.2f, 0.45f + i * 0.10f, 1.2f, 0.045f, 0.06f, i == 0 ? Red : i == 1 ? Sun : Blue, 6, 0);
         });

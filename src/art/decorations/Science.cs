@@ -41,7 +41,11 @@ static class Science
             for (var i = 0; i < 4; i++) m.Box(0, 0.55f + i * 0.09f, -0.24f, 0.42f, 0.045f, 0.04f, Stone, 0);
             m.Placed(0, 0.96f, 0, 45, roof => roof.Lathe(0, 0, 0, [(0.44f, 0), (0, 0.20f)], WithVariableHue(Sea), 4, smooth: false));
             m.Cylinder(0, 1.05f, 0, 0.025f, 0.45f, SteelDark, 5, 0);
-        }, new MovingPart(m => { for (var i = 0; i < 3; i++) m.Placed(0, 0, 0, i * 120, cup => { cup.Box(0, 0, -0.13f, 0.025f, 0.025f, 0.26f, SteelDark, 0); cup.Ball(0, 0.01f, -0.28f, 0.07f, 0.07f, i == 0 ? Red : White, 6, 4); }); }, SpinY(0, 1.50f, 0, 3))),
+        }, new MovingPart(m => { for (var i = 0; i < 3; i++) m.Placed(0, 0, 0, i * 120, cup =>
+        {
+            cup.Box(0, 0, -0.13f, 0.025f, 0.025f, 0.26f, SteelDark, 0);
+            cup.Ball(0, 0.01f, -0.28f, 0.07f, 0.07f, i == 0 ? Red : White, 6, 4);
+        }); }, SpinY(0, 1.50f, 0, 3))),
         PlotterDesk = Decorations.Long(m =>
         {
             foreach (var side in CommonShapes.Sides) m.Box(side * 0.74f, 0, 0.05f, 0.10f, 0.62f, 0.52f, SteelDark, 0.02f);
@@ -51,7 +55,11 @@ static class Science
                 top.Box(0, 0.08f, 0, 1.50f, 0.01f, 0.62f, Lighten(Blue, 0.35f), 0);
                 for (var i = 0; i < 9; i++) top.Box(-0.64f + i * 0.16f, 0.09f, MathF.Sin(i * 0.9f) * 0.16f, 0.12f, 0.01f, 0.05f, Navy, 0);
             });
-        }, new MovingPart(m => { m.Box(0, 0, 0, 0.09f, 0.07f, 0.72f, Steel, 0.02f); m.Box(0, 0.03f, -0.10f, 0.14f, 0.10f, 0.14f, Coral, 0.03f); }, t => CreateRotationX(-0.31f) * CreateTranslation(MathF.Sin(t * 0.9f) * 0.62f, 0.72f, 0))),
+        }, new MovingPart(m =>
+        {
+            m.Box(0, 0, 0, 0.09f, 0.07f, 0.72f, Steel, 0.02f);
+            m.Box(0, 0.03f, -0.10f, 0.14f, 0.10f, 0.14f, Coral, 0.03f);
+        }, t => CreateRotationX(-0.31f) * CreateTranslation(MathF.Sin(t * 0.9f) * 0.62f, 0.72f, 0))),
         Elements = Decorations.Long(m =>
         {
             m.Box(0, 0, 0, 1.88f, 1.46f, 0.07f, Navy, 0.02f);
@@ -75,7 +83,11 @@ static class Science
             m.Cylinder(0, 0.90f, 0, 0.20f, 0.04f, Orange, 9, 0);
             foreach (var (turn, far) in new[] { (20f, 0.66f), (-50f, 0.50f), (95f, 0.56f) })
                 m.Placed(0, 0, 0, turn, flow => { for (var i = 0; i < 4; i++) flow.Ball(0, 0.92f - i * 0.20f * far * 1.6f, -0.24f - i * 0.13f * far * 1.5f, 0.10f + i % 2 * 0.02f, 0.10f, i % 2 == 0 ? Red : Orange, 6, 3); });
-            foreach (var (x, z) in new[] { (-0.66f, -0.62f), (0.68f, -0.40f), (0.60f, 0.64f) }) { m.Cylinder(x, 0.12f, z, 0.03f, 0.16f, Bark, 4, 0); m.Ball(x, 0.36f, z, 0.13f, 0.12f, LeafDark, 6, 4); }
+            foreach (var (x, z) in new[] { (-0.66f, -0.62f), (0.68f, -0.40f), (0.60f, 0.64f) })
+            {
+                m.Cylinder(x, 0.12f, z, 0.03f, 0.16f, Bark, 4, 0);
+                m.Ball(x, 0.36f, z, 0.13f, 0.12f, LeafDark, 6, 4);
+            }
         },
         [.. Enumerable.Range(0, 4).Select(i => new MovingPart(m => m.Ball(0, 0, 0, 0.07f, 0.07f, i % 2 == 0 ? Orange : Red, 6, 4), t =>
         {

@@ -22,7 +22,11 @@ static class Seats
         GardenBench = Decorations.Long(m => m.Placed(0, 0, 0, 0, bench =>
         {
             OutdoorModels.ParkBench(bench);
-            foreach (var side in CommonShapes.Sides) { bench.Box(side * 0.84f, 0, 0.02f, 0.14f, 0.26f, 0.40f, White, 0.03f); bench.Ball(side * 0.84f, 0.36f, 0.02f, 0.15f, 0.14f, Leaf, 7, 4); }
+            foreach (var side in CommonShapes.Sides)
+            {
+                bench.Box(side * 0.84f, 0, 0.02f, 0.14f, 0.26f, 0.40f, White, 0.03f);
+                bench.Ball(side * 0.84f, 0.36f, 0.02f, 0.15f, 0.14f, Leaf, 7, 4);
+            }
         })),
         ReadingCorner = Decorations.Long(m =>
         {

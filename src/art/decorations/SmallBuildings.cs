@@ -11,7 +11,11 @@ static class SmallBuildings
         {
             m.Hoop(0, 0.92f, 0, 0.95f, 0.26f, White, 22);
             m.Hoop(0, 0.92f, -0.10f, 0.76f, 0.10f, WithVariableHue(Red), 22);
-            foreach (var side in CommonShapes.Sides) { m.Box(side * 0.62f, 0, 0, 0.56f, 0.30f, 0.34f, Stone, 0.04f); m.Ball(side * 0.72f, 0.30f, -0.28f, 0.22f, 0.19f, Leaf, 7, 4); }
+            foreach (var side in CommonShapes.Sides)
+            {
+                m.Box(side * 0.62f, 0, 0, 0.56f, 0.30f, 0.34f, Stone, 0.04f);
+                m.Ball(side * 0.72f, 0.30f, -0.28f, 0.22f, 0.19f, Leaf, 7, 4);
+            }
             m.Box(0, 1.84f, 0, 0.90f, 0.10f, 0.50f, WithVariableHue(Red), 0.04f);
             m.Box(0, -0.02f, 0, 0.70f, 0.05f, 1.80f, Paving, 0);
         }),
@@ -24,7 +28,11 @@ static class SmallBuildings
             m.Box(0, 1.88f, 0, 1.22f, 0.12f, 1.22f, White, 0.04f);
             m.Placed(0, 2.0f, 0, 45, roof => roof.Lathe(0, 0, 0, [(0.92f, 0), (0.34f, 0.52f), (0, 0.95f)], WithVariableHue(Coral), 4, smooth: false));
             m.Ball(0, 2.98f, 0, 0.07f, 0.07f, Gold, 6, 4);
-            for (var face = 0; face < 4; face++) m.Placed(0, 0, 0, face * 90, f => { f.Disc(0, 1.52f, -0.52f, 0.34f, 0.06f, Gold, 16); f.Disc(0, 1.52f, -0.55f, 0.28f, 0.05f, White, 16); });
+            for (var face = 0; face < 4; face++) m.Placed(0, 0, 0, face * 90, f =>
+            {
+                f.Disc(0, 1.52f, -0.52f, 0.34f, 0.06f, Gold, 16);
+                f.Disc(0, 1.52f, -0.55f, 0.28f, 0.05f, White, 16);
+            });
         },
         [.. Enumerable.Range(0, 4).SelectMany(face => new[] { Hand(face * 90, 0.20f, 0.9f), Hand(face * 90, 0.13f, 0.12f) })]),
         TeaHouse = Decorations.Large(m =>
@@ -37,7 +45,11 @@ static class SmallBuildings
                 m.Cylinder(sin * 1.16f, 0.16f, cos * 1.16f, 0.06f, 1.30f, White, 6, 0);
             }
             // There are railings at the back, and the front is open.
-            foreach (var turn in (ReadOnlySpan<float>)[90, 135, 180, 225]) m.Placed(0, 0, 0, turn, side => { side.Box(0, 0.52f, -1.08f, 0.86f, 0.06f, 0.06f, White, 0); for (var i = 0; i < 4; i++) side.Box(-0.30f + i * 0.2f, 0.16f, -1.08f, 0.04f, 0.38f, 0.04f, White, 0); });
+            foreach (var turn in (ReadOnlySpan<float>)[90, 135, 180, 225]) m.Placed(0, 0, 0, turn, side =>
+            {
+                side.Box(0, 0.52f, -1.08f, 0.86f, 0.06f, 0.06f, White, 0);
+                for (var i = 0; i < 4; i++) side.Box(-0.30f + i * 0.2f, 0.16f, -1.08f, 0.04f, 0.38f, 0.04f, White, 0);
+            });
             m.Lathe(0, 1.44f, 0, [(1.46f, 0), (1.36f, 0.08f), (0.50f, 0.62f), (0.46f, 0.72f)], WithVariableHue(Mint), 8, smooth: false);
             m.Lathe(0, 2.14f, 0, [(0.58f, 0), (0.10f, 0.34f), (0, 0.52f)], WithVariableHue(Mint), 8, smooth: false);
             m.Ball(0, 2.68f, 0, 0.08f, 0.08f, Gold, 6, 4);
@@ -77,7 +89,11 @@ static class SmallBuildings
         {
             m.Lathe(0, 0, 0, [(1.14f, 0), (1.04f, 0.45f), (0.74f, 0.85f), (0.34f, 1.08f), (0, 1.14f)], Violet, 18);
             for (var i = 0; i < 5; i++) m.RotatedX(0, 0, 0, -18 - i * 13, slit => slit.Box(0, 1.04f, 0, 0.40f, 0.10f, 0.28f, Ink, 0));
-            m.RotatedX(0, 0.42f, -0.50f, -48, tube => { tube.Cylinder(0, 0, 0, 0.17f, 0.92f, White, 10, 0); tube.Cylinder(0, 0.90f, 0, 0.21f, 0.12f, Gold, 10); });
+            m.RotatedX(0, 0.42f, -0.50f, -48, tube =>
+            {
+                tube.Cylinder(0, 0, 0, 0.17f, 0.92f, White, 10, 0);
+                tube.Cylinder(0, 0.90f, 0, 0.21f, 0.12f, Gold, 10);
+            });
         }, t => CreateRotationY(0.45f + MathF.Sin(t * 0.25f) * 0.8f) * CreateTranslation(0, 1.10f, 0))),
         Weeds = Decorations.Small(m =>
         {

@@ -82,7 +82,12 @@ public static class Plants
         {
             m.Ball(0.34f, 0.12f, -0.26f, 0.24f, 0.20f, Stone, 8, 5);
             m.Ball(0.16f, 0.08f, -0.40f, 0.15f, 0.12f, Steel, 7, 4);
-            m.Placed(0.30f, 0.30f, -0.30f, 45, snail => { snail.Ball(0.02f, 0.07f, 0, 0.085f, 0.085f, Coral, 8, 5); snail.Ball(-0.02f, 0.025f, 0, 0.15f, 0.035f, Cream, 7, 3); snail.Cylinder(-0.13f, 0.03f, 0, 0.012f, 0.10f, Cream, 4, 0); });
+            m.Placed(0.30f, 0.30f, -0.30f, 45, snail =>
+            {
+                snail.Ball(0.02f, 0.07f, 0, 0.085f, 0.085f, Coral, 8, 5);
+                snail.Ball(-0.02f, 0.025f, 0, 0.15f, 0.035f, Cream, 7, 3);
+                snail.Cylinder(-0.13f, 0.03f, 0, 0.012f, 0.10f, Cream, 4, 0);
+            });
         }
         if (number == 3)
         {

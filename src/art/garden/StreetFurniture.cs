@@ -118,7 +118,11 @@ public static class StreetFurniture
         m.Cylinder(0, 0.30f, 0, 0.015f, 0.40f, WoodDark, 4, 0);
         m.Leaves(flag => flag.Box(0.09f, 0.58f, 0, 0.18f, 0.11f, 0.02f, Sun, 0));
         m.Lathe(0.62f, 0, -0.42f, [(0.10f, 0), (0.14f, 0.20f), (0.11f, 0.20f), (0.09f, 0.06f)], Blue, 9, smooth: false);
-        m.RotatedZ(0.44f, 0.02f, -0.52f, 62, spade => { spade.Box(0, 0, 0, 0.04f, 0.30f, 0.04f, Sun, 0); spade.Box(0, -0.12f, 0, 0.12f, 0.14f, 0.03f, Red, 0.01f); });
+        m.RotatedZ(0.44f, 0.02f, -0.52f, 62, spade =>
+        {
+            spade.Box(0, 0, 0, 0.04f, 0.30f, 0.04f, Sun, 0);
+            spade.Box(0, -0.12f, 0, 0.12f, 0.14f, 0.03f, Red, 0.01f);
+        });
     }
 
     static void SteppingStones(ShapeBuilder m)

@@ -46,7 +46,11 @@ static class GlassMachines
             m.Cylinder(-0.66f + i * 0.44f, 0.34f, -0.78f, 0.11f, 0.10f, Coral, 8);
         }
     },
-    new MovingPart(m => { m.Cylinder(0, 0, 0, 0.10f, 0.56f, Steel, 7, 0); m.Cylinder(0, 0.54f, 0, 0.36f, 0.11f, Coral, 12); }, t => CreateTranslation(0, 1.72f + MathF.Cos(t * 2.2f) * 0.16f, 0.40f)));
+    new MovingPart(m =>
+    {
+        m.Cylinder(0, 0, 0, 0.10f, 0.56f, Steel, 7, 0);
+        m.Cylinder(0, 0.54f, 0, 0.36f, 0.11f, Coral, 12);
+    }, t => CreateTranslation(0, 1.72f + MathF.Cos(t * 2.2f) * 0.16f, 0.40f)));
 
     public static readonly BuildableModel MicroscopeMachine = LabMachines.Create(Hex(0x7FA6DC), 2.6f, m =>
     {

@@ -78,7 +78,11 @@ static class PharmacyMachines
         m.Box(0, 0.08f, -0.55f, 1.90f, 0.26f, 0.58f, SteelDark, 0.05f);
         m.Box(0, 0.33f, -0.55f, 1.86f, 0.03f, 0.48f, Ink, 0);
     },
-    new MovingPart(m => { m.Cylinder(0, 0, 0, 0.30f, 0.16f, White, 12); m.Cylinder(0, 0.14f, 0, 0.12f, 0.78f, Steel, 7, 0); }, t => CreateTranslation(0, 0.80f + MathF.Abs(MathF.Cos(t * 3.2f)) * 0.42f, 0.56f)),
+    new MovingPart(m =>
+    {
+        m.Cylinder(0, 0, 0, 0.30f, 0.16f, White, 12);
+        m.Cylinder(0, 0.14f, 0, 0.12f, 0.78f, Steel, 7, 0);
+    }, t => CreateTranslation(0, 0.80f + MathF.Abs(MathF.Cos(t * 3.2f)) * 0.42f, 0.56f)),
     new MovingPart(m => { for (var i = 0; i < 4; i++) Tablet(m, i * 0.45f, 0, 0, i % 2 == 0 ? White : Pink); }, t => CreateTranslation(-0.80f + t * 0.4f % 0.45f * 0.5f, 0.36f, -0.55f)));
 
     public static readonly BuildableModel Fizz = LabMachines.Create(Sun, 2.2f, m =>
@@ -86,7 +90,11 @@ static class PharmacyMachines
         m.Lathe(0, 0.08f, 0.15f, [(0.62f, 0), (0.82f, 1.15f), (0.82f, 1.15f)], Hex(0xFFCB57), 16);
         m.Cylinder(0, 1.20f, 0.15f, 0.80f, 0.05f, Hex(0xFFE49A), 16, 0);
         m.Lathe(0, 1.22f, 0.15f, [(0.83f, 0), (0.88f, 0.30f), (0.80f, 0.30f)], Lighten(Glass, 0.35f), 16, smooth: false);
-        m.RotatedZ(0.34f, 0.90f, 0.30f, -16, straw => { straw.Cylinder(0, 0, 0, 0.06f, 1.20f, Coral, 7, 0); straw.Cylinder(0, 0.90f, 0, 0.065f, 0.12f, White, 7, 0); });
+        m.RotatedZ(0.34f, 0.90f, 0.30f, -16, straw =>
+        {
+            straw.Cylinder(0, 0, 0, 0.06f, 1.20f, Coral, 7, 0);
+            straw.Cylinder(0, 0.90f, 0, 0.065f, 0.12f, White, 7, 0);
+        });
         foreach (var (x, z, tilt) in new[] { (-0.80f, -0.82f, 0f), (-0.72f, -0.78f, 1f), (0.82f, -0.80f, 0f) }) Tablet(m, x, 0.08f + tilt * 0.13f, z, tilt > 0 ? Orange : White, 0.24f);
     },
     Bubble(-0.30f, 0.30f, 0.12f, 0), Bubble(0.10f, -0.25f, 0.15f, 0.3f), Bubble(0.36f, 0.10f, 0.10f, 0.6f), Bubble(-0.12f, 0.52f, 0.11f, 0.8f));

@@ -32,7 +32,11 @@ public static class WardGarden
                 for (var spoke = 0; spoke < 4; spoke++) m.RotatedZ(x, 0.36f, z, spoke * 45, bar => bar.Box(0, -0.30f, 0, 0.035f, 0.60f, 0.03f, Gold, 0));
                 m.Disc(x, 0.36f, z, 0.09f, 0.12f, Gold, 10);
             }
-        m.RotatedZ(-1.36f, rim - 0.04f, 0.06f, 34, handle => { foreach (var side in CommonShapes.Sides) handle.Box(0, 0, side * 0.42f, 0.05f, 0.78f, 0.05f, White, 0); handle.Box(0, 0.76f, 0, 0.10f, 0.10f, 1.0f, Gold, 0.04f); });
+        m.RotatedZ(-1.36f, rim - 0.04f, 0.06f, 34, handle =>
+        {
+            foreach (var side in CommonShapes.Sides) handle.Box(0, 0, side * 0.42f, 0.05f, 0.78f, 0.05f, White, 0);
+            handle.Box(0, 0.76f, 0, 0.10f, 0.10f, 1.0f, Gold, 0.04f);
+        });
 
         // Adds the hood, whose ribs fan out from a hinge on each side. The cloth consists of two layers, because each is only visible from one side.
         const int ribs = 6, steps = 8;
@@ -121,7 +125,12 @@ public static class WardGarden
     public static void WashingLine(ShapeBuilder m)
     {
         const float half = 1.9f, high = 1.42f;
-        foreach (var side in CommonShapes.Sides) { m.Cylinder(side * half, 0, 0, 0.05f, high + 0.1f, White, 7, 0); m.Box(side * half, high, 0, 0.07f, 0.07f, 0.50f, White, 0.02f); m.Ball(side * half, high + 0.14f, 0, 0.08f, 0.08f, Gold, 7, 4); }
+        foreach (var side in CommonShapes.Sides)
+        {
+            m.Cylinder(side * half, 0, 0, 0.05f, high + 0.1f, White, 7, 0);
+            m.Box(side * half, high, 0, 0.07f, 0.07f, 0.50f, White, 0.02f);
+            m.Ball(side * half, high + 0.14f, 0, 0.08f, 0.08f, Gold, 7, 4);
+        }
         m.Box(0, high + 0.02f, -0.16f, 2 * half, 0.022f, 0.022f, Cream, 0);
         for (var i = 0; i < 6; i++)
         {
@@ -131,11 +140,20 @@ public static class WardGarden
             {
                 if (i % 3 == 2)
                 {
-                    foreach (var sock in CommonShapes.Sides) { cloth.Box(x + sock * 0.11f, high - 0.24f, -0.16f, 0.11f, 0.26f, 0.05f, colour, 0.02f); cloth.Box(x + sock * 0.11f - 0.04f, high - 0.28f, -0.16f, 0.18f, 0.10f, 0.06f, colour, 0.03f); cloth.Box(x + sock * 0.11f, high - 0.04f, -0.16f, 0.12f, 0.05f, 0.055f, White, 0); }
+                    foreach (var sock in CommonShapes.Sides)
+                    {
+                        cloth.Box(x + sock * 0.11f, high - 0.24f, -0.16f, 0.11f, 0.26f, 0.05f, colour, 0.02f);
+                        cloth.Box(x + sock * 0.11f - 0.04f, high - 0.28f, -0.16f, 0.18f, 0.10f, 0.06f, colour, 0.03f);
+                        cloth.Box(x + sock * 0.11f, high - 0.04f, -0.16f, 0.12f, 0.05f, 0.055f, White, 0);
+                    }
                     return;
                 }
                 cloth.Box(x, high - 0.32f, -0.16f, 0.30f, 0.33f, 0.05f, colour, 0.02f);
-                foreach (var side in CommonShapes.Sides) { cloth.RotatedZ(x + side * 0.13f, high - 0.05f, -0.16f, side * 128, arm => arm.Box(0, 0, 0, 0.10f, 0.20f, 0.045f, colour, 0.02f)); cloth.Box(x + side * 0.085f, high - 0.46f, -0.16f, 0.115f, 0.18f, 0.05f, colour, 0.02f); }
+                foreach (var side in CommonShapes.Sides)
+                {
+                    cloth.RotatedZ(x + side * 0.13f, high - 0.05f, -0.16f, side * 128, arm => arm.Box(0, 0, 0, 0.10f, 0.20f, 0.045f, colour, 0.02f));
+                    cloth.Box(x + side * 0.085f, high - 0.46f, -0.16f, 0.115f, 0.18f, 0.05f, colour, 0.02f);
+                }
                 cloth.Extrusion(x, high - 0.14f, -0.195f, CommonShapes.Scaled(i % 2 == 0 ? CommonShapes.Heart : CommonShapes.Star, 0.075f), 0.02f, White, 0);
             });
         }
@@ -145,7 +163,11 @@ public static class WardGarden
     public static void Fence(ShapeBuilder m)
     {
         m.Box(0, 0.16f, 0.03f, 1, 0.06f, 0.04f, White, 0);
-        for (var i = 0; i < 4; i++) { m.Box(-0.375f + i * 0.25f, 0, 0, 0.15f, 0.34f, 0.05f, White, 0); m.Disc(-0.375f + i * 0.25f, 0.34f, 0, 0.075f, 0.05f, White, 8); }
+        for (var i = 0; i < 4; i++)
+        {
+            m.Box(-0.375f + i * 0.25f, 0, 0, 0.15f, 0.34f, 0.05f, White, 0);
+            m.Disc(-0.375f + i * 0.25f, 0.34f, 0, 0.075f, 0.05f, White, 8);
+        }
     }
 
     /// <summary>Adds an arch of roses for an entrance that is two tiles wide.</summary>
@@ -170,8 +192,16 @@ public static class WardGarden
         big.Extrusion(0, 1.0f, 0, [new(1.0f, 0), new(0.86f, -0.34f), new(0.5f, -0.5f), new(-0.5f, -0.5f), new(-0.86f, -0.34f), new(-1.0f, 0)], 1.0f, colour, 0.05f);
         big.Box(0, 0.96f, 0, 1.94f, 0.12f, 1.06f, White, 0.05f);
         big.Placed(CreateScale(1, 1, 0.86f) * CreateTranslation(0.36f, 1.02f, 0), hood => hood.Ball(0, 0, 0, 0.66f, 0.72f, Lighten(colour, 0.35f), 12, 8));
-        foreach (var x in (ReadOnlySpan<float>)[-0.6f, 0.6f]) foreach (var z in CommonShapes.Sides) { big.Hoop(x, 0.30f, z * 0.5f, 0.30f, 0.10f, White, 14); big.Disc(x, 0.30f, z * 0.5f, 0.11f, 0.1f, Gold, 8); }
-        big.RotatedZ(-0.95f, 1.0f, 0, 40, handle => { foreach (var side in CommonShapes.Sides) handle.Box(0, 0, side * 0.36f, 0.07f, 0.7f, 0.07f, White, 0); handle.Box(0, 0.68f, 0, 0.11f, 0.11f, 0.86f, Gold, 0.04f); });
+        foreach (var x in (ReadOnlySpan<float>)[-0.6f, 0.6f]) foreach (var z in CommonShapes.Sides)
+        {
+            big.Hoop(x, 0.30f, z * 0.5f, 0.30f, 0.10f, White, 14);
+            big.Disc(x, 0.30f, z * 0.5f, 0.11f, 0.1f, Gold, 8);
+        }
+        big.RotatedZ(-0.95f, 1.0f, 0, 40, handle =>
+        {
+            foreach (var side in CommonShapes.Sides) handle.Box(0, 0, side * 0.36f, 0.07f, 0.7f, 0.07f, White, 0);
+            handle.Box(0, 0.68f, 0, 0.11f, 0.11f, 0.86f, Gold, 0.04f);
+        });
     });
 
     public static void BusSign(ShapeBuilder m)
@@ -194,7 +224,11 @@ public static class WardGarden
     {
         m.Cylinder(0, -0.02f, 0, 2.10f, 0.14f, Rose, 30);
         m.Cylinder(0, 0.10f, 0, 1.98f, 0.06f, Cream, 30);
-        for (var i = 0; i < 18; i++) { var (sin, cos) = MathF.SinCos(i * MathF.Tau / 18); m.Ball(2.08f * cos, 0.06f, 2.08f * sin, 0.06f, 0.06f, i % 2 == 0 ? GoldLight : White, 6, 4); }
+        for (var i = 0; i < 18; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 18);
+            m.Ball(2.08f * cos, 0.06f, 2.08f * sin, 0.06f, 0.06f, i % 2 == 0 ? GoldLight : White, 6, 4);
+        }
     }))
     {
         Machine = new(2, 2, [new MovingPart(CarouselFrame, static t => CreateRotationY(t * CarouselSpeed)), .. Enumerable.Range(0, 5).Select(static i => new MovingPart(
@@ -208,8 +242,16 @@ public static class WardGarden
     {
         const int wedges = 15;
         for (var i = 0; i < 10; i++) m.Placed(0, 0.15f, 0, i * 36, mirror => mirror.Box(0, 0, -0.40f, 0.27f, RoofHeight - 0.2f, 0.05f, i % 2 == 0 ? White : RosePale, 0));
-        for (var i = 0; i < 5; i++) { var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5); m.Cylinder(-HorseDistance * sin, 0.15f, -HorseDistance * cos, 0.03f, RoofHeight - 0.15f, Gold, 6, 0); }
-        Vector3 Rim(float wedge, float radius, float y) { var (sin, cos) = MathF.SinCos(wedge * MathF.Tau / wedges); return new Vector3(radius * sin, y, radius * cos); }
+        for (var i = 0; i < 5; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);
+            m.Cylinder(-HorseDistance * sin, 0.15f, -HorseDistance * cos, 0.03f, RoofHeight - 0.15f, Gold, 6, 0);
+        }
+        Vector3 Rim(float wedge, float radius, float y)
+        {
+            var (sin, cos) = MathF.SinCos(wedge * MathF.Tau / wedges);
+            return new Vector3(radius * sin, y, radius * cos);
+        }
         for (var i = 0; i < wedges; i++)
         {
             var colour = i % 3 == 0 ? Rose : i % 3 == 1 ? White : Butter;
@@ -230,14 +272,22 @@ public static class WardGarden
             neck.Ball(0, 0.17f, 0, 0.115f, 0.25f, White, 8, 5);
             for (var i = 0; i < 4; i++) neck.Ball(0, 0.08f + i * 0.11f, 0.11f, 0.07f, 0.09f, harness, 6, 4);
         });
-        m.RotatedX(0, 0.84f, -0.42f, -62, head => { head.Ball(0, 0.06f, 0, 0.105f, 0.18f, White, 8, 5); head.Ball(0, 0.19f, 0, 0.08f, 0.07f, RosePale, 7, 4); });
+        m.RotatedX(0, 0.84f, -0.42f, -62, head =>
+        {
+            head.Ball(0, 0.06f, 0, 0.105f, 0.18f, White, 8, 5);
+            head.Ball(0, 0.19f, 0, 0.08f, 0.07f, RosePale, 7, 4);
+        });
         foreach (var side in CommonShapes.Sides)
         {
             m.Lathe(side * 0.06f, 0.92f, -0.34f, [(0.04f, 0), (0, 0.13f)], White, 5);
             m.Ball(side * 0.10f, 0.83f, -0.47f, 0.024f, 0.032f, Ink, 5, 3);
         }
         foreach (var (x, z, tilt) in (ReadOnlySpan<(float, float, float)>)[(-0.11f, -0.20f, 48), (0.11f, -0.18f, 20), (-0.11f, 0.24f, -40), (0.11f, 0.24f, -16)])
-            m.RotatedX(x, 0.36f, z, tilt, leg => { leg.Cylinder(0, -0.36f, 0, 0.05f, 0.34f, White, 6, 0); leg.Cylinder(0, -0.40f, 0, 0.062f, 0.08f, Gold, 6, 0); });
+            m.RotatedX(x, 0.36f, z, tilt, leg =>
+            {
+                leg.Cylinder(0, -0.36f, 0, 0.05f, 0.34f, White, 6, 0);
+                leg.Cylinder(0, -0.40f, 0, 0.062f, 0.08f, Gold, 6, 0);
+            });
         m.Box(0, 0.56f, 0.04f, 0.36f, 0.09f, 0.28f, harness, 0.04f);
         m.Lathe(0, 0.40f, 0.04f, [(0.205f, 0), (0.215f, 0.03f), (0.205f, 0.06f)], harness, 10);
         m.RotatedX(0, 0.50f, 0.32f, 52, tail => tail.Ball(0, 0.14f, 0, 0.08f, 0.21f, harness, 7, 5));

@@ -64,7 +64,11 @@ static class MedicineModels
         m.Lathe(0, 0.26f, 0, [(0.55f, 0), (0.56f, 0.01f), (0.56f, 0.50f), (0.55f, 0.51f)], White, 24, smooth: false);
         m.Lathe(0, 1.32f, 0, [(0.27f, 0), (0.29f, 0.03f), (0.29f, 0.24f), (0.24f, 0.29f), (0, 0.29f)], White, 16, smooth: false);
         m.Placed(0, 0, 0, 18, label => label.Extrusion(0, 0.52f, -0.57f, CommonShapes.Scaled(CommonShapes.Drop, 0.17f), 0.06f, liquid, 0.02f));
-        m.RotatedZ(0.60f, 0.06f, -0.34f, -14, spoon => { spoon.Ball(0, 0.16f, 0, 0.17f, 0.20f, Steel, 10, 6); spoon.Box(0, 0.32f, 0, 0.07f, 0.66f, 0.05f, Steel, 0.02f); });
+        m.RotatedZ(0.60f, 0.06f, -0.34f, -14, spoon =>
+        {
+            spoon.Ball(0, 0.16f, 0, 0.17f, 0.20f, Steel, 10, 6);
+            spoon.Box(0, 0.32f, 0, 0.07f, 0.66f, 0.05f, Steel, 0.02f);
+        });
     }
 
     static void NoseDrops(ShapeBuilder m, Colour liquid)
@@ -72,7 +76,11 @@ static class MedicineModels
         m.Lathe(0, 0, 0, [(0, 0), (0.44f, 0), (0.50f, 0.07f), (0.50f, 0.66f), (0.40f, 0.82f)], liquid, 20);
         m.Lathe(0, 0.18f, 0, [(0.51f, 0), (0.52f, 0.01f), (0.52f, 0.34f), (0.51f, 0.35f)], White, 20, smooth: false);
         m.Lathe(0, 0.80f, 0, [(0.46f, 0), (0.46f, 0.14f), (0.24f, 0.24f), (0.15f, 0.66f), (0.07f, 0.76f), (0, 0.76f)], White, 18, smooth: false);
-        m.Placed(0, 0, 0, 18, label => { label.Ball(0, 0.36f, -0.54f, 0.10f, 0.12f, Hex(0xF7C4A2), 8, 5); foreach (var side in CommonShapes.Sides) label.Ball(side * 0.08f, 0.31f, -0.53f, 0.065f, 0.06f, Hex(0xF7C4A2), 6, 4); });
+        m.Placed(0, 0, 0, 18, label =>
+        {
+            label.Ball(0, 0.36f, -0.54f, 0.10f, 0.12f, Hex(0xF7C4A2), 8, 5);
+            foreach (var side in CommonShapes.Sides) label.Ball(side * 0.08f, 0.31f, -0.53f, 0.065f, 0.06f, Hex(0xF7C4A2), 6, 4);
+        });
     }
 
     static void EyeDrops(ShapeBuilder m, Colour liquid)
@@ -121,7 +129,11 @@ static class MedicineModels
 
     static void Inhaler(ShapeBuilder m, Colour liquid)
     {
-        m.RotatedZ(0.08f, 0.34f, 0, -8, body => { body.Box(0, 0, 0, 0.52f, 0.92f, 0.48f, liquid, 0.12f); body.Cylinder(0, 0.86f, 0, 0.19f, 0.36f, Steel, 16); });
+        m.RotatedZ(0.08f, 0.34f, 0, -8, body =>
+        {
+            body.Box(0, 0, 0, 0.52f, 0.92f, 0.48f, liquid, 0.12f);
+            body.Cylinder(0, 0.86f, 0, 0.19f, 0.36f, Steel, 16);
+        });
         m.Box(-0.34f, 0.16f, 0, 0.74f, 0.34f, 0.42f, liquid, 0.10f);
         m.Box(-0.74f, 0.19f, 0, 0.12f, 0.28f, 0.34f, White, 0.04f);
         foreach (var (x, y, size) in new[] { (-0.98f, 0.36f, 0.12f), (-1.10f, 0.56f, 0.16f), (-0.92f, 0.70f, 0.11f) }) m.Ball(x, y, 0, size, size * 0.85f, Lighten(liquid, 0.75f), 9, 6);
@@ -185,7 +197,11 @@ static class MedicineModels
     internal static void Germ(ShapeBuilder m, float x, float y, float z, float size, Colour colour)
     {
         m.Ball(x, y, z, size, size, colour, 14, 9);
-        for (var i = 0; i < 8; i++) m.RotatedZ(x, y, z, i * 45 + 10, hair => { hair.Cylinder(0, size * 0.9f, 0, size * 0.10f, size * 0.34f, colour, 6, 0); hair.Ball(0, size * 1.30f, 0, size * 0.17f, size * 0.17f, colour, 7, 5); });
+        for (var i = 0; i < 8; i++) m.RotatedZ(x, y, z, i * 45 + 10, hair =>
+        {
+            hair.Cylinder(0, size * 0.9f, 0, size * 0.10f, size * 0.34f, colour, 6, 0);
+            hair.Ball(0, size * 1.30f, 0, size * 0.17f, size * 0.17f, colour, 7, 5);
+        });
         foreach (var side in CommonShapes.Sides) m.Ball(x + side * size * 0.34f, y + size * 0.10f, z - size * 0.90f, size * 0.12f, size * 0.18f, Ink, 7, 4);
     }
 }

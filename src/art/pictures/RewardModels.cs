@@ -152,6 +152,11 @@ static class RewardModels
         m.Lathe(0, 0.18f, 0, [(0.59f, 0), (0.595f, 0.01f), (0.595f, 0.58f), (0.59f, 0.59f)], paint, 26, smooth: false);
         m.Cylinder(0, 0.94f, 0, 0.53f, 0.03f, paint, 26, 0);
         foreach (var (angle, length) in new[] { (-0.5f, 0.34f), (-0.1f, 0.56f), (0.25f, 0.26f) }) m.Ball(MathF.Sin(angle) * 0.60f, 0.98f - length / 2, -MathF.Cos(angle) * 0.60f, 0.085f, length / 2, paint, 9, 6);
-        m.RotatedZ(0.16f, 1.00f, 0.1f, -32, brush => { brush.Box(0, -0.1f, 0, 0.30f, 0.26f, 0.13f, paint, 0.03f); brush.Box(0, 0.14f, 0, 0.32f, 0.14f, 0.15f, Gold, 0.02f); brush.Cylinder(0, 0.28f, 0, 0.07f, 0.56f, Wood, 9, 0.02f); });
+        m.RotatedZ(0.16f, 1.00f, 0.1f, -32, brush =>
+        {
+            brush.Box(0, -0.1f, 0, 0.30f, 0.26f, 0.13f, paint, 0.03f);
+            brush.Box(0, 0.14f, 0, 0.32f, 0.14f, 0.15f, Gold, 0.02f);
+            brush.Cylinder(0, 0.28f, 0, 0.07f, 0.56f, Wood, 9, 0.02f);
+        });
     };
 }

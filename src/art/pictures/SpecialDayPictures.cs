@@ -253,7 +253,11 @@ static class SpecialDayPictures
         m.Disc(0, 1.05f, 0.10f, 0.78f, 0.10f, Steel, 40);
         m.Disc(0, 1.05f, 0, 0.70f, 0.16f, Ink, 40);
         m.Disc(0, 1.05f, -0.11f, 0.78f, 0.08f, Lighten(Steel, 0.5f), 40);
-        for (var i = 0; i < 5; i++) { var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5); m.Disc(sin * 0.44f, 1.05f + cos * 0.44f, -0.145f, 0.185f, 0.03f, Navy, 22); }
+        for (var i = 0; i < 5; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);
+            m.Disc(sin * 0.44f, 1.05f + cos * 0.44f, -0.145f, 0.185f, 0.03f, Navy, 22);
+        }
         m.Disc(0, 1.05f, -0.16f, 0.13f, 0.05f, Coral, 20);
         foreach (var side in CommonShapes.Sides)
         {

@@ -49,7 +49,11 @@ static class ToolModels
     static void Plank(ShapeBuilder m)
     {
         for (var i = 0; i < 3; i++)
-            m.Placed(0, i * 0.20f, i * 0.04f, 30 - i * 22, plank => { plank.Box(0, 0, 0, 1.70f, 0.17f, 0.42f, i % 2 == 0 ? Wood : WoodDark, 0.03f); foreach (var side in CommonShapes.Sides) plank.Cylinder(side * 0.66f, 0.17f, 0, 0.045f, 0.02f, SteelDark, 7, 0); });
+            m.Placed(0, i * 0.20f, i * 0.04f, 30 - i * 22, plank =>
+            {
+                plank.Box(0, 0, 0, 1.70f, 0.17f, 0.42f, i % 2 == 0 ? Wood : WoodDark, 0.03f);
+                foreach (var side in CommonShapes.Sides) plank.Cylinder(side * 0.66f, 0.17f, 0, 0.045f, 0.02f, SteelDark, 7, 0);
+            });
     }
 
     static void Pipe(ShapeBuilder m)
@@ -96,6 +100,10 @@ static class ToolModels
     {
         for (var i = 0; i < 10; i++) m.RotatedZ(0, 0, 0, i * 36, ray => ray.Lathe(0, 0.56f, 0, [(0.15f, 0), (0, 0.36f)], Orange, 6));
         m.Ball(0, 0, 0, 0.62f, 0.62f, Sun, 20, 12);
-        foreach (var side in CommonShapes.Sides) { m.Ball(side * 0.20f, 0.08f, -0.57f, 0.05f, 0.08f, Ink, 7, 4); m.Ball(side * 0.34f, -0.10f, -0.50f, 0.08f, 0.05f, Coral, 7, 4); }
+        foreach (var side in CommonShapes.Sides)
+        {
+            m.Ball(side * 0.20f, 0.08f, -0.57f, 0.05f, 0.08f, Ink, 7, 4);
+            m.Ball(side * 0.34f, -0.10f, -0.50f, 0.08f, 0.05f, Coral, 7, 4);
+        }
     }
 }

@@ -131,7 +131,11 @@ public static class TownEventPictures
             foreach (var x in (ReadOnlySpan<float>)[-0.2f, 0, 0.2f]) tub.Ball(x, 0.40f, -0.05f, 0.12f, 0.11f, Lighten(Glass, 0.5f), 12, 8);
         });
         m.Box(-1.50f, -0.25f, 0.62f, 0.62f, 1.42f, 0.06f, Ink, 0.02f);
-        m.Placed(-1.20f, -0.25f, 0.62f, -68, static door => { door.Box(0.28f, 0, 0, 0.56f, 1.38f, 0.06f, Coral, 0.02f); door.Ball(0.48f, 0.66f, -0.06f, 0.04f, 0.04f, Gold, 8, 5); });
+        m.Placed(-1.20f, -0.25f, 0.62f, -68, static door =>
+        {
+            door.Box(0.28f, 0, 0, 0.56f, 1.38f, 0.06f, Coral, 0.02f);
+            door.Ball(0.48f, 0.66f, -0.06f, 0.04f, 0.04f, Gold, 8, 5);
+        });
         for (var i = 0; i < 7; i++)
         {
             var x = -1.36f + i * 0.62f;
@@ -251,7 +255,12 @@ public static class TownEventPictures
             m.Placed(-3.2f + t * 6.4f, 1.92f - 0.20f * MathF.Sin(t * MathF.PI), 1.6f, 0, pillow => pillow.Placed(Matrix4x4.CreateScale(1, 0.72f, 0.4f), soft => soft.Ball(0, 0, 0, 0.24f, 0.24f, i % 2 == 0 ? White : Lighten(Violet, 0.6f), 14, 9)));
         }
         Person(m, Wardrobe.GetLook(PersonGroup.Vip, 0, 0, 0, 0, 0), 2.82f, -0.12f, 0.0f, 16, new Pose { LeftArm = 1.3f, Nod = 0.42f, Lean = 0.10f, Face = Mood.Asleep });
-        m.Placed(2.58f, 0.62f, -0.36f, 0, static watch => { watch.Disc(0, 0, 0, 0.13f, 0.06f, Gold, 20); watch.Disc(0, 0, -0.035f, 0.10f, 0.02f, White, 18); watch.Box(0, 0, -0.05f, 0.016f, 0.08f, 0.01f, Ink, 0); });
+        m.Placed(2.58f, 0.62f, -0.36f, 0, static watch =>
+        {
+            watch.Disc(0, 0, 0, 0.13f, 0.06f, Gold, 20);
+            watch.Disc(0, 0, -0.035f, 0.10f, 0.02f, White, 18);
+            watch.Box(0, 0, -0.05f, 0.016f, 0.08f, 0.01f, Ink, 0);
+        });
         Duck(m, 2.24f, -0.04f, -0.42f, 28, 0.56f);
         m.RotatedZ(2.18f, 0.42f, -0.50f, 26, static cap =>
         {
@@ -271,10 +280,18 @@ public static class TownEventPictures
         // The cockerel's empty deckchair.
         m.Placed(-0.46f, 0.26f, 0.72f, 26, static chair =>
         {
-            foreach (var side in CommonShapes.Sides) { chair.RotatedX(side * 0.26f, 0, 0.16f, 38, static leg => leg.Cylinder(0, 0, 0, 0.025f, 0.80f, Wood, 8)); chair.RotatedX(side * 0.26f, 0, 0.10f, -46, static leg => leg.Cylinder(0, 0, 0, 0.025f, 0.46f, Wood, 8)); }
+            foreach (var side in CommonShapes.Sides)
+            {
+                chair.RotatedX(side * 0.26f, 0, 0.16f, 38, static leg => leg.Cylinder(0, 0, 0, 0.025f, 0.80f, Wood, 8));
+                chair.RotatedX(side * 0.26f, 0, 0.10f, -46, static leg => leg.Cylinder(0, 0, 0, 0.025f, 0.46f, Wood, 8));
+            }
             for (var i = 0; i < 6; i++) chair.RotatedX(-0.21f + i * 0.084f, 0.16f, 0.02f, 42, cloth => cloth.Box(0, 0, 0, 0.084f, 0.62f, 0.025f, i % 2 == 0 ? Coral : White, 0));
         });
-        m.RotatedZ(-0.95f, 0.10f, 0.95f, 8, static shade => { shade.Cylinder(0, 0, 0, 0.03f, 1.50f, White, 8); for (var i = 0; i < 10; i++) shade.Placed(0, 1.32f, 0, i * 36, wedge => wedge.Slope(new(-0.25f, 0, -0.78f), new(0.25f, 0, -0.78f), new(0, 0.30f, 0), new(0, 0.30f, 0), i % 2 == 0 ? Red : White)); });
+        m.RotatedZ(-0.95f, 0.10f, 0.95f, 8, static shade =>
+        {
+            shade.Cylinder(0, 0, 0, 0.03f, 1.50f, White, 8);
+            for (var i = 0; i < 10; i++) shade.Placed(0, 1.32f, 0, i * 36, wedge => wedge.Slope(new(-0.25f, 0, -0.78f), new(0.25f, 0, -0.78f), new(0, 0.30f, 0), new(0, 0.30f, 0), i % 2 == 0 ? Red : White));
+        });
         m.RotatedX(0.42f, 0.34f, 0.62f, 16, static duck => Duck(duck, 0, 0, 0, -36, 0.74f));
         m.Extrusion(0.36f, 1.00f, 0.60f, [new(-0.13f, -0.05f), new(0.13f, -0.05f), new(0.15f, 0.13f), new(0.06f, 0.05f), new(0, 0.17f), new(-0.06f, 0.05f), new(-0.15f, 0.13f)], 0.06f, Red, 0.01f);
         foreach (var (citizen, x, z, time) in new[] { (3, -2.86f, 0.5f, 0.1f), (8, -2.16f, 0.0f, 0.5f), (5, -1.50f, -0.3f, 1.1f), (10, 1.52f, -0.3f, 0.3f), (12, 2.20f, 0.2f, 0.8f), (1, 2.88f, 0.5f, 1.4f) })
@@ -297,7 +314,11 @@ public static class TownEventPictures
             var at = new Vector3(-1.2f + 4.3f * t + 0.26f * MathF.Sin(i * 2.4f), 0.42f + 1.30f * MathF.Sqrt(t) + 0.26f * MathF.Cos(i * 1.7f), 0.5f + t * 0.8f);
             m.Placed(Matrix4x4.CreateScale(0.96f - 0.30f * t) * Matrix4x4.CreateFromYawPitchRoll(i * 0.9f % 1.1f - 0.5f, i * 0.7f % 0.9f - 0.4f, i * 1.3f % 2 - 1) * Matrix4x4.CreateTranslation(at), FoundObjects.Envelope);
         }
-        m.Placed(0.85f, 1.06f, -0.1f, -58, static flight => { flight.RotatedX(0, 0, 0, -10, static duck => Duck(duck, 0, 0, 0, 0, 0.66f)); flight.Placed(0, 0.26f, -0.46f, 0, FoundObjects.Envelope); });
+        m.Placed(0.85f, 1.06f, -0.1f, -58, static flight =>
+        {
+            flight.RotatedX(0, 0, 0, -10, static duck => Duck(duck, 0, 0, 0, 0, 0.66f));
+            flight.Placed(0, 0.26f, -0.46f, 0, FoundObjects.Envelope);
+        });
         foreach (var side in CommonShapes.Sides) m.Placed(0.85f, 1.28f, -0.06f, -58, wings => wings.RotatedZ(side * 0.22f, 0, 0, -side * 58, wing => wing.Ball(0, 0.20f, 0, 0.10f, 0.26f, Mix(Sun, White, 0.45f), 12, 8)));
         foreach (var (citizen, x, z, time) in new[] { (4, 1.62f, 0.3f, 0.2f), (8, 2.28f, 0.5f, 0.7f), (3, 2.90f, 0.1f, 1.2f), (10, -2.82f, 0.6f, 0.9f) })
             Citizen(m, citizen, x, -0.08f, z, x * 6, GetPose("HURRAY", time) with { Nod = -0.30f });

@@ -32,7 +32,11 @@ static class DiagnosticMachines
         m.Box(0, 0.62f, 0.52f, 0.06f, 0.66f, 0.03f, Lighten(Glass, 0.4f), 0);
         for (var i = 0; i < 3; i++) m.Box(0, 0.84f + i * 0.14f, 0.52f, 0.46f - i * 0.04f, 0.055f, 0.03f, Lighten(Glass, 0.4f), 0);
     },
-    [new(m => { m.Box(0, 0, 0, 1.16f, 0.12f, 0.16f, Sun, 0.03f); m.Box(0, 0.03f, -0.08f, 0.90f, 0.05f, 0.03f, White, 0); }, Bob(0, 0.35f, 0.42f, 1.20f, 2))]);
+    [new(m =>
+    {
+        m.Box(0, 0, 0, 1.16f, 0.12f, 0.16f, Sun, 0.03f);
+        m.Box(0, 0.03f, -0.08f, 0.90f, 0.05f, 0.03f, White, 0);
+    }, Bob(0, 0.35f, 0.42f, 1.20f, 2))]);
 
     /// <summary>A bench with a large model of a pair of lungs that fill and empty.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Lungs = (m =>

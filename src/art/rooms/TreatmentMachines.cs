@@ -208,7 +208,11 @@ static class TreatmentMachines
     }
 
     static MovingPart Balloon(Colour colour, float x, float y, float z, float pace) =>
-        new(m => { m.Ball(0, 0, 0, 0.20f, 0.25f, colour, 9, 6); m.Lathe(0, -0.30f, 0, [(0.05f, 0), (0, 0.07f)], colour, 5); }, Bob(x, y, z, 0.12f, pace));
+        new(m =>
+        {
+            m.Ball(0, 0, 0, 0.20f, 0.25f, colour, 9, 6);
+            m.Lathe(0, -0.30f, 0, [(0.05f, 0), (0, 0.07f)], colour, 5);
+        }, Bob(x, y, z, 0.12f, pace));
 
     static System.Numerics.Matrix4x4 Puff(float time, float late)
     {

@@ -36,7 +36,11 @@ public static class Flags
         ["blossom"] = static f =>
         {
             f.Background(Mint);
-            for (var i = 0; i < 6; i++) { var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6); f.Add(new Outline().Circle(0.75f + sin * 0.21f, 0.5f + cos * 0.21f, 0.135f), White); }
+            for (var i = 0; i < 6; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6);
+                f.Add(new Outline().Circle(0.75f + sin * 0.21f, 0.5f + cos * 0.21f, 0.135f), White);
+            }
             f.Add(new Outline().Circle(0.75f, 0.5f, 0.13f), Sun);
         },
         ["paw"] = static f =>
@@ -48,7 +52,11 @@ public static class Flags
         ["clover"] = static f =>
         {
             f.Background(Hex(0xFFF0B8)).Add(Box(0.72f, 0.5f, 0.06f, 0.38f), LeafDark);
-            for (var i = 0; i < 4; i++) { var (sin, cos) = MathF.SinCos(i * MathF.PI / 2 + MathF.PI / 4); f.Add(new Outline().Circle(0.75f + sin * 0.20f, 0.43f + cos * 0.20f, 0.165f), Green); }
+            for (var i = 0; i < 4; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.PI / 2 + MathF.PI / 4);
+                f.Add(new Outline().Circle(0.75f + sin * 0.20f, 0.43f + cos * 0.20f, 0.165f), Green);
+            }
         },
         ["polka"] = static f =>
         {
@@ -95,7 +103,12 @@ public static class Flags
         {
             f.Background(Hex(0x35406F));
             foreach (var (x, y, size, colour) in new[] { (0.46f, 0.42f, 0.30f, Coral), (1.02f, 0.36f, 0.26f, GoldLight), (0.82f, 0.74f, 0.20f, Mint) })
-                for (var i = 0; i < 10; i++) { f.Add(Ray(x, y, size, i * MathF.Tau / 10, 0.055f), colour); var (sin, cos) = MathF.SinCos(i * MathF.Tau / 10); f.Add(new Outline().Circle(x + sin * size, y - cos * size, 0.025f), White); }
+                for (var i = 0; i < 10; i++)
+                {
+                    f.Add(Ray(x, y, size, i * MathF.Tau / 10, 0.055f), colour);
+                    var (sin, cos) = MathF.SinCos(i * MathF.Tau / 10);
+                    f.Add(new Outline().Circle(x + sin * size, y - cos * size, 0.025f), White);
+                }
         },
     };
 

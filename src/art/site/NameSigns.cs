@@ -171,7 +171,11 @@ public static class NameSigns
                 m.Placed(Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(x, 0, -0.10f), cactus =>
                 {
                     cactus.Cylinder(0, 0, 0, 0.17f, 1.42f, Green, 10, 0.14f);
-                    foreach (var side in CommonShapes.Sides) { cactus.Pipe(side * 0.24f, 0.62f + side * 0.12f, 0, 0.10f, 0.32f, Green, 8); cactus.Cylinder(side * 0.38f, 0.56f + side * 0.12f, 0, 0.10f, 0.46f, Green, 8, 0.08f); }
+                    foreach (var side in CommonShapes.Sides)
+                    {
+                        cactus.Pipe(side * 0.24f, 0.62f + side * 0.12f, 0, 0.10f, 0.32f, Green, 8);
+                        cactus.Cylinder(side * 0.38f, 0.56f + side * 0.12f, 0, 0.10f, 0.46f, Green, 8, 0.08f);
+                    }
                     cactus.Ball(0, 1.46f, 0, 0.10f, 0.08f, Pink, 8, 5);
                 });
         }),
@@ -198,13 +202,25 @@ public static class NameSigns
             Colour dark = Hex(0x7A4A2E), milk = Hex(0x9A6240);
             for (var x = 0; x < 7; x++)
                 for (var y = 0; y < 4; y++)
-                    if ((x, y) != (6, 3)) { m.Box(-1.50f + x * 0.5f, 0.20f + y * 0.44f, 0, 0.50f, 0.44f, 0.16f, dark, 0.01f); m.Box(-1.50f + x * 0.5f, 0.25f + y * 0.44f, -0.05f, 0.40f, 0.34f, 0.12f, milk, 0.04f); }
+                    if ((x, y) != (6, 3))
+                    {
+                        m.Box(-1.50f + x * 0.5f, 0.20f + y * 0.44f, 0, 0.50f, 0.44f, 0.16f, dark, 0.01f);
+                        m.Box(-1.50f + x * 0.5f, 0.25f + y * 0.44f, -0.05f, 0.40f, 0.34f, 0.12f, milk, 0.04f);
+                    }
             NamePlate(m, dark);
             // The foil at the bottom, and the cream that runs down from the top.
             m.Box(0, 0, 0, 3.62f, 0.34f, 0.24f, Red, 0.03f);
             m.Box(0, 0.30f, 0, 3.62f, 0.09f, 0.26f, GoldLight, 0.02f);
-            for (var i = 0; i < 12; i++) { m.Ball(-1.66f + i * 0.25f, 1.94f, 0, 0.17f, 0.12f, Cream, 8, 5); if (i % 3 == 1) m.Ball(-1.66f + i * 0.25f, 1.84f, -0.08f, 0.08f, 0.15f, Cream, 7, 5); }
-            foreach (var x in (ReadOnlySpan<float>)[-1.2f, -0.1f, 0.9f]) { m.Ball(x, 2.12f, -0.02f, 0.13f, 0.13f, Red, 10, 7); m.RotatedZ(x, 2.22f, 0, 20, stem => stem.Cylinder(0, 0, 0, 0.015f, 0.18f, LeafDark, 4, 0)); }
+            for (var i = 0; i < 12; i++)
+            {
+                m.Ball(-1.66f + i * 0.25f, 1.94f, 0, 0.17f, 0.12f, Cream, 8, 5);
+                if (i % 3 == 1) m.Ball(-1.66f + i * 0.25f, 1.84f, -0.08f, 0.08f, 0.15f, Cream, 7, 5);
+            }
+            foreach (var x in (ReadOnlySpan<float>)[-1.2f, -0.1f, 0.9f])
+            {
+                m.Ball(x, 2.12f, -0.02f, 0.13f, 0.13f, Red, 10, 7);
+                m.RotatedZ(x, 2.22f, 0, 20, stem => stem.Cylinder(0, 0, 0, 0.015f, 0.18f, LeafDark, 4, 0));
+            }
         }),
         ["Classic1"] = new(Hex(0x3A4152), static m =>
         {
@@ -267,7 +283,11 @@ public static class NameSigns
                     wreath.Ball(x, y, -0.06f, 0.15f, 0.13f, i % 2 == 0 ? Leaf : LeafDark, 6, 4);
                     if (i % 2 == 1) continue;
                     var colour = colours[i / 2 % 5];
-                    for (var petal = 0; petal < 5; petal++) { var (a, b) = MathF.SinCos(petal * MathF.Tau / 5); wreath.Ball(x + a * 0.085f, y + b * 0.085f, -0.20f, 0.07f, 0.07f, colour, 6, 4); }
+                    for (var petal = 0; petal < 5; petal++)
+                    {
+                        var (a, b) = MathF.SinCos(petal * MathF.Tau / 5);
+                        wreath.Ball(x + a * 0.085f, y + b * 0.085f, -0.20f, 0.07f, 0.07f, colour, 6, 4);
+                    }
                     wreath.Ball(x, y, -0.25f, 0.05f, 0.05f, colour == Sun ? Orange : Sun, 6, 4);
                 }
             });
@@ -296,7 +316,11 @@ public static class NameSigns
                 foreach (var side in CommonShapes.Sides)
                     for (var i = 0; i < 5; i++) palm.RotatedZ(side * 1.58f, 2.08f, 0.02f * i, -side * (-50 + i * 36), leaf => leaf.Ball(0, 0.40f, 0, 0.13f, 0.42f, i % 2 == 0 ? Leaf : LeafDark, 7, 6));
                 foreach (var (x, colour) in new[] { (-1.30f, Coral), (1.34f, Pink), (1.02f, Sun) })
-                    for (var petal = 0; petal < 5; petal++) { var (a, b) = MathF.SinCos(petal * MathF.Tau / 5); palm.Ball(x + a * 0.13f, 0.66f + b * 0.13f, -0.22f, 0.11f, 0.11f, colour, 7, 4); }
+                    for (var petal = 0; petal < 5; petal++)
+                    {
+                        var (a, b) = MathF.SinCos(petal * MathF.Tau / 5);
+                        palm.Ball(x + a * 0.13f, 0.66f + b * 0.13f, -0.22f, 0.11f, 0.11f, colour, 7, 4);
+                    }
             });
             Beds(m, LeafDark, Coral, Sun);
         }),
@@ -394,12 +418,20 @@ public static class NameSigns
     {
         m.Cylinder(x, 0.10f, 0, 0.26f, 0.12f, trim, 14, 0.02f);
         m.Lathe(x, 0.20f, 0, [(0.19f, 0), (0.17f, 0.8f), (0.15f, 1.60f)], stone, 14);
-        for (var i = 0; i < 5; i++) { var (sin, cos) = MathF.SinCos((i - 2) * 0.55f); m.Cylinder(x + sin * 0.16f, 0.24f, -cos * 0.16f, 0.022f, 1.54f, trim, 4, 0); }
+        for (var i = 0; i < 5; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i - 2) * 0.55f);
+            m.Cylinder(x + sin * 0.16f, 0.24f, -cos * 0.16f, 0.022f, 1.54f, trim, 4, 0);
+        }
         m.Cylinder(x, 1.78f, 0, 0.24f, 0.13f, trim, 14, 0.02f);
     }
 
     static void Bamboo(ShapeBuilder m, float x, float height)
     {
-        for (var y = 0f; y < height; y += 0.35f) { m.Cylinder(x, y, 0, 0.10f, 0.34f, Sun, 9, 0.02f); m.Cylinder(x, y + 0.32f, 0, 0.115f, 0.04f, WoodDark, 9, 0); }
+        for (var y = 0f; y < height; y += 0.35f)
+        {
+            m.Cylinder(x, y, 0, 0.10f, 0.34f, Sun, 9, 0.02f);
+            m.Cylinder(x, y + 0.32f, 0, 0.115f, 0.04f, WoodDark, 9, 0);
+        }
     }
 }
