@@ -77,13 +77,13 @@ static partial class AilmentPictures
         pencil.AddTo(m);
         m.RotatedZ(-0.128f, 0.085f, 0, 178, tip =>
         {
-            tip.Lathe(0, 0, 0, [(0.064f, 0), (0.02f, 0.09f)], Hex(0xF7D9AE), 10); tip.Lathe(0, 0.088f, 0,
-            [(0.021f, 0), (0, 0.034f)], Ink, 10);
+            tip.Lathe(0, 0, 0, [(0.064f, 0), (0.02f, 0.09f)], Hex(0xF7D9AE), 10);
+            tip.Lathe(0, 0.088f, 0, [(0.021f, 0), (0, 0.034f)], Ink, 10);
         });
         m.RotatedZ(0.16f, 0.235f, 0, 190, end =>
         {
-            end.Lathe(0, 0, 0, [(0.072f, 0), (0.072f, 0.04f)], Steel, 12); end.Lathe(0, 0.036f, 0,
-            [(0.066f, 0), (0.066f, 0.05f), (0.05f, 0.07f), (0, 0.074f)], Pink, 12);
+            end.Lathe(0, 0, 0, [(0.072f, 0), (0.072f, 0.04f)], Steel, 12);
+            end.Lathe(0, 0.036f, 0, [(0.066f, 0), (0.066f, 0.05f), (0.05f, 0.07f), (0, 0.074f)], Pink, 12);
         });
     }
 
@@ -323,7 +323,10 @@ static partial class AilmentPictures
         m.Face(cactus, 0, 0.34f, 1.1f, Expression.Smiles);
         cactus.AddTo(m);
         for (var i = 0; i < 5; i++)
-        { var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5); m.Ball(0.07f + sin * 0.036f, 0.505f + cos * 0.034f, -0.03f, 0.028f, 0.028f, Pink); }
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);
+            m.Ball(0.07f + sin * 0.036f, 0.505f + cos * 0.034f, -0.03f, 0.028f, 0.028f, Pink);
+        }
         m.Ball(0.07f, 0.505f, -0.055f, 0.02f, 0.02f, Sun);
         m.Lathe(0, -0.08f, 0, [(0, 0), (0.12f, 0), (0.155f, 0.13f), (0.172f, 0.132f), (0.175f, 0.17f), (0.1f, 0.172f)], Hex(0xE98A5B), 14);
         m.Extrusion(0, -0.005f, -0.15f, CommonShapes.Scaled(CommonShapes.Heart, 0.045f), 0.02f, Red, 0.006f);

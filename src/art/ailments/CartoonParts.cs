@@ -21,7 +21,8 @@ static class CartoonParts
     /// <summary>Adds a board or a box with rounded edges.</summary>
     public static void RoundedBox(this SdfModel sdf, Vector3 middle, Vector3 half, float cornerRadius, float blend = 0, float degrees = 0)
     {
-        var (reach, (sin, cos)) = (new Vector3(half.Length()), MathF.SinCos(float.DegreesToRadians(degrees)));
+        var reach = new Vector3(half.Length());
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
         sdf.Add(middle - reach, middle + reach, blend, at =>
         {
             at -= middle;
@@ -89,9 +90,18 @@ static class CartoonParts
                 Lay(Speakers.round, 0.02f, 0.027f, Speakers.Pupil, 0.007f);
                 Lay(Speakers.round, 0.007f, 0.009f, White, 0.009f, up: 0.01f);
                 return;
-            case Expression.Smug or Expression.Tired: (lid, slant) = (true, 4); break;
-            case Expression.Sad or Expression.Queasy: (lid, slant) = (true, 16); break;
-            case Expression.Cross: (lid, slant) = (true, -20); break;
+            case Expression.Smug or Expression.Tired:
+                lid = true;
+                slant = 4;
+                break;
+            case Expression.Sad or Expression.Queasy:
+                lid = true;
+                slant = 16;
+                break;
+            case Expression.Cross:
+                lid = true;
+                slant = -20;
+                break;
         }
         Speakers.Eyeball(m, surface, x, y, new Vector2(0.038f, 0.054f) * size, iris ?? Speakers.Brown);
         if (lid)

@@ -18,11 +18,12 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
 {
     const float SkipSeconds = 0.9f, FlightSeconds = 2.6f, LeapSeconds = 1.3f;
 
-    static readonly Shape deer = ShapeBuilder.Build(DeerBody), deerHead = ShapeBuilder.Build(DeerHead), hoof = ShapeBuilder.Build(m =>
-    {
-        m.Lathe(0, -0.42f, 0, [(0.045f, 0), (0.065f, 0.42f)], Hex(0xC98F58), 5);
-        m.Cylinder(0, -0.46f, 0, 0.055f, 0.07f, Ink, 5, 0);
-    }),
+    static readonly Shape deer = ShapeBuilder.Build(DeerBody), deerHead = ShapeBuilder.Build(DeerHead),
+        hoof = ShapeBuilder.Build(m =>
+        {
+            m.Lathe(0, -0.42f, 0, [(0.045f, 0), (0.065f, 0.42f)], Hex(0xC98F58), 5);
+            m.Cylinder(0, -0.46f, 0, 0.055f, 0.07f, Ink, 5, 0);
+        }),
         bird = ShapeBuilder.Build(m =>
         {
             m.Ball(0, 0.13f, 0, 0.12f, 0.11f, FirstColour, 8, 5);

@@ -12,19 +12,19 @@ namespace Wendmoor.Art;
 /// </summary>
 public static class SeasonChests
 {
-    static readonly Dictionary<string, (Action<ShapeBuilder> Model, Colour Paint)> models = new()
+    static readonly Dictionary<string, Action<ShapeBuilder>> models = new()
     {
-        ["heart"] = (Heart, Red), ["egg"] = (Egg, Sea), ["hamper"] = (Hamper, Wood), ["piggy bank"] = (PiggyBank, Pink),
+        ["heart"] = Heart, ["egg"] = Egg, ["hamper"] = Hamper, ["piggy bank"] = PiggyBank,
     };
 
     static readonly Dictionary<string, Lazy<StillShape>> shapes = models.ToDictionary(static one => $"SeasonChest({one.Key})",
         // The models are turned towards the viewer of the map.
-        static one => new Lazy<StillShape>(() => StillShape.Build(m => m.Placed(Matrix4x4.CreateScale(0.62f) * Matrix4x4.CreateRotationY(0.66f), one.Value.Model))));
+        static one => new Lazy<StillShape>(() => StillShape.Build(m => m.Placed(Matrix4x4.CreateScale(0.62f) * Matrix4x4.CreateRotationY(0.66f), one.Value))));
 
     /// <summary>Returns the model of a chest on the map, or a heart if the name is unknown.</summary>
     public static StillShape Get(string name) => (shapes.GetValueOrDefault(name) ?? shapes["SeasonChest(heart)"]).Value;
 
-    internal static PictureSource? FindPicture(string pictureName) => models.TryGetValue(pictureName, out var one) ? new(() => ShapeBuilder.Build(one.Model, 1.3f), 24, 18) : null;
+    internal static PictureSource? FindPicture(string pictureName) => models.TryGetValue(pictureName, out var one) ? new(() => ShapeBuilder.Build(one, 1.3f), 24, 18) : null;
 
     /// <summary>The particles that fly up when a chest is opened.</summary>
     public static readonly ParticleStyle OpeningParticles = new()

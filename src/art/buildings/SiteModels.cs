@@ -70,7 +70,7 @@ public static class SiteModels
     public static StillShape Orchard(int width, int depth) => StillShape.Build(m =>
     {
         void Hedge(float x, float z, float turn, int number) => m.Placed(Matrix4x4.CreateScale(0.62f, 0.9f, 1) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(x, 0, z),
-            piece => Art.OutdoorModels.Hedge(piece, number % 2 == 0 ? Pink : White));
+            piece => OutdoorModels.Hedge(piece, number % 2 == 0 ? Pink : White));
         var (right, far) = (width / 2f - 0.5f, depth / 2f - 0.5f);
         for (var i = 0; i < depth; i++) foreach (var side in CommonShapes.Sides) Hedge(side * right, i - far, 0, i);
         for (var i = 1; i < width - 1; i++) foreach (var side in CommonShapes.Sides) Hedge(i - right, side * far, MathF.PI / 2, i);
@@ -78,7 +78,7 @@ public static class SiteModels
         for (var i = 0; i < 12; i++)
         {
             var (x, z) = (-right + 2.4f + i % 4 * 3.5f + i / 4 % 2 * 1.2f, -far + 2.2f + i / 4 * 3.1f);
-            m.Placed(x, 0, z, 0, tree => Art.OutdoorModels.RoundTree(tree, 0.72f + i * 7 % 3 * 0.07f, i % 3 == 1 ? Blossom : LeafDark, i % 3 == 1 ? Blossom : Leaf, i % 3 == 1 ? BlossomLight : LeafLight));
+            m.Placed(x, 0, z, 0, tree => OutdoorModels.RoundTree(tree, 0.72f + i * 7 % 3 * 0.07f, i % 3 == 1 ? Blossom : LeafDark, i % 3 == 1 ? Blossom : Leaf, i % 3 == 1 ? BlossomLight : LeafLight));
             if (i % 3 == 1) continue;
             for (var apple = 0; apple < 7; apple++)
             {
@@ -88,7 +88,7 @@ public static class SiteModels
         }
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-right + 1.6f, -0.4f), (-right + 1.6f, 0.5f), (-right + 1.6f, 1.4f)]) m.Placed(x, 0, z, 90, Beehive);
         m.Placed(1.4f, 0, -far + 1.9f, 20, Harvest);
-        m.Placed(right - 2.6f, 0, 0.6f, 70, Art.OutdoorModels.ParkBench);
+        m.Placed(right - 2.6f, 0, 0.6f, 70, OutdoorModels.ParkBench);
         for (var i = 0; i < 60; i++)
         {
             var (x, z) = (MathF.Sin(i * 2.4f) * (right - 1.2f), MathF.Sin(i * 3.7f + 1) * (far - 1.2f));

@@ -201,7 +201,8 @@ static class Greenery
         const int parts = 18;
         for (var i = 0; i < parts; i++)
         {
-            var ((ax, ay), (bx, by)) = (OnArch(i / (float)parts, half, height), OnArch((i + 1f) / parts, half, height));
+            var (ax, ay) = OnArch(i / (float)parts, half, height);
+            var (bx, by) = OnArch((i + 1f) / parts, half, height);
             var length = MathF.Sqrt((bx - ax) * (bx - ax) + (by - ay) * (by - ay));
             m.Placed(CreateRotationZ(MathF.Atan2(by - ay, bx - ax)) * CreateTranslation((ax + bx) / 2, (ay + by) / 2, 0), part =>
                 part.Box(0, -thick / 2, 0, length + thick * 0.4f, thick, thick, colour, 0));

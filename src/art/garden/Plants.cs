@@ -16,7 +16,7 @@ public static class Plants
 
     static readonly Lazy<StillShape>[] growing = [.. Enumerable.Range(0, Kinds * Stages).Select(i => new Lazy<StillShape>(() => BuildPlants(i / Stages, (GrowthStage)(i % Stages))))];
     static readonly Lazy<StillShape>[] withered = [.. Enumerable.Range(0, Kinds).Select(kind => new Lazy<StillShape>(() => BuildPlants(kind, GrowthStage.Withered)))];
-    static readonly StillShape[] patches = [.. Enum.GetValues<Soil>().Select(ground => StillShape.Build(m => GetPatch(m, ground)))];
+    static readonly StillShape[] patches = [.. Enum.GetValues<Soil>().Select(ground => StillShape.Build(m => AddPatch(m, ground)))];
     static readonly StillShape[] thickets = [.. Enumerable.Range(0, 4).Select(number => StillShape.Build(m => Thicket(m, number)))];
 
     /// <summary>Models all herbs in advance. This can be called on any thread.</summary>
@@ -43,7 +43,7 @@ public static class Plants
     /// <summary>The height of the soil above the ground.</summary>
     const float SoilHeight = 0.17f;
 
-    internal static void GetPatch(ShapeBuilder m, Soil ground)
+    internal static void AddPatch(ShapeBuilder m, Soil ground)
     {
         if (ground == Soil.Uncleared) { Thicket(m, 0); return; }
         var soil = ground == Soil.Ready ? Hex(0x94694A) : Hex(0xC4AE95);
@@ -110,7 +110,7 @@ public static class Plants
 
     internal static void RipePatch(ShapeBuilder m, int kind)
     {
-        GetPatch(m, Soil.Ready);
+        AddPatch(m, Soil.Ready);
         m.Placed(0, SoilHeight, 0, 0, patch => Herbs.PatchPlants(patch, kind, GrowthStage.Ripe));
     }
 

@@ -115,5 +115,4 @@ public static class Icons
     public static readonly IconArt Cog = new(
         new IconLayer(new Outline().Star(50, 50, 42, 29, 8), Fill.Of(0x8FA6CC, 0x6B84B0), 4),
         Disc(50, 50, 15, Colour.White));
-
 }

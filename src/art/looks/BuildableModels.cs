@@ -64,8 +64,11 @@ public static partial class BuildableModels
         foreach (var sourceType in typeof(BuildableModelSource).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(BuildableModelSource))))
             foreach (var (tag, look) in ((BuildableModelSource)Activator.CreateInstance(sourceType)!).BuildableModels) buildings.Add(tag, look);
         for (var stage = 1; stage < StoreStages; stage++)
-            (buildings[GetStageTag("PanCollector", stage)], buildings[GetStageTag("EliStore", stage)], buildings[GetStageTag("EliTank", stage)]) =
-                (StorageModels.Collector(stage), StorageModels.Storage(stage), StorageModels.Tank(stage));
+        {
+            buildings[GetStageTag("PanCollector", stage)] = StorageModels.Collector(stage);
+            buildings[GetStageTag("EliStore", stage)] = StorageModels.Storage(stage);
+            buildings[GetStageTag("EliTank", stage)] = StorageModels.Tank(stage);
+        }
     }
 
     const int StoreStages = 5;

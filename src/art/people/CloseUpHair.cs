@@ -73,7 +73,8 @@ static partial class CloseUpHair
                 {
                     static (float, float, float, float) Coil(int i)
                     {
-                        var ((sin, cos), far) = (MathF.SinCos(i * 0.72f - 2.2f), 0.066f - i * 0.0045f);
+                        var (sin, cos) = MathF.SinCos(i * 0.72f - 2.2f);
+                        var far = 0.066f - i * 0.0045f;
                         return (sin * far, 0.502f + cos * far * 0.86f, -0.024f - i * 0.0042f, 0.027f - i * 0.0008f);
                     }
                     hair.CapsuleChain(0.003f, Coil(i), Coil(i + 1));
@@ -195,7 +196,8 @@ static partial class CloseUpHair
         for (var i = 0; i < count; i++)
         {
             // The curls are spread evenly over a ball.
-            var (up, (sin, cos)) = (1 - i * low / count, MathF.SinCos(i * 2.39996f));
+            var up = 1 - i * low / count;
+            var (sin, cos) = MathF.SinCos(i * 2.39996f);
             var flat = MathF.Sqrt(MathF.Max(0, 1 - up * up));
             var at = new Vector3(flat * sin * 0.268f, 0.290f + up * 0.228f, 0.030f + flat * cos * 0.240f);
             if (at.Z > 0.10f || at.Z < -0.05f && at.Y < 0.362f) continue;

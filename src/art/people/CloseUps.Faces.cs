@@ -212,12 +212,13 @@ public static partial class CloseUps
     /// <summary>Places a flat shape on a sphere around the head. The two angles are measured from the middle of the face.</summary>
     internal static void AddDecal(ShapeBuilder m, Outline outline, float aside, float up, Vector2 scale, Colour colour, float lift, float turned = 0) =>
         m.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned)) * Matrix4x4.CreateTranslation(0, 0, -Faces.HeadRadius - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(up))
-            * Matrix4x4.CreateRotationY(float.DegreesToRadians(-aside)) * Matrix4x4.CreateTranslation(0, Faces.HeadCentre, 0), flat => flat.Flat(outline, Vector3.Zero, scale, colour, 0.01f));
+            * Matrix4x4.CreateRotationY(float.DegreesToRadians(-aside)) * Matrix4x4.CreateTranslation(0, Faces.HeadCentre, 0), decal => decal.Flat(outline, Vector3.Zero, scale, colour, 0.01f));
 
     /// <summary>Places a flat shape on the surface of the head. The two angles are measured from the middle of the face.</summary>
     static void AddDecal(ShapeBuilder m, SdfModel head, Outline outline, float aside, float up, Vector2 scale, Colour colour, float lift)
     {
-        var ((sin, _), (rise, level)) = (MathF.SinCos(float.DegreesToRadians(aside)), MathF.SinCos(float.DegreesToRadians(up)));
+        var (sin, _) = MathF.SinCos(float.DegreesToRadians(aside));
+        var (rise, level) = MathF.SinCos(float.DegreesToRadians(up));
         head.AddDecal(m, outline, sin * level * Faces.HeadRadius, Faces.HeadCentre + rise * Faces.HeadRadius, scale, colour, lift);
     }
 }

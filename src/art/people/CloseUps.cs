@@ -73,9 +73,16 @@ public static partial class CloseUps
 
     internal static PictureSource? Find(string looks)
     {
-        if (looks.Split(' ') is not [var first, var second, var third, var silk, var feeling, var ill, var name, var makes, var cut] || !int.TryParse(first, out var race) || !int.TryParse(second, out var gender)
-            || !int.TryParse(third, out var head) || !bool.TryParse(silk, out var isSilk) || !Enum.TryParse<Mood>(feeling, out var mood) || !Enum.TryParse<Ailment>(ill, out var ailment)
-            || !Enum.TryParse<CloseUpFace>(makes, out var face) || !int.TryParse(cut, out var square)) return null;
+        if (looks.Split(' ') is not [var first, var second, var third, var silk, var feeling, var ill, var name, var makes, var cut]
+            || !int.TryParse(first, out var race)
+            || !int.TryParse(second, out var gender)
+            || !int.TryParse(third, out var head)
+            || !bool.TryParse(silk, out var isSilk)
+            || !Enum.TryParse<Mood>(feeling, out var mood)
+            || !Enum.TryParse<Ailment>(ill, out var ailment)
+            || !Enum.TryParse<CloseUpFace>(makes, out var face)
+            || !int.TryParse(cut, out var square))
+            return null;
         Part? part = name switch { "Trunk" => Trunk, "Head" => Head, "Face" => Face, "Mane" => HairBehind, "Pillow" => Pillow, "Quilt" => Quilt, _ => null };
         if (part is not { } shown || (uint)square >= shown.SquaresPerSide * shown.SquaresPerSide) return null;
         return GetPicture(CreateInBed(race, gender, head, isSilk, mood, ailment), shown, face, square);
@@ -101,7 +108,7 @@ public static partial class CloseUps
         };
     }
 
-    static readonly PortraitModelCache<(Subject Who, string Part, CloseUpFace Face)> models = new(static what => BuildModel(what.Who, what.Part, what.Face));
+    static readonly PortraitModelCache<(Subject Subject, string Part, CloseUpFace Face)> models = new(static what => BuildModel(what.Subject, what.Part, what.Face));
 
     /// <summary>Creates the model for a part of a portrait in advance.</summary>
     internal static void Prepare(Subject subject, Part part, CloseUpFace face) => models.Prepare((subject, part.Name, face));

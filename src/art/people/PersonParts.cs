@@ -21,7 +21,7 @@ sealed class PersonParts(float detailFactor)
     public readonly Shape[] Faces = BuildEach<Mood>(detailFactor, Art.Faces.Make);
     public readonly Shape[] Hairs = BuildEach<Hair>(detailFactor, HairAndHats.AddHair);
     public readonly Shape[] FaceWears = BuildEach<FaceWear>(detailFactor, HairAndHats.AddFaceWear);
-    public readonly Shape[] Ailments = BuildEach<Ailment>(detailFactor, Art.AilmentSigns.AddSigns);
+    public readonly Shape[] Ailments = BuildEach<Ailment>(detailFactor, AilmentSigns.AddSigns);
 
     static Shape[] BuildEach<T>(float detailFactor, Action<ShapeBuilder, T> model) where T : struct, Enum => [.. Enum.GetValues<T>().Select(kind => Shape(detailFactor, m => model(m, kind)))];
 

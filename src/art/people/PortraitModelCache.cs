@@ -11,12 +11,12 @@ sealed class PortraitModelCache<T>(Func<T, Shape> model) where T : struct
 {
     const int MaxPrepared = 24;
 
-    readonly ThreadLocal<(T What, Shape Made)?> last = new();
+    readonly ThreadLocal<(T Key, Shape Model)?> last = new();
     readonly ConcurrentDictionary<T, Shape> prepared = [];
 
     public Shape Get(T key)
     {
-        if (last.Value is { } before && before.What.Equals(key)) return before.Made;
+        if (last.Value is { } before && before.Key.Equals(key)) return before.Model;
         var made = prepared.TryRemove(key, out var ready) ? ready : model(key);
         last.Value = (key, made);
         return made;

@@ -18,8 +18,8 @@ sealed class SdfModel
     readonly float cellSize, shadowDistance, maxDistance;
     readonly int width, height, depth;
     readonly float[] distances;
-    readonly List<(Vector3 Min, Vector3 Max, float Soft, Func<Vector3, float> Distance)> pendingShapes = [];
-    readonly List<(Vector3 At, Vector3 Reach, Colour Colour, float Much)> tints = [];
+    readonly List<(Vector3 Min, Vector3 Max, float Blend, Func<Vector3, float> Distance)> pendingShapes = [];
+    readonly List<(Vector3 At, Vector3 Reach, Colour Colour, float Strength)> tints = [];
 
     /// <param name="cellSize">The size of a cell in the grid. If the builder's detail factor is above 1, the cells are smaller.</param>
     /// <param name="shadowDistance">Determines how far the shadows in hollows reach. See <see cref="HollowShade"/>.</param>
@@ -59,7 +59,7 @@ sealed class SdfModel
         if (pendingShapes.Count == 0) return;
         Parallel.For(0, depth, k =>
         {
-            foreach (var piece in CollectionsMarshal.AsSpan(pendingShapes)) Add(piece.Min, piece.Max, piece.Soft, piece.Distance, k);
+            foreach (var piece in CollectionsMarshal.AsSpan(pendingShapes)) Add(piece.Min, piece.Max, piece.Blend, piece.Distance, k);
         });
         pendingShapes.Clear();
     }
@@ -275,7 +275,8 @@ sealed class SdfModel
         // Limits the detail. A finer outline wouldn't be visible, and the shape doesn't need to bend more finely than the surface beneath it.
         const float HalfPixel = 0.0009f;
         var fold = MathF.Min(cellSize * 1.65f, 0.020f);
-        var (middle, (sin, cos)) = (new Vector3(x, y, GetFrontZ(x, y)), MathF.SinCos(float.DegreesToRadians(yaw)));
+        var middle = new Vector3(x, y, GetFrontZ(x, y));
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yaw));
         Vector3 into = new(sin, 0, cos), right = new(cos, 0, -sin);
         var flat = new ShapeBuilder();
         var vertices = new List<Vertex>();

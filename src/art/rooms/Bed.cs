@@ -32,7 +32,8 @@ public sealed class Bed(Colour blanket, int quarterTurns) : Component
     {
         if (model is null) return;
         if (!shapes.Value.TryGetValue((blanket, State), out var shape)) shapes.Value[(blanket, State)] = shape = StillShape.Build(m => Make(m, blanket, State));
-        (model.Hue, model.Shape) = (Hue, shape);
+        model.Hue = Hue;
+        model.Shape = shape;
     }
 
     internal static void Make(ShapeBuilder m, Colour blanket, BedState state)

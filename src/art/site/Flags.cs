@@ -206,7 +206,8 @@ public static class Flags
     /// <summary>Returns a wedge whose tip is at the given point.</summary>
     static Outline Ray(float x, float y, float length, float turn, float width)
     {
-        var (from, (sin, cos)) = (new Vector2(x, y), MathF.SinCos(turn));
+        var from = new Vector2(x, y);
+        var (sin, cos) = MathF.SinCos(turn);
         var way = new Vector2(sin, -cos) * length;
         var side = new Vector2(cos, sin) * width * length / 2;
         var outline = new Outline().MoveTo(from);

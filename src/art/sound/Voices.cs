@@ -24,7 +24,8 @@ public static class Voices
         /// <param name="size">How small the speaker sounds, such as <see cref="Man"/>, <see cref="Woman"/> or <see cref="Child"/>.</param>
         public void Voice(float at, float length, string vowels, float from, float to, float size, float volume = 0.5f, float breath = 0.06f, float hold = 0.4f)
         {
-            var (start, end) = (Vowel(vowels[0]), Vowel(vowels[^1]));
+            var start = Vowel(vowels[0]);
+            var end = Vowel(vowels[^1]);
             var first = new BandPassFilter();
             var second = new BandPassFilter();
             var third = new BandPassFilter();

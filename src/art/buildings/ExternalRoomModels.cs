@@ -135,6 +135,7 @@ public sealed class ExternalRoomModels
         }
         foreach (var (x, y, z, size) in new[] { (-0.55f, 1.52f, 0.1f, 0.14f), (0.42f, 1.62f, -0.2f, 0.18f), (0.05f, 1.78f, 0.25f, 0.11f) }) m.Ball(x, y, z, size, size, Lighten(Blue, 0.6f), 8, 6);
     }
+
     /// <summary>Adds Ben, the boy with the soap bubbles, who looks out of his door.</summary>
     static void Ben(ShapeBuilder m)
     {
