@@ -73,7 +73,7 @@ public sealed class DataFile : IDisposable
         }
     }
 
-    /// <summary>Writes to the file without changing its contents, and throws if that isn't possible.</summary>
+    /// <summary>Writes to the file without changing its contents.</summary>
     static void TryToWrite(SqliteConnection connection) => connection.Execute($"PRAGMA user_version={Version}");
 
     // SQLite's own check doesn't notice if a part of the last page is missing.

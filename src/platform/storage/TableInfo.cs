@@ -9,7 +9,6 @@ namespace Wendmoor.Platform.Storage;
 public sealed record TableInfo(string Name, string Hash, string? Range = null, char RangeType = 'S',
     string? Index = null, string? IndexRange = null, char IndexRangeType = 'N')
 {
-    /// <summary>The longest keys that the database accepts, in bytes.</summary>
     public const int LongestHash = 2048, LongestRange = 1024;
 
     /// <summary>

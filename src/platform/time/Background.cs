@@ -1,7 +1,7 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Runs long work outside the main thread: <c>var way = await Background.Run(() => finder.Find(from, to));</c>. The work must not use the game's
+/// Runs long work outside the main thread: <c>var path = await Background.Run(() => finder.Find(from, to));</c>. The work must not use the game's
 /// state. The code that awaits it continues on the main thread. In a reproducible run, such as a test, the work is done there, too.
 /// </summary>
 public static class Background

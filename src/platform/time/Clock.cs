@@ -34,7 +34,6 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
 
     public float Scale { get; set => field = MathF.Max(0, value); } = 1;
 
-    /// <summary>The number of steps since the start.</summary>
     public long Step { get; private set; } = (long)(uptime.TotalSeconds / Engine.StepSeconds);
 
     static readonly TimeSpan SleepThreshold = TimeSpan.FromSeconds(10);
