@@ -54,7 +54,11 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
         finally { overriddenNow = null; }
     }
 
-    internal void Resume() => (lastStep, sleepBegan) = (provider.GetUtcNow(), null);
+    internal void Resume()
+    {
+        lastStep = provider.GetUtcNow();
+        sleepBegan = null;
+    }
 
     internal void Advance(float seconds)
     {

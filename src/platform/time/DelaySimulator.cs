@@ -36,6 +36,7 @@ public sealed class DelaySimulator(MainThread mainThread)
     /// <summary>Runs the callback at once or, if the delays vary, in a later step.</summary>
     public void RunNowOrLater(Action callback)
     {
-        if (random is null) callback(); else Post(callback);
+        if (random is null) callback();
+        else Post(callback);
     }
 }

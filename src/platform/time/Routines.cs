@@ -97,7 +97,8 @@ public sealed class RoutineRunner(Clock clock)
     {
         var routine = new Routine { Steps = steps, Owner = owner, Tag = tag, RealTime = realTime };
         var ownerRuns = owner is { IsRunning: true };
-        if (owner is { IsDestroyed: true }) routine.Stop(); else Continue(routine);
+        if (owner is { IsDestroyed: true }) routine.Stop();
+        else Continue(routine);
         // The first step may have disabled the routine's owner. This didn't stop the routine, because it wasn't in the list yet.
         if (ownerRuns && !owner!.IsRunning) routine.Stop();
         if (routine.IsRunning) segments[(int)segment].Add(routine);
@@ -168,7 +169,8 @@ public sealed class RoutineRunner(Clock clock)
         {
             var steps = routine.Steps!;
             routine.IsExecuting = true;
-            if (steps.MoveNext()) routine.ContinuesAt = TimeFor(routine) + steps.Current; else routine.Stop();
+            if (steps.MoveNext()) routine.ContinuesAt = TimeFor(routine) + steps.Current;
+            else routine.Stop();
             if (!routine.IsRunning) steps.Dispose();
         }
         catch (Exception exception) when (!Content.IsFatal(exception))
@@ -176,6 +178,10 @@ public sealed class RoutineRunner(Clock clock)
             Log.Error($"A routine of {routine.Owner?.GetType().Name ?? routine.Tag ?? "the game"} failed and was stopped", exception);
             routine.Steps = null;
         }
-        finally { (current, routine.IsExecuting) = (outer, false); }
+        finally
+        {
+            current = outer;
+            routine.IsExecuting = false;
+        }
     }
 }
