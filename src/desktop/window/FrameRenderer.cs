@@ -18,7 +18,6 @@ sealed class FrameRenderer : IDisposable
     /// <summary>Whether the picture has reached its full detail, and no part of it is still missing.</summary>
     public bool IsFullyDrawn => (world is { IsFullyDrawn: true } || drawnUi is { HidesWorld: true }) && drawnUi is { Pictures.Requested.Count: 0 };
 
-    /// <summary>The number of triangles that the moving objects had in the last frame.</summary>
     public int MovingTriangles => world?.MovingTriangles ?? 0;
 
     public void Draw(Engine engine, float blend)

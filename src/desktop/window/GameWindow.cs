@@ -90,7 +90,6 @@ sealed class GameWindow : IDisposable
         return window;
     }
 
-    /// <summary>The operating system's handle for the window.</summary>
     static unsafe nint Handle => (nint)Raylib.GetWindowHandle();
 
     /// <summary>Stores which sky the window shows when it next opens. This is done immediately, in case the window is never closed properly.</summary>
@@ -373,7 +372,7 @@ sealed class GameWindow : IDisposable
             placement = placement with { X = x, Y = y, Width = width, Height = height };
     }
 
-    /// <summary>Brings the window to the front. Can be called from any thread.</summary>
+    /// <summary>Can be called from any thread.</summary>
     public void BringToFront() => isFrontRequested = true;
 
     /// <summary>Closes the window as if the player had done it. Can be called from any thread.</summary>

@@ -19,7 +19,6 @@ sealed class Keyboard(bool mayBeLate = false)
     /// <summary>What each key means to the game, according to the character that it has typed. Null if the game doesn't use that character.</summary>
     readonly Dictionary<KeyboardKey, Key?> typedKeys = [];
 
-    /// <summary>The keys whose characters haven't arrived yet.</summary>
     readonly List<KeyboardKey> keysWithoutText = [];
     int quietFrames;
 

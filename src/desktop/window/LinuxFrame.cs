@@ -13,7 +13,7 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 static unsafe partial class LinuxFrame
 {
-    // The longest wait for the frame, in milliseconds. Some desktops draw it late, and others don't draw one at all.
+    // Some desktops draw the frame late, and others don't draw one at all.
     const int LongestWait = 250;
 
     /// <summary>Moves the whole window into the free part of its screen, beside the panels, and makes it smaller if necessary.</summary>

@@ -38,7 +38,6 @@ sealed class LogFile : IDisposable
             Log.Warning($"A task that nobody awaited has failed: {failure.Exception.InnerException}");
     }
 
-    /// <summary>The most recent lines, for the report of a crash.</summary>
     public string[] Recent { get { lock (gate) return [.. recent]; } }
 
     void Write(LogLine line)

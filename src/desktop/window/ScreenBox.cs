@@ -23,7 +23,6 @@ readonly record struct ScreenBox(int Left, int Top, int Right, int Bottom)
         return new(left, top, left + width, top + height);
     }
 
-    /// <summary>Returns the part that both boxes have in common.</summary>
     public ScreenBox Intersect(ScreenBox other) =>
         new(Math.Max(Left, other.Left), Math.Max(Top, other.Top), Math.Min(Right, other.Right), Math.Min(Bottom, other.Bottom));
 }

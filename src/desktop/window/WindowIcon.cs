@@ -31,7 +31,7 @@ static class WindowIcon
         return pixels;
     }
 
-    /// <summary>Returns the distance of a point from the edge of a rounded box; negative if the point is inside.</summary>
+    /// <summary>Returns a negative distance if the point is inside the box.</summary>
     static float Box(Vector2 at, Vector2 half, float round)
     {
         var beyond = Vector2.Abs(at) - half + new Vector2(round);
