@@ -32,7 +32,11 @@ sealed class GameWindow : IDisposable
     Engine? engine;
     volatile bool isFrontRequested, isCloseRequested;
 
-    GameWindow(string? folder, WindowPlacement placement) => (this.folder, this.placement) = (folder, placement);
+    GameWindow(string? folder, WindowPlacement placement)
+    {
+        this.folder = folder;
+        this.placement = placement;
+    }
 
     /// <summary>Whether a person is playing. False while an automated play controls the game.</summary>
     public bool IsPlayerInControl { get; set; } = true;
@@ -179,7 +183,8 @@ sealed class GameWindow : IDisposable
             engine = played;
             isClosed = false;
         }
-        (Clipboard.Current.WriteToSystem, Clipboard.Current.ReadFromSystem) = (Raylib.SetClipboardText, Raylib.GetClipboardText_);
+        Clipboard.Current.WriteToSystem = Raylib.SetClipboardText;
+        Clipboard.Current.ReadFromSystem = Raylib.GetClipboardText_;
         engine.BringToFront = BringToFront;
         SystemNotifications.ShowPlanned(engine, BringToFront);
         var playerInput = new PlayerInput(engine.Input);
@@ -200,9 +205,17 @@ sealed class GameWindow : IDisposable
             {
                 isPaused = !isPaused;
                 audio.IsPaused = isPaused;
-                // While the window is hidden, the program isn't told when a key is released. All keys are therefore treated as released.
-                if (isPaused) playerInput.ReleaseAll(); else playerInput.IgnoreMissedClicks();
-                if (isPaused) engine.Pause(); else engine.Resume();
+                if (isPaused)
+                {
+                    // While the window is hidden, the program isn't told when a key is released. All keys are therefore treated as released.
+                    playerInput.ReleaseAll();
+                    engine.Pause();
+                }
+                else
+                {
+                    playerInput.IgnoreMissedClicks();
+                    engine.Resume();
+                }
                 last = Raylib.GetTime();
             }
             HandleFrontRequest();
@@ -360,8 +373,8 @@ sealed class GameWindow : IDisposable
     {
         var fullScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode) || OperatingSystem.IsLinux() && CoversScreen;
         var maximised = Raylib.IsWindowMaximized();
-        if ((placement.FullScreen, placement.Maximised) != (fullScreen, maximised)) placement =
-            placement with { FullScreen = fullScreen, Maximised = maximised };
+        if ((placement.FullScreen, placement.Maximised) != (fullScreen, maximised))
+            placement = placement with { FullScreen = fullScreen, Maximised = maximised };
         if (fullScreen || maximised || OperatingSystem.IsMacOS() && CoversScreen) return;
         var corner = Raylib.GetWindowPosition();
         var x = (int)corner.X;

@@ -16,7 +16,11 @@ public sealed class KeyboardNavigation
     readonly Input input;
     Quad[] ring = [];
 
-    internal KeyboardNavigation(Ui ui, Input input) => (this.ui, this.input) = (ui, input);
+    internal KeyboardNavigation(Ui ui, Input input)
+    {
+        this.ui = ui;
+        this.input = input;
+    }
 
     public Element? Element { get => field.IsAlive() && field.IsActive ? field : null; private set; }
 

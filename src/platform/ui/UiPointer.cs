@@ -25,7 +25,11 @@ public sealed class UiPointer
     Vector2 pressedAt, last;
     int? finger;
 
-    internal UiPointer(Ui ui, Input input) => (this.ui, this.input) = (ui, input);
+    internal UiPointer(Ui ui, Input input)
+    {
+        this.ui = ui;
+        this.input = input;
+    }
 
     /// <summary>The position of the pointer, in canvas units.</summary>
     public Vector2 Position => ui.ToCanvas(Pixel);
