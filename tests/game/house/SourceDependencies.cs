@@ -55,12 +55,15 @@ sealed class SourceDependencies
         foreach (var type in module.GetTypes())
         {
             var home = GetOutermostType(type);
-            var method = type.Methods.SelectMany(static method => method.Parameters.Select(static one => one.ParameterType).Append(method.ReturnType));
             var lines = type.Methods.Where(static method => method.HasBody).SelectMany(static method => method.Body.Instructions)
                 .Select(static line => line.Operand);
-            foreach (var named in type.Fields.Select(static field => field.FieldType).Concat(method).Append(type.BaseType)
-                .Concat(type.Interfaces.Select(static one => one.InterfaceType)).Concat(lines.SelectMany(GetNamedTypes)).Concat(GetAttributeTypes(type)))
-                AddUse(home, named);
+            var usedTypes = type.Fields.Select(static field => field.FieldType)
+                .Concat(type.Methods.SelectMany(static method => method.Parameters.Select(static one => one.ParameterType).Append(method.ReturnType)))
+                .Append(type.BaseType)
+                .Concat(type.Interfaces.Select(static one => one.InterfaceType))
+                .Concat(lines.SelectMany(GetNamedTypes))
+                .Concat(GetAttributeTypes(type));
+            foreach (var named in usedTypes) AddUse(home, named);
         }
         return module.Types.Where(type => !used.Contains(type) && !type.IsEnum && type.Methods.Count > 0 && GetFile(type).Length > 0)
             .Select(type => (type.Name.Split('`')[0], GetFile(type)));
