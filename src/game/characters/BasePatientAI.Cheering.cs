@@ -7,9 +7,6 @@ namespace Wendmoor.Characters;
 // This part of the class makes people cheer after a cure.
 public abstract partial class BasePatientAI
 {
-    static readonly ParticleStyle CheerParticles =
-        CureParticles with { Burst = 6, Rate = 9, Duration = 1.5f, Speed = new(0.7f, 1.3f), Spread = 0.7f, SpawnRadius = 0.25f, Size = new(0.16f, 0.30f) };
-
     /// <summary>How long people cheer before they go home, in seconds.</summary>
     protected internal const float JoySeconds = 1.75f;
 
