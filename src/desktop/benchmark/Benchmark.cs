@@ -33,7 +33,6 @@ sealed class Benchmark
 
     const int People = 200;
 
-    /// <summary>The point on the map that is at the centre of the view, except while the camera pans.</summary>
     readonly Vector3 middle;
     readonly string title;
 

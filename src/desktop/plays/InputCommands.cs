@@ -61,7 +61,7 @@ sealed class InputCommands(Engine engine)
         yield return 1;
     }
 
-    /// <summary>Moves the pointer. Anything that is being dragged moves with it.</summary>
+    /// <summary>Anything that is being dragged moves with the pointer.</summary>
     IEnumerable<int> Point(PlayLine line)
     {
         var (from, to) = (engine.Input.Pointer, GetTargetPixel(line));

@@ -109,7 +109,6 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         return false;
     }
 
-    /// <summary>Runs a line before the game starts.</summary>
     static void RunBeforeStart(PlayLine service)
     {
         try
@@ -126,7 +125,6 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         command = PlayVocabulary.Current.Execute(started).GetEnumerator();
     }
 
-    /// <summary>Waits until the player can act.</summary>
     public static IEnumerable<int> WaitUntilReady()
     {
         for (var steps = 0; steps == 0 || !PlayVocabulary.Current.CanAct(); steps++)
@@ -148,7 +146,6 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         isRestarting = true;
     }
 
-    /// <summary>Ends the program as if it had been killed, and starts it again.</summary>
     public void KillAndRestart() => isRestarting = true;
 
     public void GiveControlToPlayer()

@@ -5,7 +5,7 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop;
 
-/// <summary>Determines in which part of the window the interface has changed, by comparing its pieces with the previous ones.</summary>
+/// <summary>Determines in which part of the window the interface has changed, by comparing its quads with the previous ones.</summary>
 sealed class ScreenChanges
 {
     readonly List<(QuadKind Kind, int Count)> batches = [];
