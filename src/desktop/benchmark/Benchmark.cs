@@ -56,7 +56,8 @@ sealed class Benchmark
             SimpleUI.UIController.MakeMaternity();
         }
         else _ = new Crowd(People, isIll: true);
-        (engine, draw) = (Engine.Current, Draw);
+        engine = Engine.Current;
+        draw = Draw;
         if (!isWard) Screens.All["main"](engine);
         Draw(0);
         secondsToPicture = SinceStart();
@@ -96,7 +97,8 @@ sealed class Benchmark
 
     void MeasureScenario(Scenario candidate, int round)
     {
-        (engine.World.Camera.Size, engine.World.Camera.Target) = (candidate.Size, middle);
+        engine.World.Camera.Size = candidate.Size;
+        engine.World.Camera.Target = middle;
         do Time(draw, 0); while (!renderer.IsFullyDrawn);
         var start = Stopwatch.GetTimestamp();
         for (double passed = 0; passed < SecondsPerRound; passed = Stopwatch.GetElapsedTime(start).TotalSeconds)
@@ -119,7 +121,8 @@ sealed class Benchmark
 
     void MeasureGarbage()
     {
-        (engine.World.Camera.Size, engine.World.Camera.Target) = (8, middle);
+        engine.World.Camera.Size = 8;
+        engine.World.Camera.Target = middle;
         do Time(draw, 0); while (!renderer.IsFullyDrawn);
         for (var i = 0; i < 120; i++)
         {
@@ -139,7 +142,8 @@ sealed class Benchmark
     {
         var start = Stopwatch.GetTimestamp();
         Raylib.BeginDrawing();
-        if (draw is null) Raylib.ClearBackground(Color.White); else draw(time);
+        if (draw is null) Raylib.ClearBackground(Color.White);
+        else draw(time);
         Raylib.EndDrawing();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }

@@ -133,7 +133,8 @@ sealed class InputCommands(Engine engine)
                 {
                     yield return 1;
                     var pixel = engine.World.Camera.WorldToPixel(point);
-                    (seen, moves) = (pixel, pixel != seen);
+                    moves = pixel != seen;
+                    seen = pixel;
                 }
             }
             foreach (var wait in PlayVocabulary.Retry(() =>

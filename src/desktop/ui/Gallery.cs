@@ -180,7 +180,8 @@ public static class Gallery
             new Label("Title", frame, Theme.Outlined(18, Theme.Blue.Outline)) { Text = "Title" }.FillWidth(0, 32, 2);
             new Button("OK", frame, Theme.Green) { Text = "OK", TextSize = 16 }.Centre(Anchor.Middle, 90, 34, 0, 30);
             var t = MathF.Min(1, moment / Durations.PopupIn);
-            (frame.Zoom, frame.Alpha) = (0.6f + 0.4f * Ease.OutBack(t), MathF.Min(1, t / 0.4f));
+            frame.Zoom = 0.6f + 0.4f * Ease.OutBack(t);
+            frame.Alpha = MathF.Min(1, t / 0.4f);
         }
     }
 }

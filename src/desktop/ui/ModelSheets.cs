@@ -25,7 +25,8 @@ static class ModelSheets
     {
         using var engine = new Engine();
         using var renderer = new WorldRenderer();
-        (engine.World.Camera.Target, engine.World.Camera.Size) = (ModelSheet.Middle, sheet.Size);
+        engine.World.Camera.Target = ModelSheet.Middle;
+        engine.World.Camera.Size = sheet.Size;
         sheet.Fill();
         for (var i = 0; i < 20; i++) engine.Step();
         // Everything that doesn't move gets sharper from frame to frame, so frames are drawn until the picture is finished.

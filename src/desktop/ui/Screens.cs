@@ -100,10 +100,16 @@ static class Screens
     };
 
     /// <summary>Returns the method that shows the screen with this name; null if there is none. Features can provide screens as well.</summary>
-    public static Action<Engine>? Find(string name) => All.GetValueOrDefault(name)
-        ?? (FeatureScreens.FirstOrDefault(screen => screen.Name == name).Open is { } open
-        ? engine => { open(OpenHospitalAtLevel(engine, 14)); Wait(engine, 2); }
-    : null);
+    public static Action<Engine>? Find(string name)
+    {
+        if (All.TryGetValue(name, out var show)) return show;
+        if (FeatureScreens.FirstOrDefault(screen => screen.Name == name).Open is not { } open) return null;
+        return engine =>
+        {
+            open(OpenHospitalAtLevel(engine, 14));
+            Wait(engine, 2);
+        };
+    }
 
     static IEnumerable<(string Name, Action<BaseUIController> Open)> FeatureScreens => AllFeatures.Screens.Concat(AllFeatures.GallerySamples);
 

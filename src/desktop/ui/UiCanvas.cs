@@ -28,7 +28,7 @@ public sealed unsafe class UiCanvas : IDisposable
     public UiCanvas(Ui ui)
     {
         shapes = Texture(ui.Shapes);
-        programs = [Load("plain"), Load("box"), Load("shape"), Load("picture"), Load("apart")];
+        programs = [Load("plain"), Load("box"), Load("shape"), Load("picture"), Load("offscreen")];
         array = Rlgl.LoadVertexArray();
         MakeBuffer();
     }
@@ -82,8 +82,13 @@ public sealed unsafe class UiCanvas : IDisposable
             var program = programs[(int)kind];
             Raylib.SetShaderValue(program.Shader, program.Viewport, new Vector2(pixelWidth, pixelHeight), ShaderUniformDataType.Vec2);
             Rlgl.EnableShader(program.Shader.Id);
-            var texture = kind == QuadKind.Picture ? pictures.Texture : kind == QuadKind.Shape ? shapes.Id : kind == QuadKind.Offscreen ? offscreen.Texture.Id
-                : 0;
+            var texture = kind switch
+            {
+                QuadKind.Picture => pictures.Texture,
+                QuadKind.Shape => shapes.Id,
+                QuadKind.Offscreen => offscreen.Texture.Id,
+                _ => 0u,
+            };
             if (texture != 0) Rlgl.EnableTexture(texture);
             Rlgl.EnableVertexArray(array);
             SetFirstQuad(from);

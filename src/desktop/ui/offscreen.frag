@@ -1,6 +1,6 @@
 #version 330
 
-// Copies what was drawn on the separate sheet, pixel for pixel.
+// Copies the offscreen texture, pixel for pixel.
 in vec4 ink;
 uniform sampler2D sheet;
 out vec4 colour;
