@@ -34,7 +34,7 @@ sealed unsafe class GroundTexture : IDisposable
 
     public uint Texture { get; }
 
-    /// <summary>Returns a pseudorandom number between 0 and 1. The sequence is the same at every start.</summary>
+    /// <summary>Returns a number between 0 and 1. The sequence is the same at every start.</summary>
     float Next()
     {
         random = random * 1664525 + 1013904223;

@@ -31,7 +31,7 @@ sealed class ModelPictureRenderer : IDisposable
 
     unsafe void CreateTexture()
     {
-        // Only reserves memory for the mipmaps. Letting the driver create them from the empty sheet would delay the first picture.
+        // Only reserves memory for the mipmaps. Letting the driver create them from the empty texture would delay the first picture.
         var mipmaps = int.Log2(PictureAtlas.Size) + 1;
         Texture = Rlgl.LoadTexture(null, PictureAtlas.Size, PictureAtlas.Size, PixelFormat.UncompressedR8G8B8A8, mipmaps);
         Raylib.SetTextureFilter(new Texture2D { Id = Texture, Mipmaps = mipmaps }, TextureFilter.Trilinear);
@@ -146,7 +146,6 @@ sealed class ModelPictureRenderer : IDisposable
         }
     }
 
-    /// <summary>Returns the square view that a picture shows.</summary>
     static View GetView(Shape shape, PictureSource source)
     {
         var camera = new IsoCamera { Yaw = source.Yaw, Pitch = source.Pitch };

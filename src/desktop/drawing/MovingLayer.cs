@@ -23,7 +23,7 @@ sealed class MovingLayer : IDisposable
 
     readonly int columns, rows, samples, width, height;
 
-    /// <summary>The size of a cell in pixels. The corners of all cells must fit into one mesh, even on the largest screens.</summary>
+    /// <summary>In pixels. The corners of all cells must fit into one mesh, even on the largest screens.</summary>
     readonly int cell;
 
     readonly bool[] markedCells;

@@ -215,7 +215,7 @@ sealed class SceneryCache : IDisposable
                 var state = StateOf(u, v);
                 if (state > State.Changed) continue;
                 // Extends the area to a rectangle of blocks in the same state, so that they can be painted together. It must not cross the edge
-                // of the sheet.
+                // of the cached image.
                 var wide = 1;
                 var high = 1;
                 while (u + wide <= lastU && Wrap(u + wide, columns) > 0 && StateOf(u + wide, v) == state) wide++;
@@ -272,7 +272,7 @@ sealed class SceneryCache : IDisposable
         return false;
     }
 
-    /// <summary>Clears a part of the sheet, which must not cross the sheet's edge, and directs drawing to it.</summary>
+    /// <summary>Clears a part of the cached image, which must not cross the image's edge, and directs drawing to it.</summary>
     void Begin(PixelRect part) =>
         cache.Begin(Wrap(part.Left, columns * Block), Wrap(part.Low, rows * Block), part.Width, part.Height, Background);
 

@@ -186,7 +186,6 @@ sealed class StillScenery : IDisposable
     }
 }
 
-/// <summary>A box that grows around everything that is added to it.</summary>
 sealed class GrowingBounds
 {
     Vector3 min = new(float.MaxValue), max = new(float.MinValue);
