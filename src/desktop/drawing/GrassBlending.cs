@@ -43,7 +43,8 @@ static class GrassBlending
             var outward = new Vector3(toX, 0, toZ);
             var along = new Vector3(-toZ, 0, toX);
             var colour = ground[x, z];
-            var (first, last) = (buffers.Vertices.Count, grassLengths.Length - 1);
+            var first = buffers.Vertices.Count;
+            var last = grassLengths.Length - 1;
             for (var i = 0; i <= last; i++)
             {
                 var at = new Vector3(x, Height, z) + outward * 0.5f + along * ((float)i / last - 0.5f);

@@ -196,7 +196,9 @@ sealed class SceneryCache : IDisposable
         if ((painted.Yaw, painted.Pitch, painted.Height) == (camera.Yaw, camera.Pitch, camera.Height)
             && (painted.Size == camera.Size || !isZoomUnchanged && camera.Size / painted.Size is >= MinScale and <= MaxScale)) return;
         painted.Resize(camera.Width, camera.Height);
-        (painted.Size, painted.Yaw, painted.Pitch) = (camera.Size, camera.Yaw, camera.Pitch);
+        painted.Size = camera.Size;
+        painted.Yaw = camera.Yaw;
+        painted.Pitch = camera.Pitch;
         InvalidateAll();
     }
 

@@ -61,8 +61,11 @@ sealed class SceneryCell(int depth) : IDisposable
                 buffers.Vertices.Add(placed);
                 all.Include(placed.Position);
             }
-            if (!instance.IsOnlyShadow) foreach (var (kind, around) in shape.MovingParts) MovingParts.Add((kind, around.Moved(instance.Position)));
-            if (!instance.IsOnlyShadow) foreach (var index in shape.VisibleIndices) buffers.VisibleIndices.Add((ushort)(first + index));
+            if (!instance.IsOnlyShadow)
+            {
+                foreach (var (kind, around) in shape.MovingParts) MovingParts.Add((kind, around.Moved(instance.Position)));
+                foreach (var index in shape.VisibleIndices) buffers.VisibleIndices.Add((ushort)(first + index));
+            }
             foreach (var index in shape.ShadowIndices) buffers.ShadowIndices.Add((ushort)(first + index));
             var reach = shape.Bounds.Moved(instance.Position);
             bounds = bounds is { } previous ? new Bounds(Vector3.Min(previous.Min, reach.Min), Vector3.Max(previous.Max, reach.Max)) : reach;
@@ -99,8 +102,8 @@ sealed class SceneryCell(int depth) : IDisposable
             {
                 var (right, far) = (corner is 1 or 2, corner is 2 or 3);
                 var at = new Vector3(x + (right ? 0.5f : -0.5f), 0, z + (far ? 0.5f : -0.5f));
-                buffers.Vertices.Add(new Vertex(at, Vector3.UnitY, isLawn ? GrassBlending.GetCornerColour(ground, x, z, right ? 1 : -1, far ? 1 : -1)
-                    : colour));
+                var cornerColour = isLawn ? GrassBlending.GetCornerColour(ground, x, z, right ? 1 : -1, far ? 1 : -1) : colour;
+                buffers.Vertices.Add(new Vertex(at, Vector3.UnitY, cornerColour));
                 all.Include(at);
             }
             foreach (var index in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) buffers.VisibleIndices.Add((ushort)(first + index));
