@@ -42,22 +42,22 @@ sealed class MicroscopeSection : Panel
     public void UpdateBacteriaCounter()
     {
         if (!Active || selectedInfo is not { } who) return;
-        var last = timeRemaining;
-        var t = Math.Max(who.GetTimeTillInfection(out spreaderInfo), 0);
+        var previousSeconds = timeRemaining;
+        var secondsLeft = Math.Max(who.GetTimeTillInfection(out spreaderInfo), 0);
         if (spreaderInfo is not null && Engine.Current.Clock.RealTime >= nextPulseAt)
         {
             nextPulseAt = Engine.Current.Clock.RealTime + 1;
             statusIcon.Animate(0.5f, t => statusIcon.Zoom = 1 + 0.16f * MathF.Sin(t * MathF.PI), channel: nameof(statusIcon.Zoom));
         }
-        if (t == last) return;
-        timeRemaining = t;
+        if (secondsLeft == previousSeconds) return;
+        timeRemaining = secondsLeft;
         var germ = who.GetBacteria() ?? spreaderInfo?.GetBacteria();
         statusIcon.Art = germ is null ? Symbols.Check : MedicineIcons.Of(germ);
         statusIcon.Alpha = germ is null ? 0.8f : 1;
         bacteriaName.Text = Texts.Get(germ?.Entry.Disease?.Name ?? "GERMS/NONE");
-        bacteriaTimer.Text = t < 1 ? "" : Texts.Get("GERMS/MOVES_IN", UIController.GetFormattedShortTime(t));
-        if (t < 1) bacteriaName.Fill(48, 0, 6, 0); else bacteriaName.Fill(48, 3, who.HasBacteria ? 50 : 6, 23);
-        energyIcon.Active = positiveReward.Active = who.HasBacteria && t > 0;
+        bacteriaTimer.Text = secondsLeft < 1 ? "" : Texts.Get("GERMS/MOVES_IN", UIController.GetFormattedShortTime(secondsLeft));
+        if (secondsLeft < 1) bacteriaName.Fill(48, 0, 6, 0); else bacteriaName.Fill(48, 3, who.HasBacteria ? 50 : 6, 23);
+        energyIcon.Active = positiveReward.Active = who.HasBacteria && secondsLeft > 0;
         positiveReward.Text = $"+{who.PositiveEnergyForCure}";
     }
 
