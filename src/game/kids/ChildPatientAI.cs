@@ -47,7 +47,6 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
         return kid;
     }
 
-    /// <summary>Creates a child who is already playing with a toy.</summary>
     public static void SpawnAtToy(Playground playground)
     {
         var kid = playground.AddKidDummy(Make(Creator.RandomKid()));

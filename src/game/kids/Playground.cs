@@ -15,10 +15,8 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     readonly List<ChildPatientAI> dummyKids = [];
     double nextSoundAt;
 
-    /// <summary>Raised when the player unwraps the playground.</summary>
     public static event EventHandler OnKidsUnWrap { add => handlers.Value.KidsUnWrap += value; remove => handlers.Value.KidsUnWrap -= value; }
 
-    /// <summary>The playground of the hospital that is shown, or null if no hospital is shown.</summary>
     public static Playground? Current => AllFeatures.Get<KidsRoom>().CurrentPlayground;
 
     public bool CanGetKids() => actualLevel > 0;

@@ -15,7 +15,6 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
 
     protected override void OpenScreen() => BaseGameState.Display.Show(hub => hub.Popup<StoragePopup>().Open(isElixirTank: this is ElixirTank));
 
-    /// <summary>Registers the container with the player's state.</summary>
     protected abstract void Register();
 
     protected override bool TryDeferUpgrade(int byLevel)

@@ -51,7 +51,6 @@ public static class MaternityScene
         MaternityCharacterServices.AddTo(root);
     }
 
-    /// <summary>Sets soft light for as long as the scene exists.</summary>
     sealed class SoftLight : Component
     {
         protected override void OnCreated() => Engine.Current.World.Daylight = Daylight.Soft;

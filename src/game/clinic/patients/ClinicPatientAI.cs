@@ -55,7 +55,6 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
         AI.State = new GoToReceptionState(this, isDoctorBuilt, (ReceptionState)stateFromSave, queueSpot);
     }
 
-    /// <summary>Calls the tutorial's first patient in from the street.</summary>
     public static void SendFirstPatientToReception()
     {
         if (Patients.FirstOrDefault() is { } first && first.IsAlive()) first.GoToReception(false, 0, -1);

@@ -126,7 +126,7 @@ public sealed partial class DoctorRoom
         AddCure();
     }
 
-    /// <summary>The price for finishing the current cure immediately.</summary>
+    /// <summary>The price in diamonds for finishing the current cure at once.</summary>
     public int SpeedUpCost =>
         DiamondCostCalculator.GetCostForAction(GetTimeToEndCuringCurrentPatient(), CureTimeMastered, Tag, hover is { tutorialMode: true });
 

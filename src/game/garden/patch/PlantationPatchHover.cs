@@ -50,7 +50,6 @@ public sealed class PlantationPatchHover : BaseHover
         MoveCameraToShow();
     }
 
-    /// <summary>Called when the state of the patch may have changed.</summary>
     internal void Refresh()
     {
         if (Patch.IsAlive() && Patch.PatchState != shownState) ShowState();

@@ -83,7 +83,6 @@ public sealed class MedicineProductionHover : MastershipHover
             keepsPage: false);
     }
 
-    /// <summary>Shows which medicine is being made and which ones are waiting.</summary>
     /// <param name="movesUp">Whether the medicines in the queue have just moved up by one place.</param>
     public void ShowQueue(bool movesUp = false)
     {

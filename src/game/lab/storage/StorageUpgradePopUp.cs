@@ -8,7 +8,6 @@ namespace Wendmoor.Lab;
 /// </summary>
 public sealed class StorageUpgradePopUp : UIElement
 {
-    /// <summary>The IDs of the tools that are needed to enlarge the storage and the tank.</summary>
     static readonly int[] storageTools = [0, 1, 2], tankTools = [4, 5, 6];
 
     readonly UpgradeItemUI[] items = new UpgradeItemUI[3];

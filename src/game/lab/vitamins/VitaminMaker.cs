@@ -33,7 +33,6 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
         return mastery;
     }
 
-    /// <summary>Adds a glass, or replaces the one for the same vitamin.</summary>
     void AddOrReplaceGlass(VitaminCollectorModel model)
     {
         model.capacityChanged += OnCapacityChanged;

@@ -142,7 +142,6 @@ public sealed class VitaminUI : Component
 
     void OnVitaminCollected(int amount, MedicineRef vitamin) => SetupCollectButton();
 
-    /// <summary>Animates the glass filling up after the player has paid for a complete refill.</summary>
     void AnimateRefill(float from)
     {
         isRefilling = true;
@@ -222,7 +221,6 @@ public sealed class VitaminUI : Component
 
     void OnInfoButtonClick() => UIController.get.Popup<VitamineCollectorInfoPopup>().Open(model, ShowUpgradeStars);
 
-    /// <summary>Shows stars flying out of a glass that has just been upgraded.</summary>
     void ShowUpgradeStars()
     {
         if (!Object.IsAlive() || !Object.IsActive) return;

@@ -28,7 +28,6 @@ public sealed class WardStock : Feature
 
     public override void EnterScene(SceneObject scene) => scene.Add(new GlassUpdater(this));
 
-    /// <summary>Continues to fill the vitamin glasses while the player is in the maternity ward.</summary>
     sealed class GlassUpdater(WardStock stock) : Component
     {
         protected override void OnFrame()

@@ -23,7 +23,6 @@ public sealed record CareStep(int Stage, string Title)
     /// <summary>The total duration in seconds, for the progress bar; 0 if there isn't one.</summary>
     public double TotalSeconds { get; init; }
 
-    /// <summary>The vitamins that the mother wants.</summary>
     public IReadOnlyDictionary<MedicineDatabaseEntry, int>? Vitamins { get; init; }
 
     /// <summary>The key of the text on the button, without "MATERNITY_CARD/". Not used if the button shows a price or "FREE".</summary>

@@ -7,7 +7,6 @@ public static class MaternityAISpawner
 {
     static CharacterCreator Creator => ReferenceHolder.Get().PersonCreator;
 
-    /// <summary>Creates a new mother, who arrives from the street.</summary>
     public static MaternityPatientAI SpawnMother(MaternityWaitingRoom destRoom)
     {
         var mother = Creator.CreateRandomMotherPatient(BaseGameState.RandomNumber(0, 3), PersonType.Mother, new MaternityCharacterInfo(),

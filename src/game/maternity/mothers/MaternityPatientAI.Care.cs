@@ -6,7 +6,6 @@ namespace Wendmoor.Maternity;
 // This part of the class defines what the player can do for a mother. Her card only displays it and passes on the player's taps.
 public sealed partial class MaternityPatientAI
 {
-    /// <summary>Called when the player sees the mother's card.</summary>
     public void HandleCardShown()
     {
         if (Tag != GTWR) Info.PatientShown = true;

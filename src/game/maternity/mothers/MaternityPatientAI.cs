@@ -12,7 +12,6 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     /// <summary>Identifies the mother, both while the game is running and in the record.</summary>
     public string ID { get; private set; } = "";
 
-    /// <summary>The room with the mother's bed.</summary>
     public MaternityWaitingRoom waitingRoom { get; private set; } = null!;
 
     public MaternityCharacterInfo Info => (MaternityCharacterInfo)(sprites ?? Get<BaseCharacterInfo>()!);

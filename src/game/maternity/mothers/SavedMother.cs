@@ -24,10 +24,9 @@ public sealed record SavedMother(string ID, Vector2i Tile, int Queue, string Inf
     public double GetSeconds(int index) =>
         WorkTimer.TryParse(StateValues.ElementAtOrDefault(index), out var seconds) ? Math.Clamp(seconds, 0, MaxStageSeconds) : 0;
 
-    /// <summary>Returns the mother's ID, which is at the beginning of her saved text.</summary>
     public static string GetID(string text) => text.Split(FieldSeparator, 2)[0];
 
-    /// <summary>Reads the saved text of a mother. Returns null if the text doesn't describe one.</summary>
+    /// <summary>Returns null if the text doesn't describe a mother.</summary>
     public static SavedMother? Read(string text)
     {
         if (text.Split(PartSeparator) is not [var main, _, .. var family]

@@ -60,7 +60,6 @@ public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds,
 
     long SecondsPassed => new MaternityTimePassedObject(since, since).GetTimePassed();
 
-    /// <summary>The mothers who are waiting for the player at the moment.</summary>
     public IReadOnlyList<WaitingMother> WaitingNow
     {
         get

@@ -85,7 +85,6 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
         return [new Gift(ResourceType.Diamonds, least + (int)((uint)level * 2654435761u >> 8) % (least + 1))];
     }
 
-    /// <summary>Gives the player the decorations that come with the level.</summary>
     protected override void OnLevelGained()
     {
         foreach (var (tag, amount) in DecorationsOf(maternityLevel))

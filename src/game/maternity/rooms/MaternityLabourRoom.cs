@@ -74,7 +74,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
         UpdateBalloons();
     }
 
-    /// <summary>Removes the balloons. Called when the mother sets out for home with her baby.</summary>
+    /// <summary>Called when the mother sets out for home with her baby.</summary>
     internal void TakeDownBalloons()
     {
         isAnnouncedGirl = null;

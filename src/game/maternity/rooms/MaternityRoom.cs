@@ -18,7 +18,6 @@ public abstract class MaternityRoom : RoomWithPeople
     /// <summary>The bed whose card opens when the player taps this room.</summary>
     protected abstract MaternityWaitingRoomBed? CardBed { get; }
 
-    /// <summary>The mother who is in this room now; null if there is none.</summary>
     protected abstract MaternityPatientAI? CurrentMother { get; }
 
     public Vector2i TileOf(SpotTypes spot)

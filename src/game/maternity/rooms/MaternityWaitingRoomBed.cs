@@ -136,7 +136,6 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         _ => nameof(State.NELR),
     };
 
-    /// <summary>The saved state of a bed.</summary>
     /// <param name="MotherID">The mother's ID in the record.</param>
     internal readonly record struct SavedBed(State CurrentState, double TimeLeft = 0, double BaseSpawnTime = 0, string MotherID = "")
     {

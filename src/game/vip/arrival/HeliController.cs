@@ -13,10 +13,8 @@ public sealed class HeliController : Component
 
     public bool IsOnPad => helicopter.IsAtPad;
 
-    /// <summary>The place where the helicopter lands.</summary>
     public Vector3 Pad { get; init; }
 
-    /// <summary>Called when the helicopter has just landed.</summary>
     public Action? Landed { get; init; }
 
     protected override void OnCreated() => helicopter = Object.Add(new Helicopter(VehicleKind.VipHelicopter) { Pad = Pad, Arrived = Landed });

@@ -49,7 +49,6 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     /// <summary>Whether the player can skip the countdown to the next VIP. This isn't possible while the last one is still at the hospital.</summary>
     public bool CanCallNext => isCounting && timeLeft > 0 && currentVip is null;
 
-    /// <summary>The place where the helicopter lands.</summary>
     public SceneObject Helipod { get; private set; } = null!;
 
     protected override void OnCreated()
@@ -128,7 +127,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         RaiseChanged();
     }
 
-    /// <summary>Reduces the VIP's patience. The VIP leaves when there is none left.</summary>
+    /// <summary>The VIP leaves when there is no patience left.</summary>
     void ReducePatience(double passed)
     {
         if (currentVip is not { } guest) return;
@@ -143,7 +142,6 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         }
     }
 
-    /// <summary>Advances the countdown by the time during which nobody played.</summary>
     internal void EmulateTime(TimePassedObject away)
     {
         if (Bed is not null && isCounting) AdvanceCountdown(away.GetTimePassed());
@@ -233,7 +231,6 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     string IGuestHouse.WaitingText => Texts.Get(secondsLeft > 0 ? "VIP_BED_WAITS" : "VIP_BED_FOLLOWS");
     void IGuestHouse.OnBedTapped() => Building.Clicked();
 
-    /// <summary>Returns an offer to make the next VIP come at once.</summary>
     internal DiamondOffer CreateSpeedUpOffer(Action onBought) => new(CurrentSpeedUpFee, EconomySource.SpeedUpVIP)
     {
         IsValid = () => CanCallNext,

@@ -12,7 +12,6 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
 
     internal Bed Bed { get; private set; } = null!;
 
-    /// <summary>The component that shows the ward at its current level.</summary>
     internal VisualsUpgradeController LevelVisuals { get; private set; } = null!;
 
     protected override void OnCreated()

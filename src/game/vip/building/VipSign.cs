@@ -77,7 +77,6 @@ public sealed class VipHelipad : UpgradeSpot
     protected override bool IsHelipad => true;
     protected override float Height => 0.6f;
 
-    /// <summary>The component that shows the helipad at its current level.</summary>
     internal VisualsUpgradeController LevelVisuals { get; private set; } = null!;
 
     protected override void OnCreated()
