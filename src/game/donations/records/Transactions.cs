@@ -90,7 +90,7 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
                 var row = T.Parse(note?.Split(Separator, 2)[^1] ?? "");
                 unparsedTransactions[row.GetKey()] = row.Stringify();
             }
-            catch (JsonException) { Log.Warning($"\"{note}\" isn't a {typeof(T).Name}; it is left out."); }
+            catch (JsonException) { Log.Warning($"A damaged {typeof(T).Name} is left out."); }
         ChangeCount++;
     }
 }

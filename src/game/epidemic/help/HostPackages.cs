@@ -18,7 +18,7 @@ static class HostPackages
             foreach (var box in epidemy.Packages) box.UpdateRequest(rows.Find(row => row.BoxID == box.Place));
             UpdateHelpSigns(epidemy, host);
         }
-        catch (Exception failure) when (!Content.IsFatal(failure)) { Log.Warning($"Can't find out what {host} asks for: {failure.GetBaseException().Message}"); }
+        catch (Exception failure) when (!Content.IsFatal(failure)) { Log.Warning($"Can't find out what {CognitoEntry.GetHash(host)} asks for: {failure.GetBaseException().Message}"); }
     }
 
     /// <summary>

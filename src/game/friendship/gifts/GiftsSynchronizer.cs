@@ -54,7 +54,7 @@ public sealed class GiftsSynchronizer
     void Read(string text)
     {
         if (text.Split(';') is not [var saveID, var at, .. var rest] || !SaveText.TryParse(at, out long time) || !sendedGifts.TryAdd(saveID, time))
-            Log.Warning($"Error in sended gift parse: \"{text}\" is left out.");
+            Log.Warning("Error in sended gift parse: a damaged entry is left out.");
         else if (rest is [{ Length: > 0 and <= Receipts.MaxIDLength } name]) unansweredGifts[saveID] = name;
     }
 }

@@ -53,7 +53,7 @@ sealed class VisitingIconSetter
         }
         catch (Exception failure) when (!Content.IsFatal(failure))
         {
-            Log.Warning($"Can't fetch the reputation of {host}: {failure.GetBaseException().Message}");
+            Log.Warning($"Can't fetch the reputation of {CognitoEntry.GetHash(host)}: {failure.GetBaseException().Message}");
         }
     }
 }

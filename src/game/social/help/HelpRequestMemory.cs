@@ -29,7 +29,7 @@ sealed class HelpRequestMemory
                 earlyRequests = stored.Hurried;
             }
         }
-        catch (JsonException) { Log.Warning($"Can't read how long help has been requested: {text}"); }
+        catch (JsonException) { Log.Warning("Can't read how long help has been requested."); }
     }
 
     public static HelpRequestMemory Load(HelpKind kind, string playerID) => new($"help:{kind}:{playerID}");
