@@ -29,12 +29,12 @@ static class TextReport
     public static IEnumerable<string> FindTooLong(Ui ui) => GetDescendants(ui.Hud.Parent!)
         .Select(element => element switch
         {
-            Label label => (label.Text, Size: label.Style.Size, label.Shrunk),
-            Button button => (button.Text, Size: button.TextSize, button.Shrunk),
+            Label label => (label.Text, Size: label.Style.Size, Scale: label.Shrunk),
+            Button button => (button.Text, Size: button.TextSize, Scale: button.Shrunk),
             _ => ("", 0, 1),
         })
-        .Where(static text => text.Shrunk < MinTextScale && text.Item1.Length > 0)
-        .Select(text => FormattableString.Invariant($"{text.Shrunk:0%}, {text.Size * text.Shrunk * ui.Scale:0} pixels: {text.Item1.Replace('\n', ' ')}"));
+        .Where(static text => text.Scale < MinTextScale && text.Item1.Length > 0)
+        .Select(text => FormattableString.Invariant($"{text.Scale:0%}, {text.Size * text.Scale * ui.Scale:0} pixels: {text.Item1.Replace('\n', ' ')}"));
 
     static IEnumerable<SceneObject> GetDescendants(SceneObject top) => !top.IsActive ? [] : top.Children.SelectMany(GetDescendants).Prepend(top);
 }
