@@ -43,7 +43,6 @@ public sealed class HospitalNameSign(Customisation customisation) : SuperObjectW
         else if (!TutorialStatus.Chain.IsBefore(StepTag.name_hospital_close)) hub.Popup<HospitalSignPopupController>().Open();
     });
 
-    /// <summary>Updates the name, sign and flag on the map.</summary>
     public void Show()
     {
         var sign = customisation.Data.currentSignName;
@@ -56,7 +55,6 @@ public sealed class HospitalNameSign(Customisation customisation) : SuperObjectW
         flag = hasFlag ? NameSigns.AddFlag(Object, flagName) : null;
     }
 
-    /// <summary>Celebrates a change with stars and a sound.</summary>
     public void FireSignChangeParticles()
     {
         new SceneObject("change", Object) { Position = new Vector3(0, 1.2f, 0) }.Add(new Particles(ChangeParticles) { DestroysObject = true });

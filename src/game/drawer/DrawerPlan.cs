@@ -40,14 +40,12 @@ public abstract class DrawerPlan
     /// <summary>Returns a message that explains why a tab or sub-tab can't be used yet, or null if it can.</summary>
     public virtual string? GetLockedMessage(int tab, int subTab = 0) => null;
 
-    /// <summary>The index of the sub-tab with the paint cans, in tabs that have one.</summary>
     public const int PaintSubTab = 1;
 
     public abstract int FirstLevelWithPaint { get; }
 
     public virtual Rotation GetInitialRotation(ShopRoomInfo info, Vector2i origin) => Rotation.North;
 
-    /// <summary>The index of the tab with the decorations, which is always the last one.</summary>
     public int DecorationTab => Tabs.Length - 1;
 
     protected static readonly string[] DecorationShelves = ["DRAWER/PLANTS", "DRAWER/STATUES", "DRAWER/MISC"];

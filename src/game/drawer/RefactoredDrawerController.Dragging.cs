@@ -35,7 +35,6 @@ public sealed partial class RefactoredDrawerController
         }
     }
 
-    /// <summary>Returns whether there is free ground anywhere for an object of this type.</summary>
     public bool HasSpaceFor(string tag) =>
         AreaMapController.Map is { } map && map.GetPrefabInfo(tag) is { } type && FindNearestSpace(map, type, default) is not null;
 

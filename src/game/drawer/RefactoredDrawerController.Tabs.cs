@@ -18,7 +18,6 @@ public sealed partial class RefactoredDrawerController
 
     IReadOnlyList<Rotations> Shelf(int tab, int subTab) => Shelves.GetValueOrDefault(plan.GetSourceShelf(tab, subTab)) ?? [];
 
-    /// <summary>The area of the hospital that the current tab is for.</summary>
     internal HospitalArea ShownArea => plan.Tabs[currentTab].Area;
 
     public void SetOpenAtLast(bool open) => openAtLast = open;

@@ -14,7 +14,6 @@ public sealed class LootBoxManager : ILootBoxSeller
 
     string? engagementID;
 
-    /// <summary>The contents of the box that has been paid for but not opened.</summary>
     IReadOnlyList<BaseGiftableResource>? unopened;
 
     /// <summary>

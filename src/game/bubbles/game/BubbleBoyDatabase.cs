@@ -26,7 +26,6 @@ public sealed class BubbleBoyDatabase
     public required BubbleOpenFee[] bubbleBoyEntryFee { get; init; }
     public required BubbleOpenFee[] bubbleOpenFee { get; init; }
 
-    /// <summary>The types of decorations that a bubble can contain.</summary>
     public required string[] decorationsReward { get; init; }
     public required int[] coinsReward { get; init; }
 

@@ -197,7 +197,6 @@ public abstract partial class TutorialController : Component, ITutorialProgress
     public HospitalTutorialStep GetCurrentStepData() =>
         CurrentTutorialStepIndex < TutorialStepsList.Count ? TutorialStepsList[CurrentTutorialStepIndex] : defaultStep;
 
-    /// <summary>Returns the object on the map that the current step is about.</summary>
     public RotatableObject? FindObjectForStep() => AreaMapController.Map?.FindRotatableObject(GetCurrentStepData().TargetMachineTag);
 
     /// <summary>Whether the step takes place in the old doctor's hospital.</summary>

@@ -135,7 +135,6 @@ public sealed partial class NotificationListener
 
     [WaitsFor(FirstPatientArriving)] public void SubscribeFirstPatientArrivingNotification() => ConfirmConditionAndShow();
 
-    /// <summary>Brings the very first patient to the hospital.</summary>
     [WaitsFor(SpawnFirstPatient)]
     public void SubscribeSpawnFirstPatientNotification()
     {

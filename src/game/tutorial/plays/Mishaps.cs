@@ -45,7 +45,6 @@ sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string>
     static Engine Engine => Engine.Current;
     static AreaMapController Map => AreaMapController.Map!;
 
-    /// <summary>The tag of the object that the current step is about.</summary>
     static string TargetTag => TutorialChain.TutorialController.Instance?.GetCurrentStepData().TargetMachineTag ?? "";
 
     /// <summary>Chooses a mishap at random from those that are possible at the moment, and lets it happen.</summary>

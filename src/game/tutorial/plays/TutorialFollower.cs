@@ -138,7 +138,6 @@ sealed class TutorialFollower(bool usesKeys = false)
         if (Engine.Clock.Time - idleSince > MaxIdleSeconds) throw new PlayFailure($"at {Step} nobody has told the player what to do for {MaxIdleSeconds} seconds");
     }
 
-    /// <summary>Returns a name for what the tutorial is currently showing.</summary>
     static string DescribeView()
     {
         if (Ui.fullscreenPopUp is { ShownStep: { } page }) return $"{page}";

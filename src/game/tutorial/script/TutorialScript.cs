@@ -125,7 +125,6 @@ public sealed class ScriptedStep
     /// <summary>Whether the player gets a reward for reading the page. The reward is given only once.</summary>
     [JsonIgnore] public bool HasReward => Array.Exists(does, static text => ScriptedCall.Read(text).IsReward);
 
-    /// <summary>Whether the step has a speech bubble or a page.</summary>
     [JsonIgnore] public bool HasText => cloud is not null || page is not null;
 
     /// <summary>The modules that show the step, each with its settings.</summary>

@@ -23,7 +23,6 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarkProvider
     /// <summary>Whether the open page is a question, which only its buttons can close.</summary>
     public bool IsAsking => IsOpen && shownSettings is { Answers.Length: > 0 };
 
-    /// <summary>The step of the open page.</summary>
     public StepTag? ShownStep => IsOpen ? shownSettings?.Step.StepTag : null;
 
     public override void ShowTutorialUI(TutorialStep step, int stage)

@@ -44,7 +44,6 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
     /// </summary>
     public string Builds { get; init; } = "";
 
-    /// <summary>The name of the button that buys land.</summary>
     public const string LandPurchaseButton = "ExpandPopUpController/Confirm";
 
     /// <summary>Returns settings for a hand that guides the player through the build drawer until a room or a machine has been placed.</summary>

@@ -36,7 +36,6 @@ static class SpeakerPage
         return sheet;
     }
 
-    /// <summary>Adds a yes and a no button below the bubble.</summary>
     public static Button[] AddAnswers(TapOverlay page, Action yes, Action no)
     {
         const float Wide = 200, High = 62, Gap = 20;

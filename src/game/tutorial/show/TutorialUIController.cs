@@ -343,7 +343,6 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     internal IEnumerable<Mark> AllMarks =>
         PointsAtIdleMark && !IsGuiding && GetIdleMark?.Invoke() is { } between ? [between] : StepMarks.Concat(VipUpgradeLesson.Marks);
 
-    /// <summary>What the current step marks.</summary>
     public IEnumerable<Mark> StepMarks
     {
         get

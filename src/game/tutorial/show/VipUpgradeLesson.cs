@@ -39,7 +39,6 @@ sealed class VipUpgradeLesson : Component
     static bool IsBetween(StepTag read, StepTag next) =>
         TutorialChain.TutorialController.Instance?.Completion is { } pages && pages.IsRead(read) && !pages.IsDone(next);
 
-    /// <summary>The elements that the lesson marks for the player.</summary>
     public static IEnumerable<Mark> Marks => !IsOn ? []
         : Popup is null ? Spots.Select(static spot => spot.Arrow).Where(static arrow => arrow.IsAlive())
             .Select(static arrow => new Mark(arrow, Motion: TutorialPointerAnimationType.idle))

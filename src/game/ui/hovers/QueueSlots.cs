@@ -23,9 +23,7 @@ public sealed class QueueSlots : Element
     /// <summary>Whether to show a clock in the corner. It means that something in the queue is waiting.</summary>
     public bool HasClock { set => clock.Active = value; }
 
-    /// <summary>Rebuilds the row.</summary>
     /// <param name="price">The price of another place, in diamonds.</param>
-    /// <param name="fill">Fills the slot with this index.</param>
     public void Show(int places, int maxPlaces, int price, Action<Panel, int> fill)
     {
         while (Children.Count > 0) Children[^1].Destroy();

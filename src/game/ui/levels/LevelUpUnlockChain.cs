@@ -41,7 +41,6 @@ public sealed class LevelUpUnlockChain : Element
             .PointerDown = _ => TextTooltip.Open(elixir.reference, cures: false, producedIn: true, showProductionTime: true);
     }
 
-    /// <summary>Shows a waiting room and the labour room that follows it.</summary>
     public void SetMaternityChain(ShopRoomInfo room, ShopRoomInfo labour)
     {
         Add(room, isNew: true);

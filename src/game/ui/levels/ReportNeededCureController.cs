@@ -10,7 +10,6 @@ sealed class ReportNeededCureController : Panel
     readonly int amount, price;
     readonly Action refreshList;
 
-    /// <param name="refreshList">Updates the whole list of missing medicines.</param>
     public ReportNeededCureController(SceneObject parent, UIElement popup, MedicineRef medicine, int amount, Action refreshList)
         : base(medicine.ToString(), parent, Theme.Tile)
     {

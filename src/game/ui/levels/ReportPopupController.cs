@@ -15,7 +15,6 @@ public sealed class ReportPopupController : ScrollView
     readonly Button more;
     bool showsAll;
 
-    /// <param name="popup">The popup that contains the report.</param>
     public ReportPopupController(string name, SceneObject parent, UIElement popup) : base(name, parent)
     {
         this.popup = popup;

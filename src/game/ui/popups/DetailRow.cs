@@ -44,7 +44,6 @@ public sealed class DetailRow<Model> : Panel where Model : class
         tiles.Select(Array.IndexOf(models, model));
     }
 
-    /// <summary>Scrolls to the small card of the current item.</summary>
     public void ShowSelected() => tiles.ScrollToSelected();
 
     void HandleSelection(int index)

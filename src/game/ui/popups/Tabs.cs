@@ -76,7 +76,6 @@ public abstract class UIElementTabController : UIElement
     /// <summary>The index of the page that is shown; -1 if there is none.</summary>
     public int currentIndex { get; private set; } = -1;
 
-    /// <summary>Adds a page, which is shown when the player taps its bookmark.</summary>
     protected void AddTab(PopupBookmark bookmark, Element wrapper, ITabControllerClient content)
     {
         var index = tabs.Count;

@@ -33,7 +33,6 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
 
     public virtual UIElementType uiElementType => UIElementType.defaultType;
 
-    /// <summary>Raised when this popup has opened or closed.</summary>
     public event EventHandler? uiElementOpened, uiElementClosed;
 
     /// <summary>Whether the popup is open. It is false after the popup has been destroyed, so that a response that arrives later has no effect.</summary>

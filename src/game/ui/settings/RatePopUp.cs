@@ -20,7 +20,6 @@ public sealed class RatePopUp : UIElement
     /// <param name="levelRestriction">The level at which the player would be asked.</param>
     public static bool ShouldShowRate(int levelRestriction) => false;
 
-    /// <summary>Opens the popup if <see cref="ShouldShowRate"/> returns true.</summary>
     public static void OpenIfNeeded(int levelRestriction)
     {
         if (ShouldShowRate(levelRestriction)) BaseGameState.Display.Show(static hub => hub.Popup<RatePopUp>().Show());

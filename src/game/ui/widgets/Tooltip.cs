@@ -42,7 +42,6 @@ public class Tooltip : Component
     /// <summary>An element that the tooltip shouldn't cover, if there is room beside it; null if the tooltip may cover everything.</summary>
     protected Element? AvoidedElement { get; set; }
 
-    /// <summary>Shows the tooltip beside the pointer, with its current contents.</summary>
     protected void ShowAtPointer()
     {
         tapPosition = Engine.Current.Ui.Pointer.Position;
